@@ -21,10 +21,10 @@ bool OpenScene(benchmark::State& state, const std::string& scene, int tier) {
         return false;
     }
     const auto load = Scenes::Load(std::string(CRICKET_ASSETS) + "/../" + scene);
-    RecordsDrawing = true;
+    ShouldRecordDrawCalls = true;
     for (int i = 0; i < 60 || !load.IsDone(); ++i) Application::StepFrame();
-    if (LastDrawn.size() < 10) state.SkipWithError("there is nothing to see");
-    RecordsDrawing = false;
+    if (DrawCallRecords.size() < 10) state.SkipWithError("there is nothing to see");
+    ShouldRecordDrawCalls = false;
     return true;
 }
 void MeasureDrawing(benchmark::State& state, const std::string& scene, int tier) {
@@ -40,13 +40,13 @@ void MeasureDrawing(benchmark::State& state, const std::string& scene, int tier)
 // them equally.
 void CompareFlatShadows(benchmark::State& state, int tier) {
     if (!OpenScene(state, "benchmarks/scenes/Stadium", tier)) return;
-    const auto ground = Scenery::FlatGround;
+    const auto ground = RenderingSettings::FlatGroundHeight;
     if (!ground) state.SkipWithError("nothing throws a flat shadow");
     std::vector<double> ratios;
     for (auto _ : state) {
         std::array<double, 2> work{};
         for (const size_t turn : {0u, 1u, 1u, 0u}) {
-            Scenery::FlatGround = turn ? ground : std::nullopt;
+            RenderingSettings::FlatGroundHeight = turn ? ground : std::nullopt;
             // processor time of all cores, because it does not grow while other programs run
             const std::clock_t begun = std::clock();
             Application::StepFrame();
@@ -89,7 +89,7 @@ BENCHMARK_CAPTURE(MeasureDrawing, , "benchmarks/scenes/Stadium", 0)
     ->Iterations(120);
 // Each quality level must cost clearly less than the one above it, except for 2 and 3, which differ only in their shadows.
 #define LEVEL(level)                                                                                                             \
-    BENCHMARK_CAPTURE(MeasureDrawing, level, "benchmarks/scenes/Stadium", level)                                                           \
+    BENCHMARK_CAPTURE(MeasureDrawing, level, "benchmarks/scenes/Stadium", level)                                                 \
         ->Name("The same at level " #level)                                                                                      \
         ->Unit(benchmark::kMillisecond)                                                                                          \
         ->UseRealTime()                                                                                                          \

@@ -48,7 +48,7 @@ struct Device { // a client with only the network code, without a game
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay Relay{[this] { return Link; }};
     double SendTime = 0;
-    bool IsWaiting = false;
+    bool IsWaitingForReply = false;
     Device(const std::string& address, int number)
         : Link(std::make_shared<Online::ServerLink>(address, "room " + std::to_string(number))) {
         Relay.Connect("1.0");
@@ -64,7 +64,7 @@ void MeasureRoundTrip(benchmark::State& state) {
         device.Relay.Register("Ball", [&](const RelayValues& values) { device.Relay.Call(RelayTarget::Others, "Back", values); });
         device.Relay.Register("Back", [&](const RelayValues&) {
             trips.push_back(Now() - device.SendTime);
-            device.IsWaiting = false;
+            device.IsWaitingForReply = false;
         });
     }
     auto until = [&, last = Now()](auto holds) mutable {
@@ -90,10 +90,10 @@ void MeasureRoundTrip(benchmark::State& state) {
     for (auto _ : state) {
         for (const auto& device : devices) {
             device->SendTime = Now();
-            device->IsWaiting = true;
+            device->IsWaitingForReply = true;
             device->Relay.Call(RelayTarget::Others, "Ball", {{ball}});
         }
-        if (!until([](Device& device) { return !device.IsWaiting; })) return state.SkipWithError("an answer is lost");
+        if (!until([](Device& device) { return !device.IsWaitingForReply; })) return state.SkipWithError("an answer is lost");
     }
     std::ranges::sort(trips);
     state.counters["median_ms"] = trips[trips.size() / 2] * 1000;

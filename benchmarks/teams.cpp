@@ -37,7 +37,7 @@ void Teams(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         data->TeamIcons.clear();
-        const auto isFree = FreeUnused(); // deletes the cached flags, so that they are drawn again as at a first load
+        const auto isFree = UnloadUnusedAssets(); // deletes the cached flags, so that they are drawn again as at a first load
         for (int i = 0; i < 60 && !isFree.IsDone(); ++i) Application::StepFrame();
         state.ResumeTiming();
         data->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);

@@ -15,24 +15,24 @@ namespace fs = std::filesystem;
 
 class Content : public GameTest {
 protected:
-    std::vector<std::string> Problems;
+    std::vector<std::string> ContentProblems;
     void SetUp() override {
         GameTest::SetUp();
-        OnContentProblem = [this](const std::string& problem) { Problems.push_back(problem); };
+        OnContentProblem = [this](const std::string& problem) { ContentProblems.push_back(problem); };
     }
     void TearDown() override {
         OnContentProblem = nullptr;
         GameTest::TearDown();
     }
-    template <class T> void LoadAll(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
-        const fs::path root = Assets::Folder();
+    template <class T> void LoadAllAssets(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
+        const fs::path root = Assets::AssetFolder();
         if (!fs::is_directory(root / folder)) return;
         for (const auto& entry : fs::recursive_directory_iterator(root / folder))
             if (entry.path().extension() == ending) {
                 const std::string path = (entry.path().parent_path() / entry.path().stem()).lexically_relative(root).string();
                 const size_t before = LogLines.size();
                 if (const auto asset = Load<T>(path); !asset)
-                    Problems.push_back(path + " cannot be loaded");
+                    ContentProblems.push_back(path + " cannot be loaded");
                 else if (use)
                     use(*asset);
                 for (size_t i = before; i < LogLines.size(); ++i)
@@ -42,15 +42,15 @@ protected:
 };
 
 TEST_F(Content, RefersOnlyToWhatExists) {
-    for (const auto& scene : fs::directory_iterator(fs::path(Assets::Folder()) / "scenes"))
+    for (const auto& scene : fs::directory_iterator(fs::path(Assets::AssetFolder()) / "scenes"))
         if (scene.is_directory()) ReadScene(scene.path().string());
     for (const char* folder : {"templates", "resources/MainCharacters", "resources/Cutscene"})
-        LoadAll<SceneObject>(folder, ".xml");
-    LoadAll<Material>("materials", ".xml");
-    LoadAll<GroundPlan>("grounds", ".xml");
-    LoadAll<AnimationController>("animation/AnimationController", ".xml");
-    LoadAll<Move>("animation/moves", ".xml", PosturesOf);
+        LoadAllAssets<SceneObject>(folder, ".xml");
+    LoadAllAssets<Material>("materials", ".xml");
+    LoadAllAssets<GroundPlan>("grounds", ".xml");
+    LoadAllAssets<AnimationController>("animation/AnimationController", ".xml");
+    LoadAllAssets<Move>("animation/moves", ".xml", PosturesOf);
     for (const std::string& line : LogLines)
-        if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) Problems.push_back(line);
-    for (const std::string& problem : Problems) ADD_FAILURE() << problem;
+        if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) ContentProblems.push_back(line);
+    for (const std::string& problem : ContentProblems) ADD_FAILURE() << problem;
 }

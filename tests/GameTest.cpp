@@ -29,7 +29,7 @@ void GameTest::SetUp() {
     std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
     Random::Shared().Seed(1);
     if (const char* file = std::getenv("SOUNDS")) SoundLog::Open(file); // tools/sounds/hear plays this log of sounds
-    CaughtBefore = Log::CaughtExceptions;
+    ExceptionsCaughtBefore = Log::CaughtExceptions;
     Log::Written.Add([this](LogLevel level, std::string text) {
         LogLines.push_back((level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "") + text);
     });
@@ -40,7 +40,8 @@ void GameTest::TearDown() {
     static const std::regex ofContent("error: (/.*|[^ .][^ ]*/[^ ]*)(\\.xml:\\d+|\\.json|: xml:\\d+): .*");
     for (const std::string& line : LogLines)
         if (std::regex_match(line, ofContent)) ADD_FAILURE() << line;
-    EXPECT_EQ(Log::CaughtExceptions, CaughtBefore) << "the engine caught what the test did not expect; see the log above";
+    EXPECT_EQ(Log::CaughtExceptions, ExceptionsCaughtBefore)
+        << "the engine caught what the test did not expect; see the log above";
     Log::Written.Clear();
     Engine::DestroyAllScenes();
     std::filesystem::remove_all(Folder);
@@ -59,10 +60,10 @@ void GameTest::AdvanceFrames(int count, float seconds) {
     if (wanted && seconds == 1.0f / 60) {
         static float next = NextFrameDuration(wanted);
         for (int i = 0; i < count; ++i)
-            for (SimulatedFrameRate::SinceLastFrame += seconds; SimulatedFrameRate::SinceLastFrame >= next - 1e-5f;
+            for (SimulatedFrameRate::SecondsSinceLastFrame += seconds; SimulatedFrameRate::SecondsSinceLastFrame >= next - 1e-5f;
                  next = NextFrameDuration(wanted)) {
-                SimulatedFrameRate::SinceLastFrame = std::max(0.0f, SimulatedFrameRate::SinceLastFrame - next);
-                isWhole ? Application::StepFrame(next) : StepInParts(next);
+                SimulatedFrameRate::SecondsSinceLastFrame = std::max(0.0f, SimulatedFrameRate::SecondsSinceLastFrame - next);
+                isWhole ? Application::StepFrame(next) : RunFrameInParts(next);
             }
         return;
     }
@@ -100,7 +101,7 @@ static int FailureCount() { // counts only the checks of the current test
     for (int i = 0; i < result.total_part_count(); ++i) count += result.GetTestPartResult(i).failed();
     return count;
 }
-void GameTest::RunUntilKilled(const std::function<void()>& play) {
+void GameTest::RunInKilledProcess(const std::function<void()>& play) {
     const int before = FailureCount();
     std::cout.flush(); // otherwise the child process would print the buffered output a second time
     const pid_t run = fork();
@@ -119,8 +120,8 @@ bool GameTest::HasLogged(std::string_view text) const {
 }
 
 void GameTest::ExpectCaughtExceptions(int count) {
-    EXPECT_EQ(Log::CaughtExceptions - CaughtBefore, count);
-    CaughtBefore = Log::CaughtExceptions;
+    EXPECT_EQ(Log::CaughtExceptions - ExceptionsCaughtBefore, count);
+    ExceptionsCaughtBefore = Log::CaughtExceptions;
 }
 
 void GameTest::OpenScene(const std::string& scene, bool added) {

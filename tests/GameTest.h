@@ -22,10 +22,10 @@ protected:
     void OpenScene(const std::string& scene, bool added = false);
     void StartGameToMenu(); // starts the whole game as a new guest and waits for the main menu
     // runs `play` in a child process that ends without any clean-up, as when the system kills the game
-    static void RunUntilKilled(const std::function<void()>& play);
+    static void RunInKilledProcess(const std::function<void()>& play);
     std::vector<std::string> LogLines; // each line of the log, with "error: " or "warning: " before it
     bool HasLogged(std::string_view text) const;
 
 private:
-    int CaughtBefore = 0;
+    int ExceptionsCaughtBefore = 0;
 };

@@ -5,7 +5,7 @@ using Lines = std::vector<std::string>;
 inline Lines RecordedCalls;
 inline Lines TakeRecordedCalls() { return std::exchange(RecordedCalls, {}); }
 
-template <class Base> class Telling : public Base {
+template <class Base> class CallRecorder : public Base {
 protected:
-    void Say(const std::string& what) { RecordedCalls.push_back(this->Object().Name + " " + what); }
+    void RecordCall(const std::string& what) { RecordedCalls.push_back(this->Object().Name + " " + what); }
 };

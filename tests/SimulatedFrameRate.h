@@ -4,5 +4,5 @@
 #pragma once
 
 struct SimulatedFrameRate {
-    static inline float SinceLastFrame = 0; // seconds of game time since the last simulated frame
+    static inline float SecondsSinceLastFrame = 0; // seconds of game time since the last simulated frame
 };

@@ -23,7 +23,7 @@
 #include "platform/core/Engine.h"
 
 namespace {
-constexpr int MaxStackDepth = 96, MinSharePercent = 12;
+constexpr int MaxStackDepth = 96, MinCallSharePercent = 12;
 struct Sample { // the call stack of the thread at one moment, innermost call first
     int Depth;
     bool IsDrawing;
@@ -34,11 +34,11 @@ struct Frame {
     std::string Phase;
     std::vector<Sample> Samples;
 };
-std::array<Sample, 1 << 10> CurrentSamples;
+std::array<Sample, 1 << 10> SamplesOfCurrentFrame;
 volatile std::sig_atomic_t SampleCount = 0, IsDrawing = 0;
 int FrameCount = 0;
 std::vector<Frame> SlowFrames;
-double FrameStart = 0, DrawingStart = 0, DrawingTime = 0, LoadingWork = 0, LoadingTime = 0;
+double FrameStart = 0, DrawingStart = 0, DrawingTime = 0, LoadingProcessorTime = 0, LoadingTime = 0;
 
 double ReadClock(clockid_t clock) {
     timespec time{};
@@ -47,8 +47,8 @@ double ReadClock(clockid_t clock) {
 }
 
 void Take(int) {
-    if (SampleCount >= static_cast<int>(CurrentSamples.size())) return;
-    Sample& sample = CurrentSamples[static_cast<size_t>(SampleCount)];
+    if (SampleCount >= static_cast<int>(SamplesOfCurrentFrame.size())) return;
+    Sample& sample = SamplesOfCurrentFrame[static_cast<size_t>(SampleCount)];
     sample.IsDrawing = IsDrawing;
     sample.Depth = backtrace(sample.Stack.data(), MaxStackDepth);
     SampleCount = SampleCount + 1;
@@ -81,7 +81,7 @@ void EndFrame() {
     const double worked = ThreadProcessorTime() - FrameStart;
     std::string phase = CurrentPhase();
     if (phase == LoadingPhase) {
-        LoadingWork += worked;
+        LoadingProcessorTime += worked;
         LoadingTime += std::max(worked, 1.0 / 60);
     }
     if (worked < 0.008) return;
@@ -89,7 +89,7 @@ void EndFrame() {
                           DrawingTime,
                           Time::Now(),
                           std::move(phase),
-                          {CurrentSamples.begin(), CurrentSamples.begin() + SampleCount}});
+                          {SamplesOfCurrentFrame.begin(), SamplesOfCurrentFrame.begin() + SampleCount}});
 }
 
 // Names of this program's functions, by their address in memory.
@@ -116,7 +116,7 @@ std::map<uintptr_t, std::string> ReadFunctionNames() {
 }
 
 // Name of the library that contains this address, for drivers and libraries without function names.
-std::string LibraryAt(void* call) {
+std::string LibraryNameAt(void* call) {
     Dl_info info{};
     if (!dladdr(call, &info) || !info.dli_fname) return "compiled shaders";
     const std::string file = info.dli_fname;
@@ -138,7 +138,7 @@ void PrintCommonCalls(const Frame& frame, bool isDrawing, const std::map<uintptr
             void* const call = sample.Stack[static_cast<size_t>(depth)];
             auto function = functions.upper_bound(reinterpret_cast<uintptr_t>(call));
             const bool isOwn = function != functions.begin() && function != functions.end();
-            const std::string name = isOwn ? std::prev(function)->second : LibraryAt(call);
+            const std::string name = isOwn ? std::prev(function)->second : LibraryNameAt(call);
             if (name.empty() || name.ends_with("::Take") || name.starts_with("std::") ||
                 name.find("_M_invoke") != std::string::npos || !seen.insert(name).second)
                 continue;
@@ -148,7 +148,7 @@ void PrintCommonCalls(const Frame& frame, bool isDrawing, const std::map<uintptr
     }
     std::vector<std::pair<int, std::string>> path;
     for (const auto& [name, share] : shares)
-        if (share * 100 >= count * MinSharePercent && count > 0) path.emplace_back(depths[name], name);
+        if (share * 100 >= count * MinCallSharePercent && count > 0) path.emplace_back(depths[name], name);
     std::ranges::sort(path);
     std::string text;
     int last = 0;
@@ -162,7 +162,7 @@ void PrintCommonCalls(const Frame& frame, bool isDrawing, const std::map<uintptr
     fmt::print("      {}\n", text);
 }
 
-void PrintSlowest(const char* what, double Frame::* work, const std::map<uintptr_t, std::string>& functions) {
+void PrintSlowestFrames(const char* what, double Frame::* work, const std::map<uintptr_t, std::string>& functions) {
     constexpr double aim = 0.016;
     const auto isPlay = [](const Frame& frame) { return frame.Phase != LoadingPhase; };
     std::ranges::sort(SlowFrames, std::greater(), work);
@@ -205,7 +205,7 @@ void FrameProfiler::PrintReport() {
     const auto heap = mallinfo2();
     fmt::print("memory: {} MB in use at its end, {} MB taken from the system at most\n", (heap.uordblks + heap.hblkhd) >> 20,
                use.ru_maxrss / 1024);
-    fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", LoadingWork * 1000, LoadingTime * 1000);
-    PrintSlowest("simulation", &Frame::SimulationSeconds, functions);
-    PrintSlowest("drawing", &Frame::DrawingSeconds, functions);
+    fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", LoadingProcessorTime * 1000, LoadingTime * 1000);
+    PrintSlowestFrames("simulation", &Frame::SimulationSeconds, functions);
+    PrintSlowestFrames("drawing", &Frame::DrawingSeconds, functions);
 }

@@ -108,13 +108,13 @@ class Match {
 public:
     explicit Match(const MatchOptions& order) : Setup(order) {}
     void Play() {
-        Prepare();
+        PrepareMatch();
         Random::Shared().Seed(Setup.Seed); // set again, because the menus have used random numbers since the start
         const bool batsFirst = Random::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        while (!FindOpenPage(Page::RESULT_PAGE) && (Setup.MaxSeconds <= 0 || Time::Now() < Setup.MaxSeconds)) Step();
-        if (Setup.DrawsFrames) return FrameProfiler::PrintReport();
-        if (Setup.ChecksVisuals) {
+        while (!FindOpenPage(Page::RESULT_PAGE) && (Setup.MaxGameSeconds <= 0 || Time::Now() < Setup.MaxGameSeconds)) Step();
+        if (Setup.ShouldDrawFrames) return FrameProfiler::PrintReport();
+        if (Setup.ShouldCheckVisuals) {
             if (!VisualChecks::PrintReport()) throw Failure("the ball passes the bat");
             return;
         }
@@ -122,7 +122,7 @@ public:
     }
 
 private:
-    void Prepare() {
+    void PrepareMatch() {
         Preferences::Set("IsGDPRTermsAccepted", true);
         Preferences::Set("Tutorial", true);
         const auto load = Scenes::Load("SplashScene", false);
@@ -145,10 +145,10 @@ private:
         const int count = static_cast<int>(teams.size()), own = lot.Between(0, count),
                   other = (own + lot.Between(1, count)) % count;
         S::PowerPlayOvers = static_cast<int16_t>(Setup.Overs >= 50 ? Setup.Overs / 5 : std::max(1, Setup.Overs * 3 / 10));
-        AIControl::PlaysBothSides = AIControl::AreTeamsEqual = true;
-        if (!Setup.DrawsFrames) Layout::UnseenFrameInterval = 30;
-        if (Setup.DrawsFrames) FrameProfiler::Start();
-        if (Setup.ChecksVisuals) VisualChecks::Start();
+        AIControl::PlaysBothSides = AIControl::AppliesDifficultyToBothTeams = true;
+        if (!Setup.ShouldDrawFrames) Layout::UndrawnFramesPerLayout = 30;
+        if (Setup.ShouldDrawFrames) FrameProfiler::Start();
+        if (Setup.ShouldCheckVisuals) VisualChecks::Start();
         BareMatch::SetUpMatch(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Setup.Overs);
         WaitFor("the sides", BareMatch::IsReadyForToss);
     }
@@ -161,14 +161,14 @@ private:
         if (FindOpenPage(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         // the dialog asks whether to enforce the follow-on
         if (FindOpenPage(Page::GENERIC_DB)) AnswerDialog(Random::Shared().Between(0, 2) == 0);
-        if (FindOpenPage(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastDay) {
-            LastDay = S::testMatchDay;
-            fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastDay, static_cast<int>(S::ECurrentInning) + 1,
+        if (FindOpenPage(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastPrintedDay) {
+            LastPrintedDay = S::testMatchDay;
+            fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastPrintedDay, static_cast<int>(S::ECurrentInning) + 1,
                        S::t_DayBallsPlayedCount_TestMatch, Score->BattingSide()->m_TotalScore,
                        Score->BattingSide()->m_TotalWickets, Score->BowlingSide()->m_TotalScore,
                        Score->BowlingSide()->m_TotalWickets);
         }
-        BareMatch::ContinuePages();
+        BareMatch::PressContinueButtons();
         BareMatch::PressButton(Page::TEST_MATCH_DAY_END_PAGE, "Next");
     }
     static void AnswerDialog(bool isYes) {
@@ -239,7 +239,7 @@ private:
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
     std::vector<Ball> Balls;
-    int Frame = 0, LastBallFrame = 0, LastDay = 0;
+    int Frame = 0, LastBallFrame = 0, LastPrintedDay = 0;
 };
 } // namespace
 
@@ -249,14 +249,14 @@ int PlayMatch(const MatchOptions& order) {
     std::filesystem::remove_all(folder, ignored); // deletes the saves of a killed match whose process had the same id
     DataFolder::SetPath(folder.string());
     Random::Shared().Seed(order.Seed);
-    if (order.DrawsFrames) {
+    if (order.ShouldDrawFrames) {
         if (!Window::Open()) return 1;
-        Scenery::SetQuality(1); // the quality level that a device without a graphics card gets
+        RenderingSettings::SetQuality(1); // the quality level that a device without a graphics card gets
     }
     std::string error;
     Log::Written.Add([&](LogLevel level, std::string text) {
         if (level == LogLevel::Error && error.empty() && !IsHarmlessError(text)) error = text;
-        if (order.PrintsLog) fmt::print(stderr, "{}{}\n", level == LogLevel::Error ? "error: " : "", text);
+        if (order.ShouldPrintLog) fmt::print(stderr, "{}{}\n", level == LogLevel::Error ? "error: " : "", text);
     });
     try {
         Match(order).Play();

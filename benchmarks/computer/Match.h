@@ -3,12 +3,12 @@
 
 struct MatchOptions {
     int Overs = 20;
-    uint64_t Seed = 1;          // the same seed gives the same match
-    bool PrintsLog = false;     // prints the game's log to the standard error output
-    bool IsTestMatch = false;   // a test match: four innings on five days of `Overs` overs each
-    bool DrawsFrames = false;   // draws every frame, to find the slowest ones
-    bool ChecksVisuals = false; // looks for visual errors
-    float MaxSeconds = 0; // game time after which a drawn match ends, counted from the start of loading; 0: plays to the end
+    uint64_t Seed = 1;               // the same seed gives the same match
+    bool ShouldPrintLog = false;     // prints the game's log to the standard error output
+    bool IsTestMatch = false;        // a test match: four innings on five days of `Overs` overs each
+    bool ShouldDrawFrames = false;   // draws every frame, to find the slowest ones
+    bool ShouldCheckVisuals = false; // looks for visual errors
+    float MaxGameSeconds = 0; // game time after which a drawn match ends, counted from the start of loading; 0: plays to the end
 };
 
 // Plays the match and ends this process with the exit status. Prints a line "ball ..." for each ball and a line "side ..." for

@@ -20,25 +20,25 @@ constexpr float PlantedAnkleHeight = 0.095f; // metres above the ground; a foot 
 struct Person {
     Ref<Animator> Body;
     std::array<Ref<SceneObject>, 2> Feet;
-    std::array<Vec3, 2> LastFeet{};
+    std::array<Vec3, 2> PreviousFootPositions{};
     Ref<SceneObject> Hips;
     Vec3 LastPosition{0}, LastDirection{0};
-    std::string LastState;
-    bool HasLastFrame = false;
+    std::string LastAnimationState;
+    bool HasPreviousFrame = false;
 };
 struct Slide {
     double Metres = 0, Seconds = 0;
 };
-struct BatAndBall { // where the ball and the bat's blade are in one frame
+struct BatAndBallPositions { // where the ball and the bat's blade are in one frame
     Vec3 Ball{0}, BladeTop{0}, BladeToe{0};
 };
 std::map<const SceneObject*, Person> People;
 std::map<std::string, Slide> FootSlides;
-std::map<std::string, int> Jumps;
-std::vector<BatAndBall> LastMoments;
+std::map<std::string, int> JumpCounts;
+std::vector<BatAndBallPositions> RecentPositions;
 // for each hit: smallest distance between ball and blade in metres; number of frames with the ball behind the bat
-std::vector<float> ContactDistances, FramesBehindBat;
-int Frame = 0, FramesSinceHit = 0, FlightFrames = 0, StalledFrames = 0;
+std::vector<float> ContactDistances, FramesWithBallBehindBat;
+int Frame = 0, FramesSinceHit = 0, BallFlightFrames = 0, StalledBallFrames = 0;
 Vec3 CameraPosition{0};
 Ref<CCameraState> CameraState;
 
@@ -53,56 +53,59 @@ void CheckPerson(Person& person, float seconds, bool isCut) {
     const std::string name = state ? state->Name : "-";
     const Vec3 place = person.Hips->Position(), ahead = Normalised((person.Hips->Rotation() * Vec3(0, 0, 1)) * Vec3(1, 0, 1));
     const std::array feet{person.Feet[0]->Position(), person.Feet[1]->Position()};
-    if (person.HasLastFrame) {
+    if (person.HasPreviousFrame) {
         const float jump = glm::distance(place, person.LastPosition), turn = Angle(ahead, person.LastDirection);
         if (!isCut && glm::distance(CameraPosition, place) < 60 && (jump > 0.35f || turn > 45)) {
-            const std::string what = fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.LastState, name);
-            if (++Jumps[what] == 1)
+            const std::string what =
+                fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.LastAnimationState, name);
+            if (++JumpCounts[what] == 1)
                 fmt::print("{:.2f} s: {} {}, {:.2f} m, {:.0f} degrees\n", Time::Now(), person.Body->Object().Name, what, jump,
                            turn);
         }
         for (size_t i = 0; i < 2; ++i) {
-            if (feet[i].y > PlantedAnkleHeight || person.LastFeet[i].y > PlantedAnkleHeight || jump > 0.35f) continue;
-            FootSlides[name].Metres += glm::length(Vec2(feet[i].x - person.LastFeet[i].x, feet[i].z - person.LastFeet[i].z));
+            if (feet[i].y > PlantedAnkleHeight || person.PreviousFootPositions[i].y > PlantedAnkleHeight || jump > 0.35f)
+                continue;
+            FootSlides[name].Metres +=
+                glm::length(Vec2(feet[i].x - person.PreviousFootPositions[i].x, feet[i].z - person.PreviousFootPositions[i].z));
             FootSlides[name].Seconds += seconds;
         }
     }
     person.LastPosition = place;
     person.LastDirection = ahead;
-    person.LastFeet = feet;
-    person.LastState = name;
-    person.HasLastFrame = true;
+    person.PreviousFootPositions = feet;
+    person.LastAnimationState = name;
+    person.HasPreviousFrame = true;
 }
 
-void CheckBat(CGameModuleHandler& hub) {
+void CheckBatContact(CGameModuleHandler& hub) {
     const auto striker = hub.GetStriker();
     const auto balls = hub.BallModuleHandler();
     if (!striker || !striker->m_BatBoneTip || !balls || !balls->Ball()) return;
     const Vec3 toe = striker->m_BatBoneTip->Position(), handle = striker->m_BatBoneTip->Parent()->Position();
-    LastMoments.push_back({balls->Ball()->Object().Position(), Lerp(handle, toe, 0.25f), toe});
-    if (LastMoments.size() > 10) LastMoments.erase(LastMoments.begin());
+    RecentPositions.push_back({balls->Ball()->Object().Position(), Lerp(handle, toe, 0.25f), toe});
+    if (RecentPositions.size() > 10) RecentPositions.erase(RecentPositions.begin());
     const auto states = CBallFSM::Instance();
     const bool isHit = states && states->IsInState(CBallState_StateEvents::ThirdProjectile);
     if (!isHit) FramesSinceHit = 0;
-    if (FramesSinceHit > 8 && LastMoments.size() > 2) { // the hit ball is in flight: counts frames in which it nearly stops
-        const size_t last = LastMoments.size() - 1;
-        const float now = glm::distance(LastMoments[last].Ball, LastMoments[last - 1].Ball),
-                    before = glm::distance(LastMoments[last - 1].Ball, LastMoments[last - 2].Ball);
-        ++FlightFrames;
-        StalledFrames += before > 0.05f && now < 0.4f * before;
+    if (FramesSinceHit > 8 && RecentPositions.size() > 2) { // the hit ball is in flight: counts frames in which it nearly stops
+        const size_t last = RecentPositions.size() - 1;
+        const float now = glm::distance(RecentPositions[last].Ball, RecentPositions[last - 1].Ball),
+                    before = glm::distance(RecentPositions[last - 1].Ball, RecentPositions[last - 2].Ball);
+        ++BallFlightFrames;
+        StalledBallFrames += before > 0.05f && now < 0.4f * before;
     }
     if (!isHit || ++FramesSinceHit != 4) return;
     float nearest = 99, behind = 0;
-    for (size_t i = 1; i < LastMoments.size(); ++i) {
-        const BatAndBall &now = LastMoments[i], &before = LastMoments[i - 1];
+    for (size_t i = 1; i < RecentPositions.size(); ++i) {
+        const BatAndBallPositions &now = RecentPositions[i], &before = RecentPositions[i - 1];
         for (float t = 0; t < 1; t += 0.1f) // also checks ten positions between two frames, because the ball moves far in one
             nearest = std::min(nearest, DistanceToSegment(Lerp(before.Ball, now.Ball, t), Lerp(before.BladeTop, now.BladeTop, t),
                                                           Lerp(before.BladeToe, now.BladeToe, t)));
         // counts only frames before the hit
-        if (i + 4 < LastMoments.size()) behind += now.Ball.z > std::max(now.BladeTop.z, now.BladeToe.z) + 0.12f;
+        if (i + 4 < RecentPositions.size()) behind += now.Ball.z > std::max(now.BladeTop.z, now.BladeToe.z) + 0.12f;
     }
     ContactDistances.push_back(nearest);
-    FramesBehindBat.push_back(behind);
+    FramesWithBallBehindBat.push_back(behind);
     if (behind > 1)
         fmt::print("{:.2f} s: the ball is behind the bat for {} frames, {}\n", Time::Now(), behind, striker->animationName);
 }
@@ -112,7 +115,7 @@ void CheckFrame(float seconds) {
     const auto camera = Camera::Main();
     // time runs faster between two balls, which makes people seem to jump
     if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return;
-    const InterpolatedMoves between;
+    const ScopedInterpolation between;
     if (Frame++ % 60 == 0)
         for (const auto& body : FindAll<Animator>(Search::Active)) {
             Person& person = People[&body->Object()];
@@ -133,9 +136,9 @@ void CheckFrame(float seconds) {
         if (person.Body->IsActiveAndEnabled())
             CheckPerson(person, seconds, isCut);
         else
-            person.HasLastFrame = false;
+            person.HasPreviousFrame = false;
     }
-    CheckBat(*hub);
+    CheckBatContact(*hub);
 }
 } // namespace
 
@@ -147,14 +150,14 @@ bool VisualChecks::PrintReport() {
     for (const auto& [state, slide] : FootSlides)
         if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3)
             fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
-    for (const auto& [what, count] : Jumps) fmt::print("{} times somebody {}\n", count, what);
+    for (const auto& [what, count] : JumpCounts) fmt::print("{} times somebody {}\n", count, what);
     const auto past = [](const std::vector<float>& values, float limit) {
         return std::ranges::count_if(values, [&](float value) { return value > limit; });
     };
     fmt::print(
         "{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
-        ContactDistances.size(), past(ContactDistances, 0.12f), past(FramesBehindBat, 1));
-    fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledFrames, FlightFrames);
+        ContactDistances.size(), past(ContactDistances, 0.12f), past(FramesWithBallBehindBat, 1));
+    fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledBallFrames, BallFlightFrames);
     return !ContactDistances.empty() &&
-           past(ContactDistances, 0.12f) + past(FramesBehindBat, 1) <= static_cast<long>(ContactDistances.size()) / 20;
+           past(ContactDistances, 0.12f) + past(FramesWithBallBehindBat, 1) <= static_cast<long>(ContactDistances.size()) / 20;
 }

@@ -71,24 +71,24 @@ Result RunMatch(int overs, uint64_t seed, bool isTest) {
 
 struct Statistics {
     double Innings = 0, Total = 0, Wickets = 0, Balls = 0, BallsFaced = 0, Deliveries = 0, Wides = 0, NoBalls = 0,
-           SumOfSquares = 0;
+           SumOfSquaredTotals = 0;
     std::map<int, double> BallsByRuns;
     std::map<std::string, double> Dismissals;
-    std::array<double, 3> PhaseRuns{}, PhaseBalls{};
-    int MatchesWithFavourite = 0, StrongerWon = 0, ChasesWon = 0, Matches = 0;
+    std::array<double, 3> RunsByInningsPhase{}, BallsByInningsPhase{};
+    int MatchesWithFavourite = 0, StrongerTeamWins = 0, SuccessfulChases = 0, Matches = 0;
 };
 void AddMatch(const Result& result, Statistics& numbers) {
     const Side &first = result.Sides[0], &second = result.Sides[1];
     ++numbers.Innings;
     numbers.Total += first.Runs;
-    numbers.SumOfSquares += static_cast<double>(first.Runs) * first.Runs;
+    numbers.SumOfSquaredTotals += static_cast<double>(first.Runs) * first.Runs;
     numbers.Wickets += first.Wickets;
     numbers.Balls += first.Balls;
     ++numbers.Matches;
-    numbers.ChasesWon += second.Runs > first.Runs;
+    numbers.SuccessfulChases += second.Runs > first.Runs;
     if (first.Runs != second.Runs && first.Strength != second.Strength) {
         ++numbers.MatchesWithFavourite;
-        numbers.StrongerWon += (first.Runs > second.Runs) == (first.Strength > second.Strength);
+        numbers.StrongerTeamWins += (first.Runs > second.Runs) == (first.Strength > second.Strength);
     }
     for (const Ball& ball : result.Balls) {
         if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
@@ -103,8 +103,8 @@ void AddMatch(const Result& result, Statistics& numbers) {
             ++numbers.BallsByRuns[ball.IsHit ? ball.Runs : 0];
         }
         const size_t phase = ball.Over < 6 ? 0 : ball.Over < 15 ? 1 : 2;
-        numbers.PhaseRuns[phase] += ball.Runs + (isWide || isNoBall);
-        numbers.PhaseBalls[phase] += !isWide && !isNoBall;
+        numbers.RunsByInningsPhase[phase] += ball.Runs + (isWide || isNoBall);
+        numbers.BallsByInningsPhase[phase] += !isWide && !isNoBall;
     }
 }
 void PrintStatistics(const Statistics& n, int overs) {
@@ -120,7 +120,8 @@ void PrintStatistics(const Statistics& n, int overs) {
         : isKnown ? "182, 9.6, 6.0"
                   : "",
         fmt::format("{:.0f}, {:.1f}, {:.1f}", mean, n.Total / n.Balls * 6, n.Wickets / n.Innings));
-    row("spread of the totals", "", fmt::format("{:.0f}", std::sqrt(std::max(0.0, n.SumOfSquares / n.Innings - mean * mean))));
+    row("spread of the totals", "",
+        fmt::format("{:.0f}", std::sqrt(std::max(0.0, n.SumOfSquaredTotals / n.Innings - mean * mean))));
     std::string brings;
     for (const int runs : {0, 1, 2, 3, 4, 6}) {
         const auto found = n.BallsByRuns.find(runs);
@@ -140,10 +141,11 @@ void PrintStatistics(const Statistics& n, int overs) {
     row("caught, bowled, leg before, run out, stumped, in %", overs == 20 ? "72, 15, 6, 4, 2" : "", out);
     std::string rates;
     for (size_t i = 0; i < 3; ++i)
-        rates += fmt::format("{}{:.1f}", i ? ", " : "", n.PhaseBalls[i] > 0 ? n.PhaseRuns[i] / n.PhaseBalls[i] * 6 : 0);
+        rates += fmt::format("{}{:.1f}", i ? ", " : "",
+                             n.BallsByInningsPhase[i] > 0 ? n.RunsByInningsPhase[i] / n.BallsByInningsPhase[i] * 6 : 0);
     row("run rate in overs 1-6, 7-15, 16 and later", overs == 20 ? "9.6, 9.0, 10.9" : "", rates);
     row("the stronger side wins; the chase succeeds", "",
-        fmt::format("{} of {}; {} of {}", n.StrongerWon, n.MatchesWithFavourite, n.ChasesWon, n.Matches));
+        fmt::format("{} of {}; {} of {}", n.StrongerTeamWins, n.MatchesWithFavourite, n.SuccessfulChases, n.Matches));
 }
 } // namespace
 

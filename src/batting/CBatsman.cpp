@@ -54,8 +54,9 @@ void CBatsman::SetDefaultResourceForBatsman() {
     const auto player = QBPlayer();
     if (!player) return;
     using Limits = GameplayConstants::Config::Batting;
-    const auto level =
-        CGameSettings::IsPlayerBatting && !AIControl::AreTeamsEqual ? nullptr : CGameFSM::S_FSM->m_DifficultyConfig;
+    const auto level = CGameSettings::IsPlayerBatting && !AIControl::AppliesDifficultyToBothTeams
+                           ? nullptr
+                           : CGameFSM::S_FSM->m_DifficultyConfig;
     const auto& skills = player->m_PlayerAttributes.m_Batting;
     const auto map = [](int skill, int percent, float weakest, float strongest) {
         const float more = static_cast<float>(percent);

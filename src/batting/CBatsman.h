@@ -90,7 +90,7 @@ public:
     std::string GridToHit() const { return m_Grid; }
     std::string GridHeight() const { return m_Height; }
     int RegionSeleted() const { return m_RegionSeleted; }
-    void SetRegionSeleted(int region);
+    void SetSelectedRegion(int region);
     void SetBallTargetPosition(Vec3 position) { m_BallTargetPosition = position; }
     void SetGridAndRegionCalculations();
     void SetHeightGridAndRegionCalculations_Multiplayer(const std::string& gridName, const std::string& height);

@@ -57,14 +57,14 @@ bool CBatsmanState::IsBatsmanOutOfCrease() const {
     return batsman && std::abs(batsman->FeetPosition().z) < Crease::RunOut_Crease_Z_Position;
 }
 
-void CBatsmanState::StandAtMark(std::string_view tag, bool turns) const {
+void CBatsmanState::MoveToSceneMarker(std::string_view tag, bool turns) const {
     const auto marks = FindByTag(tag);
     const auto batsman = Batsman();
     if (marks.empty() || !batsman) return;
     batsman->Object().SetPosition(marks.front()->Position());
     if (turns) batsman->Object().SetRotation(marks.front()->Rotation());
 }
-Routine CBatsmanState::DiscussReview(Vec3 place) {
+Routine CBatsmanState::PlayReviewDiscussion(Vec3 place) {
     const auto animator = Batsman() ? Batsman()->m_Animator : Ref<Animator>();
     if (!animator) co_return;
     // The animator is disabled for a moment, because the current clip would move the batsman away from the new position.

@@ -41,8 +41,8 @@ public:
 
 protected:
     // Moves the batsman to the scene object with this tag. Each ground has such markers for cut-scenes.
-    void StandAtMark(std::string_view tag, bool turns) const;
-    Routine DiscussReview(Vec3 place);
+    void MoveToSceneMarker(std::string_view tag, bool turns) const;
+    Routine PlayReviewDiscussion(Vec3 place);
     void Awake() override { Initialize(); }
 };
 

@@ -121,7 +121,7 @@ public:
     Routine SetupAvatarForNets() override;
     Routine CreateBat(Ref<CBatsman> batsman);
     void AttachBat(Ref<CBatsman> batsman); // puts the bat into the hand that the batsman bats with
-    void PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> hand);
+    void MoveBatToHand(Ref<CBatsman> batsman, Ref<SceneObject> hand);
     void SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> batsman);
     bool ChangeBatsmanHandness(Ref<CBatsman> batsman, CPlayerModel_EPlayerHandness hand);
     void ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman);

@@ -5,19 +5,19 @@
 #include "data/MatchTable.h"
 #include "foundation/CUtilities_Ranges.h"
 
-using MatchTable::LoadTable;
+using MatchTable::LoadXmlTable;
 using Path = GameplayConstants::Resources_Path;
 
 void CBatsmanModuleHandler::LoadBattingAIData() {
     m_BattingAIXMLFile = BattingAIXMLdata::Instance().m_BattingAIXMLFile;
     if (!m_BattingAIXMLFile.empty() &&
-        MatchTable::ParseTable(m_BattingAIXMLFile, BattingAIXMLdata::Instance().ResourceName(), m_BattingAIData))
+        MatchTable::ParseXmlTable(m_BattingAIXMLFile, BattingAIXMLdata::Instance().ResourceName(), m_BattingAIData))
         return;
     m_BattingAIXMLFile.clear();
-    LoadTable(m_BattingAIXMLFile, Path::BattingAIFilePath, m_BattingAIData);
+    LoadXmlTable(m_BattingAIXMLFile, Path::BattingAIFilePath, m_BattingAIData);
 }
 void CBatsmanModuleHandler::LoadBattingRegionData() {
-    LoadTable(m_BattingRegionXMLFile, Path::BatsmanRegionFilePath, m_BattingRegionData);
+    LoadXmlTable(m_BattingRegionXMLFile, Path::BatsmanRegionFilePath, m_BattingRegionData);
 }
 void CBatsmanModuleHandler::LoadBattingPerfectRegionData() {
     m_PerfectRegionData = std::make_shared<CPerfectRegionAnimationValues>();
@@ -30,20 +30,20 @@ void CBatsmanModuleHandler::LoadBattingPerfectRegionData() {
     DebugUtils::Log("--LoadBattingPerfectRegionData---");
 }
 void CBatsmanModuleHandler::LoadBattingDifficultyData() {
-    LoadTable(m_BattingDifficultyXMLFile, Path::BatsmanDifficultyValueFilePath, m_BatsmanDifficultyData);
+    LoadXmlTable(m_BattingDifficultyXMLFile, Path::BatsmanDifficultyValueFilePath, m_BatsmanDifficultyData);
     DebugUtils::Log("--LoadBattingDifficultyData---");
 }
 void CBatsmanModuleHandler::LoadBattingRegionWiseDifficultyData() {
-    LoadTable(m_BattingHitRegionXMLFile, Path::BatsmanHitRegionFilePath, m_BatsmanHitRegionData);
+    LoadXmlTable(m_BattingHitRegionXMLFile, Path::BatsmanHitRegionFilePath, m_BatsmanHitRegionData);
     DebugUtils::Log("--LoadBattingRegionWiseDifficultyData---");
 }
 void CBatsmanModuleHandler::LoadAnimationsData() {
-    LoadTable(itemXMLFile, Path::BatsmanAnimFilePath, m_LstOfAnimations);
+    LoadXmlTable(itemXMLFile, Path::BatsmanAnimFilePath, m_LstOfAnimations);
     // converted, because the file uses the axes of the animation tool
     for (auto& stroke : m_LstOfAnimations)
         stroke.m_HitPosition = CUtilities::ConvertQuendryVectorsToEngineVectors(stroke.m_HitPosition);
 }
 void CBatsmanModuleHandler::LoadBattingAIHitRegionData() {
-    LoadTable(m_BattingAIHitRegionXMLFile, Path::BatsmanHitAIRegionFilePath, m_BattingAIHitRegionData);
+    LoadXmlTable(m_BattingAIHitRegionXMLFile, Path::BatsmanHitAIRegionFilePath, m_BattingAIHitRegionData);
     DebugUtils::Log("---LoadBattingAIHitRegionData----");
 }

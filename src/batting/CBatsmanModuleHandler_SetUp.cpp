@@ -155,7 +155,7 @@ Routine CBatsmanModuleHandler::CreateBat(Ref<CBatsman> batsman) {
     batsman->m_BatModel.m_ModelSkinMeshRenderer = bat->m_SkinnedMeshRenderer;
     DebugUtils::Log("Bat Created");
 }
-void CBatsmanModuleHandler::PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> hand) {
+void CBatsmanModuleHandler::MoveBatToHand(Ref<CBatsman> batsman, Ref<SceneObject> hand) {
     if (!batsman || !hand) return;
     auto bat = FindBatIn(batsman->m_RightHandBone);
     if (!bat) bat = FindBatIn(batsman->m_LeftHandBone);
@@ -164,10 +164,10 @@ void CBatsmanModuleHandler::PutBatInto(Ref<CBatsman> batsman, Ref<SceneObject> h
     ExtensionMethods::ResetLocalTransform(*bat);
 }
 void CBatsmanModuleHandler::AttachBat(Ref<CBatsman> batsman) {
-    if (batsman) PutBatInto(batsman, batsman->IsLeftHanded() ? batsman->m_LeftHandBone : batsman->m_RightHandBone);
+    if (batsman) MoveBatToHand(batsman, batsman->IsLeftHanded() ? batsman->m_LeftHandBone : batsman->m_RightHandBone);
 }
 void CBatsmanModuleHandler::SwipeBatHandForLeftyRelaxAnimation(Ref<CBatsman> batsman) {
-    if (batsman && batsman->IsLeftHanded()) PutBatInto(batsman, batsman->m_RightHandBone);
+    if (batsman && batsman->IsLeftHanded()) MoveBatToHand(batsman, batsman->m_RightHandBone);
 }
 bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand hand) {
     const auto player = batsman ? batsman->QBPlayer() : nullptr;
@@ -180,7 +180,7 @@ bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand ha
 }
 void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman) {
     if (!batsman) return;
-    const bool hasNightShadows = SelectShadowForGround(*batsman);
+    const bool hasNightShadows = RemoveUnusedShadow(*batsman);
     if (const auto bat = batsman->m_BatModel.m_ModelSkinMeshRenderer) bat->CastsShadows = !hasNightShadows;
 }
 

@@ -133,8 +133,9 @@ void CBatsmanModuleHandler::CalculateAndHitTheShot(Vec3 a_BalltapPoint) {
         DebugUtils::Log("shot animation Hit Frame " + std::to_string(hit));
         constexpr float slowest = 0.6f;
         auto& speed = CGameSettings::m_BatsmanAnimationTargetSpeed;
-        speed =
-            m_BallTravelTime > 0 && hit > 0 ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::MaxStrokeSpeed()) : 1;
+        speed = m_BallTravelTime > 0 && hit > 0
+                    ? std::clamp(hit / m_BallTravelTime, slowest, ExtensionMethods::MaxStrokeAnimationSpeed())
+                    : 1;
         DebugUtils::Log("batsman anim time " + std::to_string(speed));
     }
     if (!m_Striker) return;

@@ -24,40 +24,40 @@ using Ids = CHashId;
 using Id = int CHashId::*;
 
 namespace {
-enum class ParameterKind { Flag, Trigger, State };
+enum class AnimatorParameterKind { Flag, Trigger, State };
 struct Move {
     CAnimationEnums::BatsmanAnimation Animation;
     Id Striker, NonStriker;
-    ParameterKind Kind = ParameterKind::Flag;
+    AnimatorParameterKind Kind = AnimatorParameterKind::Flag;
     // A left-handed batsman may have held the bat in the right hand between two balls. This flag moves the bat back to the left
     // hand.
     bool ReturnsBatToOwnHand = false;
     float Speed = 1;
 };
-const Move Moves[]{
-    {batsman_alert_1, &Ids::BT_StateStart, &Ids::BT_StateStart, ParameterKind::State},
+const Move OtherAnimations[]{
+    {batsman_alert_1, &Ids::BT_StateStart, &Ids::BT_StateStart, AnimatorParameterKind::State},
     {batsman_alert_2, nullptr, nullptr},
     {batsman_alert_transition_1_to_2, &Ids::BT_bTransitionFromIdleToAlert, &Ids::BT_bTransitionFromIdleToAlert},
-    {batsman_non_striker_idle, &Ids::BT_StateNSStart, &Ids::BT_StateNSStart, ParameterKind::State},
+    {batsman_non_striker_idle, &Ids::BT_StateNSStart, &Ids::BT_StateNSStart, AnimatorParameterKind::State},
     {batsman_non_striker_alert, &Ids::BT_bNSAlert, &Ids::BT_bNSAlert},
     {batsman_non_striker_alert_ready_to_walk, &Ids::BT_bNSReadyToRun, &Ids::BT_bNSReadyToRun},
     {batsman_non_striker_return_to_crease, &Ids::BT_bNSReturnBack, &Ids::BT_bNSReturnBack},
-    {Run, &Ids::BT_bShotToRun, &Ids::BT_bNSRun, ParameterKind::Flag, true},
+    {Run, &Ids::BT_bShotToRun, &Ids::BT_bNSRun, AnimatorParameterKind::Flag, true},
     {CompleteRun, &Ids::BT_bCompleteRun, &Ids::BT_bNSCompleteRun},
-    {ConsecutiveRun, &Ids::BT_bConsecutiveRun, &Ids::BT_bNSConsecutiveRun, ParameterKind::Flag, false, 2},
+    {ConsecutiveRun, &Ids::BT_bConsecutiveRun, &Ids::BT_bNSConsecutiveRun, AnimatorParameterKind::Flag, false, 2},
     {CancelRun, &Ids::BT_bCancelRun, &Ids::BT_bNSCancelRun},
-    {RunSlide, &Ids::BT_bRunSlide, &Ids::BT_bNSRunSlide, ParameterKind::Trigger},
-    {Runout, &Ids::BT_bRunout, &Ids::BT_bNSRunout, ParameterKind::Flag, true},
+    {RunSlide, &Ids::BT_bRunSlide, &Ids::BT_bNSRunSlide, AnimatorParameterKind::Trigger},
+    {Runout, &Ids::BT_bRunout, &Ids::BT_bNSRunout, AnimatorParameterKind::Flag, true},
     {OtherGotRunout, &Ids::BT_bOtherGotRunout, &Ids::BT_bNSOtherGotRunout},
     {MissedBall, &Ids::BT_bMissedBall, &Ids::BT_bMissedBall},
-    {LeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, ParameterKind::Trigger},
-    {LeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, ParameterKind::Trigger},
-    {batsman_checking_crease, &Ids::BT_batsman_dance, &Ids::BT_batsman_dance, ParameterKind::Flag, true},
-    {batsman_bat_idle, &Ids::BT_batsman_bat_idle, &Ids::BT_batsman_bat_idle, ParameterKind::Trigger, true},
-    {batsman_bat_trial, &Ids::BT_batsman_bat_trial, &Ids::BT_batsman_bat_trial, ParameterKind::Flag, true},
-    {batsman_taunt, &Ids::BT_batsman_taunt, &Ids::BT_batsman_taunt, ParameterKind::Flag, true},
+    {LeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, &Ids::BT_bLeaveTheBall_B1, AnimatorParameterKind::Trigger},
+    {LeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, &Ids::BT_bLeaveTheBall_C1, AnimatorParameterKind::Trigger},
+    {batsman_checking_crease, &Ids::BT_batsman_dance, &Ids::BT_batsman_dance, AnimatorParameterKind::Flag, true},
+    {batsman_bat_idle, &Ids::BT_batsman_bat_idle, &Ids::BT_batsman_bat_idle, AnimatorParameterKind::Trigger, true},
+    {batsman_bat_trial, &Ids::BT_batsman_bat_trial, &Ids::BT_batsman_bat_trial, AnimatorParameterKind::Flag, true},
+    {batsman_taunt, &Ids::BT_batsman_taunt, &Ids::BT_batsman_taunt, AnimatorParameterKind::Flag, true},
     {batsman_communicating_distance, &Ids::BT_batsman_communicating_distance, &Ids::BT_batsman_communicating_distance,
-     ParameterKind::Flag, true},
+     AnimatorParameterKind::Flag, true},
     {batsman_walk, &Ids::BT_batsman_walk, &Ids::BT_batsman_walk},
     {batsman_celebration1, &Ids::BT_batsman_celebration1, &Ids::BT_batsman_celebration1},
     {batsman_celebration2, &Ids::BT_batsman_celebration2, &Ids::BT_batsman_celebration2},
@@ -70,7 +70,7 @@ struct Stroke {
     CAnimationEnums::BatsmanAnimation Animation;
     Id Grounded, Lofted = nullptr; // if `Lofted` is null, a lofted stroke looks like the grounded one
 };
-const Stroke Strokes[]{
+const Stroke StrokeAnimations[]{
     {H3_CoverDrive, &Ids::BT_bGround_H3_CoverDriveBlending},
     {H3_StraightDrive, &Ids::BT_bGround_H3_StraightDriveBlending},
     {H3_OnDrive, &Ids::BT_bGround_H3_OnDriveBlending},
@@ -109,25 +109,26 @@ const Stroke Strokes[]{
 };
 // Animator flags to clear besides those of the strokes. The flags for walking and for the second celebration are missing here,
 // because ResetAnimatorBoolean clears them.
-const Id StrikerFlags[]{&Ids::BT_bIdle,
-                        &Ids::BT_bTransitionFromIdleToAlert,
-                        &Ids::BT_bLoft_H2_Backfoot_CoverShot,
-                        &Ids::BT_bShotToRun,
-                        &Ids::BT_bCancelRun,
-                        &Ids::BT_bCompleteRun,
-                        &Ids::BT_bConsecutiveRun,
-                        &Ids::BT_bRunout,
-                        &Ids::BT_bOtherGotRunout,
-                        &Ids::BT_bMissedBall,
-                        &Ids::BT_batsman_dance,
-                        &Ids::BT_batsman_bat_trial,
-                        &Ids::BT_batsman_taunt,
-                        &Ids::BT_batsman_communicating_distance,
-                        &Ids::BT_batsman_celebration1};
-const Id StrikerTriggers[]{&Ids::BT_bLeaveTheBall_B1,    &Ids::BT_bLeaveTheBall_C1,         &Ids::BT_bRunSlide,
-                           &Ids::BT_bGround_ChargeLeft,  &Ids::BT_bGround_ChargeRight,      &Ids::BT_bGround_ChargeStraight,
-                           &Ids::BT_bGround_ChargeFlick, &Ids::BT_bGround_PaddleSweepGround};
-const Id NonStrikerFlags[]{
+const Id StrikerAnimatorFlags[]{&Ids::BT_bIdle,
+                                &Ids::BT_bTransitionFromIdleToAlert,
+                                &Ids::BT_bLoft_H2_Backfoot_CoverShot,
+                                &Ids::BT_bShotToRun,
+                                &Ids::BT_bCancelRun,
+                                &Ids::BT_bCompleteRun,
+                                &Ids::BT_bConsecutiveRun,
+                                &Ids::BT_bRunout,
+                                &Ids::BT_bOtherGotRunout,
+                                &Ids::BT_bMissedBall,
+                                &Ids::BT_batsman_dance,
+                                &Ids::BT_batsman_bat_trial,
+                                &Ids::BT_batsman_taunt,
+                                &Ids::BT_batsman_communicating_distance,
+                                &Ids::BT_batsman_celebration1};
+const Id StrikerAnimatorTriggers[]{&Ids::BT_bLeaveTheBall_B1,    &Ids::BT_bLeaveTheBall_C1,
+                                   &Ids::BT_bRunSlide,           &Ids::BT_bGround_ChargeLeft,
+                                   &Ids::BT_bGround_ChargeRight, &Ids::BT_bGround_ChargeStraight,
+                                   &Ids::BT_bGround_ChargeFlick, &Ids::BT_bGround_PaddleSweepGround};
+const Id NonStrikerAnimatorFlags[]{
     &Ids::BT_bNSAlert,      &Ids::BT_bNSRun,           &Ids::BT_bNSReadyToRun,  &Ids::BT_bNSReadyToRun_RoundTheWicket,
     &Ids::BT_bNSReturnBack, &Ids::BT_bNSCancelRun,     &Ids::BT_bNSCompleteRun, &Ids::BT_bNSConsecutiveRun,
     &Ids::BT_bNSRunout,     &Ids::BT_bNSOtherGotRunout};
@@ -157,12 +158,13 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
                isFromRunning = animation >= BatsmanAnimation::Run && animation <= LeaveTheBall_C1;
     if (CGameSettings::ReplayMode && !isFromStand && !isFromRunning) animation = CGameSettings::CurrentBatsmanAnimation;
 
-    if (const auto stroke = std::ranges::find(Strokes, animation, &Stroke::Animation); stroke != std::end(Strokes)) {
+    if (const auto stroke = std::ranges::find(StrokeAnimations, animation, &Stroke::Animation);
+        stroke != std::end(StrokeAnimations)) {
         const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
         return SetBatsmanAnimation(m_Hash->*(isLofted && stroke->Lofted ? stroke->Lofted : stroke->Grounded));
     }
-    const auto move = std::ranges::find(Moves, animation, &Move::Animation);
-    if (move == std::end(Moves)) return DebugUtils::Error("Playing unknown animation");
+    const auto move = std::ranges::find(OtherAnimations, animation, &Move::Animation);
+    if (move == std::end(OtherAnimations)) return DebugUtils::Error("Playing unknown animation");
     float speed = move->Speed;
     Id parameter = isStriker ? move->Striker : move->NonStriker;
     if (animation == BatsmanAnimation::Run) {
@@ -179,9 +181,9 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
     }
     SetAnimatorSpeed(speed);
     if (parameter) switch (move->Kind) {
-        case ParameterKind::Flag: SetAnimatorParameter(m_Hash->*parameter, true); break;
-        case ParameterKind::Trigger: SetAnimatorTrigger(m_Hash->*parameter); break;
-        case ParameterKind::State: PlayAnimationInAnimator(m_Hash->*parameter); break;
+        case AnimatorParameterKind::Flag: SetAnimatorParameter(m_Hash->*parameter, true); break;
+        case AnimatorParameterKind::Trigger: SetAnimatorTrigger(m_Hash->*parameter); break;
+        case AnimatorParameterKind::State: PlayAnimationInAnimator(m_Hash->*parameter); break;
         }
     const auto batsmen = BatsmanModuleHandler();
     const bool hasOwnHand =
@@ -193,14 +195,14 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
 void CBatsman::ResetAllAnimations(bool isStriker) {
     if (!m_Hash) return;
     if (!isStriker) {
-        for (const Id flag : NonStrikerFlags) SetAnimatorParameter(m_Hash->*flag, false);
+        for (const Id flag : NonStrikerAnimatorFlags) SetAnimatorParameter(m_Hash->*flag, false);
         return ResetTriggerInAnimator(m_Hash->BT_bNSRunSlide);
     }
-    for (const Id flag : StrikerFlags) SetAnimatorParameter(m_Hash->*flag, false);
-    for (const Stroke& stroke : Strokes)
+    for (const Id flag : StrikerAnimatorFlags) SetAnimatorParameter(m_Hash->*flag, false);
+    for (const Stroke& stroke : StrokeAnimations)
         for (const Id flag : {stroke.Grounded, stroke.Lofted})
             if (flag) SetAnimatorParameter(m_Hash->*flag, false);
-    for (const Id trigger : StrikerTriggers) ResetTriggerInAnimator(m_Hash->*trigger);
+    for (const Id trigger : StrikerAnimatorTriggers) ResetTriggerInAnimator(m_Hash->*trigger);
     SetAnimatorParameter(m_Hash->BT_BlendTreeWeight, 0.0f);
 }
 
@@ -216,7 +218,7 @@ void CBatsman::SetBatsmanAnimation(int shot) {
         // ignored, and the stroke found for this shot is played.
         if (const auto ball = match->GetLastBallData()) {
             m_ShotAnimationWeight = ball->m_ShotAnimationWeight;
-            const bool isKnown = std::ranges::any_of(Strokes, [&](const Stroke& stroke) {
+            const bool isKnown = std::ranges::any_of(StrokeAnimations, [&](const Stroke& stroke) {
                 return ball->a_AnimationHash && (m_Hash->*stroke.Grounded == ball->a_AnimationHash ||
                                                  (stroke.Lofted && m_Hash->*stroke.Lofted == ball->a_AnimationHash));
             });
@@ -236,7 +238,7 @@ int CBatsman::GetRandomBatsmanIdleAnimation() {
 }
 void CBatsman::ResetAnimatorBoolean(BatsmanAnimation animation) {
     if (animation != batsman_walk && animation != batsman_celebration1 && animation != batsman_celebration2) return;
-    const auto move = std::ranges::find(Moves, animation, &Move::Animation);
+    const auto move = std::ranges::find(OtherAnimations, animation, &Move::Animation);
     if (m_Hash) SetAnimatorParameter(m_Hash->*move->Striker, false);
 }
 float CBatsman::GetAnimationClipLength() {

@@ -72,7 +72,7 @@ std::shared_ptr<CBallDataVO> LastBall() {
 }
 } // namespace
 
-void CBatsman::SetRegionSeleted(int region) {
+void CBatsman::SetSelectedRegion(int region) {
     m_RegionSeleted = region;
     m_RegionType = static_cast<CHitRegionTypes_RegionType>(region);
 }
@@ -126,7 +126,7 @@ void CBatsman::ReceiveShotDirection(Vec3 aDirection) {
 std::shared_ptr<CBatsmanAnimationData> CBatsman::GetAnimationFor(Vec3 direction, const std::string& height) {
     const auto batting = BatsmanModuleHandler();
     const int region = batting->GetRegionNumber(batting->GetShotAngleInDegree(direction));
-    SetRegionSeleted(region);
+    SetSelectedRegion(region);
     DebugUtils::Log("REGION:: " + std::to_string(region));
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
     const int column = height == "H1" ? 0 : height == "H2" ? 2 : height == "H3" ? 4 : -1;
@@ -249,7 +249,7 @@ Routine CBatsman::SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX)
 
 // A well-timed stroke may be sped up enough to meet even the fastest ball before it reaches the stumps. A late stroke may not, so
 // that the batsman can be bowled.
-float ExtensionMethods::MaxStrokeSpeed() {
+float ExtensionMethods::MaxStrokeAnimationSpeed() {
     using Feedback = CGameSettings::ETimingFeedback;
     const bool isTimed =
         CGameSettings::TimingFeedback == Feedback::Well_Timed || CGameSettings::TimingFeedback == Feedback::Perfectly_Timed;
@@ -263,12 +263,12 @@ void CBatsman::SynchroniseStrokeWithBall() {
     constexpr float swing = 0.2f, slowest = 0.2f;
     const auto ahead = SecondsToContact();
     const float speed = m_Animator ? m_Animator->Speed : 0;
-    const auto left = ahead && speed > 0 ? m_Animator->TimeUntil("BallInBatZone") : std::nullopt;
+    const auto left = ahead && speed > 0 ? m_Animator->TimeUntilEvent("BallInBatZone") : std::nullopt;
     if (!left) return;
     const float clip = *left * speed, ball = std::max(*ahead, 0.001f);
     const bool canWait = clip > swing && ball > clip;
-    SetAnimatorSpeed(
-        std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest, ExtensionMethods::MaxStrokeSpeed()));
+    SetAnimatorSpeed(std::clamp(canWait ? (clip - swing) / (ball - swing) : clip / ball, slowest,
+                                ExtensionMethods::MaxStrokeAnimationSpeed()));
 }
 std::optional<float> CBatsman::SecondsToContact() const {
     if (ShotPlayed || !CGameSettings::BallCanBeHit || m_ExpectedContactTime <= 0) return {};

@@ -183,9 +183,9 @@ void CBatsmenRunningModuleHandler::StartActionReplay() {
     const auto hub = GameModuleHandler();
     const auto ball = hub && hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     m_ActionReplayInput = ball && ball->m_ListOfRunningAction ? *ball->m_ListOfRunningAction : std::vector<BatsmenInput>();
-    m_PerformRunningActions = Run(PerformRunningActions());
+    m_ReplayRunningActions = Run(PerformRunningActions());
 }
-void CBatsmenRunningModuleHandler::StopActionReplay() { Stop(m_PerformRunningActions); }
+void CBatsmenRunningModuleHandler::StopActionReplay() { Stop(m_ReplayRunningActions); }
 Routine CBatsmenRunningModuleHandler::PerformRunningActions() {
     while (!m_ActionReplayInput.empty()) {
         co_await Until([this] { return m_ActionReplayInput.empty() || m_CurrentTime > m_ActionReplayInput.front().time; });
@@ -211,7 +211,7 @@ void CBatsmenRunningModuleHandler::OnBallResetDone() {
         if (state && IsRunningState(state->m_stateEvent)) batsman->ChangeStateTo(CBatsmanState_StateEvents::None);
         batsman->ResetRunningThings();
     }
-    Stop(m_PerformRunningActions);
+    Stop(m_ReplayRunningActions);
     Stop(m_RequestAIRuns);
 }
 
@@ -262,7 +262,7 @@ void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Mes
     // Without a next run the batsman completes this one at the same crease, and OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
-        CountRunOnceBothAreHome();
+        CountRunIfBothAreHome();
     }
     batsman->AboutToConsecutiveRunOrComplete();
 }
@@ -270,7 +270,7 @@ void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& 
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     batsman->OnRunCompleteAnimComplete();
-    CountRunOnceBothAreHome();
+    CountRunIfBothAreHome();
 }
 void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
@@ -281,9 +281,9 @@ void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& argumen
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     batsman->OnDiveAnimComplete();
-    CountRunOnceBothAreHome();
+    CountRunIfBothAreHome();
 }
-void CBatsmenRunningModuleHandler::CountRunOnceBothAreHome() {
+void CBatsmenRunningModuleHandler::CountRunIfBothAreHome() {
     const auto striker = Striker(), nonStriker = NonStriker();
     // somebody was run out: this run does not count, even while the umpires are still deciding
     if (!striker || !nonStriker || S::IsRunout) return;
@@ -382,7 +382,7 @@ void CBatsmenRunningModuleHandler::ShowDebugTexts() const {
     const auto striker = Striker();
     panels->SetLeftSideLogMessage(describe("NS: ", *NonStriker(), CNonStrikerFSM::Instance));
     panels->SetRightSideLogMessage(describe("S: ", *striker, CStrikerFSM::Instance) +
-                                   "Power: " + Describing::NumberText(striker->m_Power.NormalizedPower));
+                                   "Power: " + Describing::NumberToText(striker->m_Power.NormalizedPower));
 }
 
 DESCRIBE(CBatsmenRunningModuleHandler)

@@ -76,12 +76,12 @@ private:
     void CancelPendingRuns();
     // whether the batsmen have crossed in the current run, which is not counted yet; false again if they turn back
     bool HaveCrossed() const;
-    void CountRunOnceBothAreHome();
+    void CountRunIfBothAreHome();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();
     void ShowDebugTexts() const;
     Routine RequestAIRuns();
     Routine PerformRunningActions();
-    RoutineHandle m_RequestAIRuns, m_PerformRunningActions;
+    RoutineHandle m_RequestAIRuns, m_ReplayRunningActions;
     int m_BallResetSubscription = 0; // id of the subscription to CGameModuleHandler::OnBallResetDone
 };

@@ -37,18 +37,18 @@ namespace {
 using Config = GameplayConstants::Config;
 constexpr float HighestRunRate = 36; // runs per over: a six from every ball
 // per cent of timing that a batsman loses for each point by which the bowler's Swing exceeds m_PerfectSpinAttributeLimit
-constexpr float TimingLossPerMovement = 0.33f;
+constexpr float TimingLossPerSwingPoint = 0.33f;
 
 // in a test match only the fourth innings has a target
 bool HasTarget() {
     using enum CGameSettings::EMatchInnings;
-    return CGameSettings::ECurrentInning == (CurrentMode().HasDays ? FourthInning : SecondInning);
+    return CGameSettings::ECurrentInning == (CurrentMode().IsTestMatch ? FourthInning : SecondInning);
 }
 float RequiredRunRate() { return CGameFSM::S_FSM->MatchScoreManager->GetTargetRunRateForAI(); }
 int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled; }
 // Super overs, scripted situations, drills and single overs use Config::TargetRunRateRange instead of DesiredRunRate.
 bool UsesDesiredRunRate() { return IsWholeMatch() && !CurrentMode().IsSuperOver && Overs::PerInnings() >= 2; }
-int BallsLeft() { return Overs::ExpectedBalls() - BallsBowled(); }
+int BallsLeft() { return Overs::ExpectedBallsPerInnings() - BallsBowled(); }
 // Runs per over that a team normally tries for: the fewer balls each remaining wicket has to last, the more.
 float TypicalRunRate() {
     // the most runs per over, and the balls per wicket at which the rate is half of that
@@ -88,9 +88,9 @@ float CBattingAI::DesiredRunRate() const {
     const float usual = TypicalRunRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
     // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never
     // cautious.
-    const bool isTest = CurrentMode().HasDays;
-    if (!HasTarget()) return m_Daring * usual * (isTest ? 1.25f : 1);
-    return std::max(m_Daring, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
+    const bool isTest = CurrentMode().IsTestMatch;
+    if (!HasTarget()) return m_RiskFactor * usual * (isTest ? 1.25f : 1);
+    return std::max(m_RiskFactor, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
 }
 // The share of good balls that actually beat the batsman. In a long match he is more careful the more balls each wicket has to
 // last, and he learns balls that pitch at the same spot. In a test match the ball moves for longer, most of all on the worn pitch
@@ -99,14 +99,15 @@ float CBattingAI::ShareOfMissedGoodBalls() {
     if (!IsLongMatch()) return 1;
     // runs per over at which the batsman takes no care at all; the greatest share
     constexpr float Careless = 12, Most = 1;
-    const bool isTest = CurrentMode().HasDays;
+    const bool isTest = CurrentMode().IsTestMatch;
     const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.25f : 1;
     // Balls that pitch within 0.6 metres of each other count as alike. After twenty such balls the batsman is beaten half as
     // often.
     constexpr float Alike = 0.6f, Learnt = 20;
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
-    const auto known = std::ranges::count_if(m_BallsSeen, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
-    m_BallsSeen.push_back(pitched);
+    const auto known =
+        std::ranges::count_if(m_KnownBouncePoints, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
+    m_KnownBouncePoints.push_back(pitched);
     const float hurry = TypicalRunRate() / Careless;
     return worn * std::clamp(hurry * hurry * hurry, least, Most) / (1 + static_cast<float>(known) / Learnt);
 }
@@ -139,7 +140,7 @@ CGameSettings_EShotStrategy CBattingAI::GetShotStrategy() {
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
     const float movement = IsWellBowled() ? BowlersSkills().Swing - m_PerfectSpinAttributeLimit : 0;
     const auto timing = static_cast<float>(RandomPercent());
-    const float safe = Striker()->GetStrikerTiming() - movement * TimingLossPerMovement;
+    const float safe = Striker()->GetStrikerTiming() - movement * TimingLossPerSwingPoint;
     if (movement > 0 && timing - safe > (100 - safe) * (1 - ShareOfMissedGoodBalls()))
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
     if (timing <= Striker()->GetStrikerTiming()) return EShotStrategy::PlayBall;
@@ -154,14 +155,15 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
     if (tactics == EBattingTactics::None) tactics = GetBattingTactics();
     double lofted = tactics == EBattingTactics::Balanced ? m_BalancedLoftShotProbability : m_DefensiveLoftShotProbability;
     if (tactics == EBattingTactics::Aggressive) {
-        lofted = m_AggressiveLoftShotLimitMin;
+        lofted = m_MinAggressiveLoftShotProbability;
         if (UsesDesiredRunRate()) {
-            if (BallsBowled() == 0) m_Daring = random.Between(0.5f, 1.5f); // a new value for each innings
+            if (BallsBowled() == 0) m_RiskFactor = random.Between(0.5f, 1.5f); // a new value for each innings
             // 7 and 21 runs per over are what an innings with only grounded, and with only lofted shots brings.
             lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability, 95);
         } else if (HasTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
-                                                  HighestRunRate, m_AggressiveLoftShotLimitMin, m_AggressiveLoftShotLimitMax);
+                                                  HighestRunRate, m_MinAggressiveLoftShotProbability,
+                                                  m_MaxAggressiveLoftShotProbability);
             // A batsman without power waits until the second half of the innings before he plays lofted shots.
             const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
             const int hitting = (skills.Power + skills.Elevation) / 2;
@@ -173,7 +175,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 }
 // Decides at random whether a lofted shot is mistimed. The chance is higher for a batsman with low timing, if more runs are
 // needed than a team normally scores, and in long matches. The pressure of a chase adds to it, but less in a longer innings.
-bool CBattingAI::MistimesLoft() const {
+bool CBattingAI::ShouldMistimeLoft() const {
     if (!IsLoftInWholeMatch()) return false;
     const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
     const auto overs = static_cast<float>(Overs::PerInnings());
@@ -190,7 +192,7 @@ CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     static constexpr std::array mistimed{Region::Early, Region::Late};
     const auto oneOf = [](const auto& regions) { return regions[static_cast<size_t>(CUtilities::RandomIndex(regions.size()))]; };
     switch (CGameSettings::m_ShotStrategy) {
-    case EShotStrategy::PlayBall: return MistimesLoft() ? oneOf(mistimed) : Region::Perfect;
+    case EShotStrategy::PlayBall: return ShouldMistimeLoft() ? oneOf(mistimed) : Region::Perfect;
     case EShotStrategy::PerfectSpinBall: return oneOf(beaten);
     default: return oneOf(careful);
     }
@@ -233,7 +235,7 @@ Vec3 CBattingAI::DirectionThrough(const Gap& gap) { return Normalised(gap.m_Cent
 
 // From 0 to 1, how open a direction is. For a lofted shot, 1 means that no fielder waits at the boundary there; for a grounded
 // one, that it brings a run at any strength.
-float CBattingAI::OpennessOf(Vec3 way) {
+float CBattingAI::DirectionOpenness(Vec3 way) {
     // The direction is tested with these shares of the batsman's full power.
     constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f};
     // Fielders at least this many metres from the striker are at the boundary; each covers this many degrees to either side.
@@ -250,22 +252,22 @@ float CBattingAI::OpennessOf(Vec3 way) {
     return IsLofted() ? gap / Wide : (runs[0] + runs[1] + runs[2]) / 3;
 }
 // the nearest direction wins among equally open ones, because a shot far from the ball's line loses power
-Vec3 CBattingAI::OpenDirectionNear(Vec3 usual) {
+Vec3 CBattingAI::FindOpenDirectionNear(Vec3 usual) {
     constexpr float Farthest = 80, Step = 10;
     std::vector<Vec3> ways{usual};
     for (float turn = -Farthest; turn <= Farthest; turn += Step)
         ways.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
     std::ranges::stable_sort(ways, {}, [&](Vec3 way) { return Angle(way, usual); });
-    return *std::ranges::max_element(ways, {}, &CBattingAI::OpennessOf);
+    return *std::ranges::max_element(ways, {}, &CBattingAI::DirectionOpenness);
 }
 // Even the widest gap may be covered. In a whole match the AI looks for the nearest open direction, because otherwise a user who
 // sets the field against its usual shots would get the whole team out easily.
 Vec3 CBattingAI::GetShotDirectionForAI() {
-    const Vec3 usual = UsualDirection();
-    return IsWholeMatch() ? OpenDirectionNear(usual) : usual;
+    const Vec3 usual = ChooseUsualShotDirection();
+    return IsWholeMatch() ? FindOpenDirectionNear(usual) : usual;
 }
 // Mostly a direction in which the batsman can hit this ball without an edge; now and then the widest gap in the whole field.
-Vec3 CBattingAI::UsualDirection() {
+Vec3 CBattingAI::ChooseUsualShotDirection() {
     // a lofted shot needs full power, so the AI hits in line with the ball
     if (IsLoftInWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
     auto gaps = GapsBetween(FieldingPlayers(false), true);
@@ -314,7 +316,7 @@ void CBattingAI::SetDefensiveShotElevation() {
 namespace {
 // Varies power and elevation at random. Grounded shots are often soft, for a single; lofted ones go high over the inner fielders.
 // In a long match the AI tries for runs more often, but with less power, so that many lofted shots bounce before the boundary.
-void VaryStroke(CBatsman& striker) {
+void RandomisePowerAndElevation(CBatsman& striker) {
     const bool isLong = IsLongMatch();
     const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of the batsman's power
     constexpr float Low = 31, High = 45;                             // the range of the ball's elevation in degrees
@@ -330,6 +332,6 @@ void CBattingAI::SetEdgeCaseShotAffection(Vec3 shotDirection) {
     const auto contact = Batting()->GetConnectedBallType(striker->m_Grid, Batting()->GetShotAngleInDegree(shotDirection), share);
     if (contact == CGameSettings::EConnectedBallType::Edge)
         striker->m_Power.NormalizedPower = CGameModuleHandler::GetReducedShotPowerBy(striker->m_Power.NormalizedPower, share);
-    if (IsWholeMatch() && !CurrentMode().IsSuperOver && !CGameSettings::ReplayMode) VaryStroke(*striker);
+    if (IsWholeMatch() && !CurrentMode().IsSuperOver && !CGameSettings::ReplayMode) RandomisePowerAndElevation(*striker);
     CGameSettings::BallAndShotInSameRegion = contact == CGameSettings::EConnectedBallType::InLine;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "platform/core/Random.h"
 #include "platform/maths/Maths.h"
 
@@ -28,7 +28,7 @@ public:
     float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60; // the bowler's attribute must exceed the limit
     double m_BalancedLoftShotProbability = 30, m_DefensiveLoftShotProbability = 5;
     float m_PlayShotInAnyDirectionProbability = 30;
-    float m_AggressiveLoftShotLimitMin = 40, m_AggressiveLoftShotLimitMax = 100;
+    float m_MinAggressiveLoftShotProbability = 40, m_MaxAggressiveLoftShotProbability = 100;
     bool m_CanDefeanceBall = false; // the batsman only blocks the current ball
     Random random;
 
@@ -46,15 +46,15 @@ public:
 
 private:
     // how much risk the AI takes in this innings: 0.5 to 1.5 times the typical run rate
-    float m_Daring = 1;
-    const KeptFact DaringIsKept{"Daring", m_Daring};
+    float m_RiskFactor = 1;
+    const SavedMatchVariable SavedRiskFactor{"Daring", m_RiskFactor};
     // Where the dangerous balls of a long match have pitched. The AI plays later balls to the same spots better.
-    std::vector<Vec3> m_BallsSeen;
-    const KeptFact BallsSeenAreKept{"BallsSeen", m_BallsSeen};
+    std::vector<Vec3> m_KnownBouncePoints;
+    const SavedMatchVariable SavedKnownBouncePoints{"BallsSeen", m_KnownBouncePoints};
 
     float DesiredRunRate() const;
     float ShareOfMissedGoodBalls();
-    bool MistimesLoft() const;
+    bool ShouldMistimeLoft() const;
     using Players = std::vector<Ref<CFielder>>;
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
@@ -64,9 +64,9 @@ private:
     // sorted by width, the widest gap first
     static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0);
     static Vec3 DirectionThrough(const Gap& gap);
-    static float OpennessOf(Vec3 way);
-    static Vec3 OpenDirectionNear(Vec3 usual);
-    Vec3 UsualDirection();
+    static float DirectionOpenness(Vec3 way);
+    static Vec3 FindOpenDirectionNear(Vec3 usual);
+    Vec3 ChooseUsualShotDirection();
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int RandomPercent() { return random.Between(0, 100); }
 };

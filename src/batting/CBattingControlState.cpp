@@ -29,7 +29,7 @@ void CBattingControlState::OnEnter() {
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
-    const auto drills = CCareerModeManager::InstanceInNets();
+    const auto drills = CCareerModeManager::InstanceIfInNets();
     const bool mayRun = CGameSettings::m_canBatsmenRun && (!drills || drills->IsBatsmenRunningDrill());
     mayRun ? pages.ShowPage(PageId::RUNNING_CONTROL_PAGE) : pages.HidePage(PageId::RUNNING_CONTROL_PAGE);
     if (game.IsMultiplayerOfflineGame() && Overs::IsBetweenOvers(game.MatchScoreManager->GetTotalBalls()))

@@ -2,7 +2,7 @@
 
 #include "batting/CBatsman.h"
 #include "data/BattingEnums.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 
 namespace CGameSettings {
 float m_RunCompleteAnimationTime = 0.3f + 0.68549f;
@@ -15,29 +15,29 @@ float m_RunoutCloseCallCloseStartRange = 0.5f;
 float m_RunoutCloseCallCloseEndRange = 1;
 
 // These variables return to their first value after each ball.
-BALL_FACT(m_bBallHit);
-BALL_FACT(m_canBatsmenRun);
-BALL_FACT(m_bBatsmanRunningStarted);
-BALL_FACT(m_bCancelTheRunNow);
-BALL_FACT(m_bBatsmanCrossOverDone);
-BALL_FACT(m_bStrikerARunCompleted);
-BALL_FACT(m_bNonStrikerARunCompleted);
-BALL_FACT(m_bStrikerConsecutiveRun);
-BALL_FACT(m_bNonStrikerConsecutiveRun);
-BALL_FACT(m_iStrikerScoreForRunning);
-BALL_FACT(m_iNonStrikerScoreForRunning);
-BALL_FACT(m_CancelRunCounter);
-BALL_FACT(m_iBothBatsmanRunCompletedCounter);
-BALL_FACT(m_BattingAIRuns);
-BALL_FACT(IsBallFieldedAndThrown);
-BALL_FACT(IsRunout);
-BALL_FACT(m_CloseCallRange);
+PER_BALL_VARIABLE(m_bBallHit);
+PER_BALL_VARIABLE(m_canBatsmenRun);
+PER_BALL_VARIABLE(m_bBatsmanRunningStarted);
+PER_BALL_VARIABLE(m_bCancelTheRunNow);
+PER_BALL_VARIABLE(m_bBatsmanCrossOverDone);
+PER_BALL_VARIABLE(m_bStrikerARunCompleted);
+PER_BALL_VARIABLE(m_bNonStrikerARunCompleted);
+PER_BALL_VARIABLE(m_bStrikerConsecutiveRun);
+PER_BALL_VARIABLE(m_bNonStrikerConsecutiveRun);
+PER_BALL_VARIABLE(m_iStrikerScoreForRunning);
+PER_BALL_VARIABLE(m_iNonStrikerScoreForRunning);
+PER_BALL_VARIABLE(m_CancelRunCounter);
+PER_BALL_VARIABLE(m_iBothBatsmanRunCompletedCounter);
+PER_BALL_VARIABLE(m_BattingAIRuns);
+PER_BALL_VARIABLE(IsBallFieldedAndThrown);
+PER_BALL_VARIABLE(IsRunout);
+PER_BALL_VARIABLE(m_CloseCallRange);
 
 // These variables return to their first value when another match begins.
-MATCH_FACT(m_bQueueContinuousRun);
-MATCH_FACT(m_ListOfRunningAction);
-MATCH_FACT(IsRunoutCloseCall);
-MATCH_FACT(OutBatsman);
-MATCH_FACT(m_IsStrikerOutOnLastBall);
-MATCH_FACT(m_IsNonStrikerOutOnLastBall);
+PER_MATCH_VARIABLE(m_bQueueContinuousRun);
+PER_MATCH_VARIABLE(m_ListOfRunningAction);
+PER_MATCH_VARIABLE(IsRunoutCloseCall);
+PER_MATCH_VARIABLE(OutBatsman);
+PER_MATCH_VARIABLE(m_IsStrikerOutOnLastBall);
+PER_MATCH_VARIABLE(m_IsNonStrikerOutOnLastBall);
 } // namespace CGameSettings

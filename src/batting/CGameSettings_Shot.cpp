@@ -2,7 +2,7 @@
 
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "presentation/CAnimationEnums.h"
 
 namespace CGameSettings {
@@ -27,31 +27,31 @@ std::string MajorShot;
 EdgeType m_eEdgeParamBackup;
 
 // These variables return to their first value after each ball.
-BALL_FACT(m_IsUserChangedShotDirection);
-BALL_FACT(m_flastballHitTime);
-BALL_FACT(m_BallHitTime);
-BALL_FACT(BallCanBeHit);
-BALL_FACT(BallAndShotInSameRegion);
-BALL_FACT(TimingFeedback, ETimingFeedback::None);
-BALL_FACT(ShotProbability, BattingShotProbability::None);
-BALL_FACT(m_ExpectedBattingGridName);
-BALL_FACT(m_shotData);
-BALL_FACT(m_eMissedProbability);
-BALL_FACT(m_bShotAnimationPlayed);
-BALL_FACT(isFrontFootAnimation);
-BALL_FACT(m_BatsmanAnimationTargetSpeed, 1);
-BALL_FACT(m_WicketkeeperAnimationTargetSpeed, 1);
-BALL_FACT(ScoreScored);
-BALL_FACT(m_EMajorShot, EMajorShot::None);
-BALL_FACT(m_bBoundaryHit);
-BALL_FACT(m_bBallBodyHit);
-BALL_FACT(ShotTrajectoryCategory, EBattingShotTrajectoryCategory::None);
-BALL_FACT(m_edgeCategory, EdgeCategory::None);
-BALL_FACT(EdgeAngle);
-BALL_FACT(IsLateEdge, true);
-BALL_FACT(m_eEdgeParam, EdgeType::None);
-BALL_FACT(m_bEdgeHitProbability);
+PER_BALL_VARIABLE(m_IsUserChangedShotDirection);
+PER_BALL_VARIABLE(m_flastballHitTime);
+PER_BALL_VARIABLE(m_BallHitTime);
+PER_BALL_VARIABLE(BallCanBeHit);
+PER_BALL_VARIABLE(BallAndShotInSameRegion);
+PER_BALL_VARIABLE(TimingFeedback, ETimingFeedback::None);
+PER_BALL_VARIABLE(ShotProbability, BattingShotProbability::None);
+PER_BALL_VARIABLE(m_ExpectedBattingGridName);
+PER_BALL_VARIABLE(m_shotData);
+PER_BALL_VARIABLE(m_eMissedProbability);
+PER_BALL_VARIABLE(m_bShotAnimationPlayed);
+PER_BALL_VARIABLE(isFrontFootAnimation);
+PER_BALL_VARIABLE(m_BatsmanAnimationTargetSpeed, 1);
+PER_BALL_VARIABLE(m_WicketkeeperAnimationTargetSpeed, 1);
+PER_BALL_VARIABLE(ScoreScored);
+PER_BALL_VARIABLE(m_EMajorShot, EMajorShot::None);
+PER_BALL_VARIABLE(m_bBoundaryHit);
+PER_BALL_VARIABLE(m_bBallBodyHit);
+PER_BALL_VARIABLE(ShotTrajectoryCategory, EBattingShotTrajectoryCategory::None);
+PER_BALL_VARIABLE(m_edgeCategory, EdgeCategory::None);
+PER_BALL_VARIABLE(EdgeAngle);
+PER_BALL_VARIABLE(IsLateEdge, true);
+PER_BALL_VARIABLE(m_eEdgeParam, EdgeType::None);
+PER_BALL_VARIABLE(m_bEdgeHitProbability);
 
 // This variable returns to its first value when another match begins.
-MATCH_FACT(m_ShotAngle);
+PER_MATCH_VARIABLE(m_ShotAngle);
 } // namespace CGameSettings

@@ -55,7 +55,7 @@ namespace {
 void Enable(const Ref<Button>& button, bool isUsable) {
     if (button) button->IsUsable = isUsable;
 }
-bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
+bool HasDPadControls() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
 Ref<CBallModuleHandler> Balls() { return CGameModuleHandler::Instance()->BallModuleHandler(); }
 } // namespace
 
@@ -77,7 +77,7 @@ void CNewBattingControlPage::OnEnable() {
     if (const auto bowled = BowledBallState())
         BallBowledSubscription = bowled->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
     const auto hub = CGameModuleHandler::Instance();
-    if (IsAiming() && hub && hub->BallModuleHandler() && Balls()->IsBallInBowlingState()) OnBowlingProjectileStateEnter();
+    if (HasDPadControls() && hub && hub->BallModuleHandler() && Balls()->IsBallInBowlingState()) OnBowlingProjectileStateEnter();
 }
 void CNewBattingControlPage::OnDisable() {
     if (const auto bowled = BowledBallState(); BallBowledSubscription && bowled)
@@ -93,20 +93,20 @@ CBattingControlState* CNewBattingControlPage::ControlState() {
 void CNewBattingControlPage::Init() {
     VQ_UIPage::Init();
     const auto hub = CGameModuleHandler::Instance();
-    ShowAssistToggle();
+    UpdateAssistToggle();
     m_UserClickOnArrow = false;
     Show(m_slider, CGameSettings::m_EnableSliderForDebugging);
     m_FielderTransformList = hub->getFieldersTransform();
     m_BallTransform = Balls() && Balls()->Ball() ? Ref<SceneObject>(&Balls()->Ball()->Object()) : Ref<SceneObject>();
     Enable(m_StrokeButton, false);
-    Enable(m_LoftButton, !IsAiming());
+    Enable(m_LoftButton, !HasDPadControls());
     if (!m_BattingPrecisionMeterPage)
         m_BattingPrecisionMeterPage =
             VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(EUIPageId::BATTING_PRECISION_TIMER_PAGE);
     const auto career = CCareerModeManager::Instance;
     ShowStrokeButtons(career ? static_cast<ShotType>(career->currentShotType) : ShotType::None);
     m_CameraDirection = CCameraSetting::m_SwitchInGameCamera ? 1 : -1;
-    if (std::exchange(WasAimedFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != WasAimedFromBowlersEnd)
+    if (std::exchange(WasMapSeenFromBowlersEnd, CCameraSetting::m_SwitchInGameCamera) != WasMapSeenFromBowlersEnd)
         // The map has been turned round with the camera. The arrow turns too, so that it keeps its direction on the ground.
         JoystickDirection = -JoystickDirection;
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
@@ -124,19 +124,19 @@ void CNewBattingControlPage::Init() {
     Show(m_PressLoftImage, false);
     // `swipeDone` is kept when a paused delivery goes on, because the user could strike a second time otherwise.
     if (CBowlingControlState::IsResumingDelivery())
-        MarkReady();
+        MarkUserReady();
     else
         swipeDone = false;
     CGameSettings::loftOn = false;
     SwipeStarts.clear();
 
     EnableSwipeMovementControl(true);
-    Show(Arrow, IsAiming());
-    Show(m_SwipeHint, !IsAiming());
-    Show(HitBtn, IsAiming());
-    Show(m_Joystick, IsAiming());
-    ShowArrowControls(IsAiming());
-    if (IsAiming() && m_Joystick) {
+    Show(Arrow, HasDPadControls());
+    Show(m_SwipeHint, !HasDPadControls());
+    Show(HitBtn, HasDPadControls());
+    Show(m_Joystick, HasDPadControls());
+    ShowArrowControls(HasDPadControls());
+    if (HasDPadControls() && m_Joystick) {
         m_Joystick->SetBackground(Ground);
         m_Joystick->ResetHandle(JoystickDirection);
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
@@ -167,14 +167,14 @@ static bool IsBallInPlay() {
 // The bowler starts once the user is ready: after a tap, or automatically after a while.
 void CNewBattingControlPage::OnTapToContinueClicked() {
     auto& play = *GameplayManager::Instance();
-    play.isTutorialHandSwipe = !IsAiming();
-    play.isTutorialDPad = IsAiming();
+    play.isTutorialHandSwipe = !HasDPadControls();
+    play.isTutorialDPad = HasDPadControls();
     if (m_UserClickOnArrow) return;
-    MarkReady();
+    MarkUserReady();
     // While the ball is in play, this call would make the fielders leave it and return to their positions.
     if (!IsBallInPlay()) PrepareForNextDelivery();
 }
-void CNewBattingControlPage::MarkReady() {
+void CNewBattingControlPage::MarkUserReady() {
     if (std::exchange(m_UserClickOnArrow, true)) return;
     Show(m_TapToContinueButton, false);
     Show(TapToContinueText, false);
@@ -196,7 +196,7 @@ void CNewBattingControlPage::PrepareForNextDelivery() {
     game.LoadBattingAttributesIfTweaked();
     SetControlsVisibility(true);
     game.OnBatsmanReadyEvent();
-    if (IsAiming() && m_Joystick) m_Joystick->ResetHandle(JoystickDirection);
+    if (HasDPadControls() && m_Joystick) m_Joystick->ResetHandle(JoystickDirection);
 }
 
 Vec3 CNewBattingControlPage::ToFieldDirection(Vec2 direction) const {
@@ -239,7 +239,7 @@ void CNewBattingControlPage::UpdateSwipe() {
     if (Pointer::WasSecondButtonPressed()) SwipeStarts.clear();
     for (const auto& finger : Pointer::Fingers()) {
         if (finger.WasPressed) {
-            const auto below = TouchedAt(finger.Pixel);
+            const auto below = TouchedElementAt(finger.Pixel);
             SwipeStarts.erase(finger.Number);
             if (!below || (!below->InParents<Button>() && !below->InParents<CreaseControl>())) SwipeStarts[finger.Number];
         }
@@ -270,7 +270,7 @@ void CNewBattingControlPage::OnLoftButtonClicked() {
         Show(m_PressLoftImage, true);
         Show(m_NormalLoftImage, false);
     }
-    if (IsAiming()) JoystickLogic();
+    if (HasDPadControls()) JoystickLogic();
 }
 void CNewBattingControlPage::OnLoftShotSelection() { PlayStroke(false); }
 void CNewBattingControlPage::OnGroundShotSelection() { PlayStroke(true); }
@@ -286,7 +286,7 @@ void CNewBattingControlPage::PlayStroke(bool isGrounded) {
     if (state) state->OnStopTimer();
     hub->InitiateBattingInput(isGrounded, m_vDirectionalSwipe);
     Enable(m_StrokeButton, false);
-    if (isGrounded || IsAiming()) Enable(m_LoftButton, false);
+    if (isGrounded || HasDPadControls()) Enable(m_LoftButton, false);
 }
 void CNewBattingControlPage::EnableStrokeButton() {
     Enable(m_StrokeButton, true);
@@ -306,8 +306,8 @@ void CNewBattingControlPage::SetGroundButton(bool isShown) { Show(HitBtn, isShow
 void CNewBattingControlPage::SetLoftButton(bool isShown) { Show(LoftBtn, isShown); }
 void CNewBattingControlPage::SetControlsVisibility(bool isShown) {
     Show(m_ButtonsParents, isShown);
-    Show(m_SwipeHint, isShown && !IsAiming());
-    if (!IsAiming()) return;
+    Show(m_SwipeHint, isShown && !HasDPadControls());
+    if (!HasDPadControls()) return;
     Show(m_Joystick, isShown);
     Show(Arrow, isShown);
     ShowArrowControls(isShown);
@@ -346,15 +346,15 @@ void CNewBattingControlPage::PlaceMarkers() {
     };
     if (const auto keepers = hub->WicketKeeperModuleHandler()) putGreen(m_Wicketkeeper, keepers->m_WicketKeeperInstance);
     if (const auto bowling = hub->BowlingModuleHandler()) putGreen(m_Bowler, bowling->Bowler());
-    if (!CGameSettings::m_isFieldingPresetsSetOnUI) PlaceFielders();
-    PlaceStriker();
+    if (!CGameSettings::m_isFieldingPresetsSetOnUI) PlaceFielderMarkers();
+    PlaceStrikerIcon();
 }
-void CNewBattingControlPage::PlaceFielders() {
-    MatchPages::PlaceFielders(
+void CNewBattingControlPage::PlaceFielderMarkers() {
+    MatchPages::PlaceFielderIcons(
         m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return ToMapPosition(place); },
         m_FielderPositionLerpTime, CGameSettings::m_userPlayedTutorial && CGameSettings::m_isFieldingPresetsSetOnUI);
 }
-void CNewBattingControlPage::PlaceStriker() {
+void CNewBattingControlPage::PlaceStrikerIcon() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     if (!striker) return;
     const bool isTurned = CCameraSetting::m_SwitchInGameCamera;
@@ -369,14 +369,14 @@ void CNewBattingControlPage::PlaceStriker() {
 void CNewBattingControlPage::DisplayFieldSetOnUI() {
     CGameSettings::m_isFieldingPresetsSetOnUI = true;
     m_FielderTransformList = CGameModuleHandler::Instance()->getFieldersTransform();
-    PlaceFielders();
+    PlaceFielderMarkers();
 }
 
 void CNewBattingControlPage::Update() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !hub->BallModuleHandler()) return;
     if (!CGameSettings::m_userPlayedTutorial) UpdateLesson();
-    if (!IsAiming()) UpdateSwipe();
+    if (!HasDPadControls()) UpdateSwipe();
     PlaceMarkers();
 }
 void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
@@ -408,7 +408,7 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
     Show(m_AssistToggle, hasCoach);
     // the user may have just switched the coach off on the coach's own page
-    if (hasCoach) ShowAssistToggle();
+    if (hasCoach) UpdateAssistToggle();
 }
 void CNewBattingControlPage::ShowDebugTexts() const {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
@@ -423,7 +423,7 @@ void CNewBattingControlPage::SetSliderValueToBattingPower(float power) {
     if (const auto striker = CGameModuleHandler::Instance()->GetStriker()) striker->m_Power.NormalizedPower = power;
 }
 
-void CNewBattingControlPage::ShowAssistToggle() {
+void CNewBattingControlPage::UpdateAssistToggle() {
     Show(m_AssistToggleOnState, CGameSettings::shouldAssistGame());
     Show(m_AssistToggleOffState, !CGameSettings::shouldAssistGame());
 }
@@ -433,7 +433,7 @@ void CNewBattingControlPage::OnToggleBattingAssist() {
         CGameAssistModuleHandler::AssistAnalytics::AssistAnalytics_Toggle_From_GameScreen, isOn, !isOn);
     CGameSettings::SetShouldAssistGame(!isOn);
     CGameSettings::SetRemindOfGameAssist(false);
-    ShowAssistToggle();
+    UpdateAssistToggle();
 }
 
 DESCRIBE(CNewBattingControlPage, m_PageId, m_TapToContinueButton, TapToContinueText, m_ReadyButton, m_SwipeHint, HitBtn, LoftBtn,

@@ -62,7 +62,7 @@ public:
     // Functions that get the user ready for the next ball
     void OnTapToContinueClicked();
     // marks the user as ready, so that another touch does not restart the bowler
-    void MarkReady();
+    void MarkUserReady();
     void PrepareForNextDelivery();
     void OnReadyClicked(); // the bowler starts at once instead of waiting
 
@@ -87,11 +87,11 @@ public:
 
     // Defined in CNewBattingControlPage_Lessons.cpp: the tutorial, which takes a new user's first two balls
     enum class Lesson { None, Guard, Aim, Stroke, Ready, Loft, Done };
-    Lesson m_Lesson = Lesson::None;
+    Lesson m_CurrentLesson = Lesson::None;
     Ref<SceneObject> DummyTutorialArrow; // shows the direction in which the user should aim
     void StartBatsmanMovementTutorial();
     void StartLoftedHitTutorial();
-    bool IsMovementTutorialComplete() const { return m_Lesson > Lesson::Guard; }
+    bool IsMovementTutorialComplete() const { return m_CurrentLesson > Lesson::Guard; }
 
     // Functions for the map of the field and for the coach
     void DisplayFieldSetOnUI(); // moves the fielders' markers to a newly chosen field
@@ -113,9 +113,9 @@ private:
     void ShowArrowControls(bool isOn);
     Vec3 ToMapPosition(Vec3 place) const;
     void PlaceMarkers();
-    void PlaceFielders();
-    void PlaceStriker();
-    void ShowAssistToggle();
+    void PlaceFielderMarkers();
+    void PlaceStrikerIcon();
+    void UpdateAssistToggle();
     void HideDebugPage();
     void ShowDebugTexts() const;
     void BeginLesson(); // called when the page opens
@@ -125,14 +125,14 @@ private:
     void ShowStrokeLesson();
     void EndLesson(bool isGrounded); // called when the user has played the stroke
     // the lowest and highest position along the crease since the lesson began
-    std::optional<Vec2> GuardRange;
-    bool HasMoved[2] = {}; // left, then right
+    std::optional<Vec2> VisitedCreaseRange;
+    bool HasMovedToSide[2] = {}; // left, then right
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int BallBowledSubscription = 0;
     // Where each finger's swipe began, in pixels: at the ball's release, or where the finger was put down after it. Fingers that
     // touch a button are left out.
     std::map<int, std::optional<Vec2>> SwipeStarts;
-    bool WasAimedFromBowlersEnd = false; // true if the page showed the view from the bowler's end when it opened last
+    bool WasMapSeenFromBowlersEnd = false; // true if the page showed the view from the bowler's end when it opened last
     Vec2 RiskNoticePosition{0};
 };

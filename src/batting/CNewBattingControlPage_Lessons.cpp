@@ -29,16 +29,16 @@ constexpr const char* dPadTutorialTxt[] = {
     "TAP THE STROKE BUTTON TO HIT. AND REMEMBER, TIMING IS EVERYTHING FOR A BATSMAN!",
     "SHOW THESE BOWLERS WHO'S BOSS. LET'S FIRE OFF A LOFTED SHOT!",
     "LOFTED SHOTS SEND THE BALL FLYING OVER THE ROPES, BUT CAREFUL YOU DON'T GIFT A CATCH TO A FIELDER!"};
-constexpr const char* SwipeText =
+constexpr const char* SwipeLessonText =
     "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
 // metres along the crease that count as a move; the shortest tap moves the batsman by 0.08
-constexpr float LeastGuardMove = 0.05f;
-constexpr float AimTolerance = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
+constexpr float MinCreaseMovement = 0.05f;
+constexpr float LessonAimTolerance = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
 // Degrees on the map, seen from the bowler's end: through the wide gap on the off side, where CBallBatHit sends the ball of this
 // lesson.
-constexpr float TargetAngle = 215;
+constexpr float LessonAimAngle = 215;
 
-bool IsAiming() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
+bool HasDPadControls() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
 void ReportTutorialStep(const char* event, const char* step) {
     GenericAnalyticsEvents::TutorialEvent(event, CGameSettings::GetUserGameName(), step);
     CGameModuleHandler::Instance()->Tutorial_skipId = step;
@@ -49,16 +49,16 @@ void CNewBattingControlPage::BeginLesson() {
     Show(DummyTutorialArrow, false);
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     if (!score || score->GetTotalBalls() == 0) {
-        m_Lesson = Lesson::None;
+        m_CurrentLesson = Lesson::None;
         return;
     }
-    m_Lesson = Lesson::Ready;
+    m_CurrentLesson = Lesson::Ready;
     LessonCard::ShowText(dPadTutorialTxt[4]);
     LessonCard::Highlight(m_TapToContinueButton);
 }
 void CNewBattingControlPage::UpdateLesson() {
     auto& play = *GameplayManager::Instance();
-    switch (m_Lesson) {
+    switch (m_CurrentLesson) {
     case Lesson::None: // the bowler waits until the user has moved along the crease
         if (m_UserClickOnArrow) break;
         OnTapToContinueClicked();
@@ -74,9 +74,9 @@ void CNewBattingControlPage::UpdateLesson() {
         if (std::exchange(play.bowlingStoppedForLoftedShotTutorial, false)) StartLoftedHitTutorial();
         break;
     case Lesson::Loft:
-        if (IsAiming() || !CGameSettings::loftOn) break;
+        if (HasDPadControls() || !CGameSettings::loftOn) break;
         // the user has chosen the lofted shot and knows the swipe already
-        m_Lesson = Lesson::Done;
+        m_CurrentLesson = Lesson::Done;
         ShowStrokeLesson();
         break;
     case Lesson::Done: break;
@@ -84,10 +84,10 @@ void CNewBattingControlPage::UpdateLesson() {
 }
 
 void CNewBattingControlPage::StartBatsmanMovementTutorial() {
-    if (m_Lesson != Lesson::None) return;
-    m_Lesson = Lesson::Guard;
-    GuardRange.reset();
-    HasMoved[0] = HasMoved[1] = false;
+    if (m_CurrentLesson != Lesson::None) return;
+    m_CurrentLesson = Lesson::Guard;
+    VisitedCreaseRange.reset();
+    HasMovedToSide[0] = HasMovedToSide[1] = false;
     CGameModuleHandler::Instance()->BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
     LessonCard::ShowText(dPadTutorialTxt[0]);
 }
@@ -97,23 +97,25 @@ void CNewBattingControlPage::UpdateGuardLesson() {
     if (!striker) return;
     // `x` grows towards the right of the screen.
     const float x = striker->Object().Position().x * static_cast<float>(m_CameraDirection);
-    if (!GuardRange) GuardRange = Vec2(x);
-    if (x > GuardRange->x + LeastGuardMove) HasMoved[1] = true;
-    if (x < GuardRange->y - LeastGuardMove) HasMoved[0] = true;
-    GuardRange = HasMoved[0] || HasMoved[1] ? Vec2(std::min(GuardRange->x, x), std::max(GuardRange->y, x)) : *GuardRange;
-    if (!HasMoved[0] || !HasMoved[1])
-        return LessonCard::Highlight(IsAiming() && MoveBatsmanButtonControls
-                                         ? MoveBatsmanButtonControls->Find(HasMoved[1] ? "Left" : "Right")
+    if (!VisitedCreaseRange) VisitedCreaseRange = Vec2(x);
+    if (x > VisitedCreaseRange->x + MinCreaseMovement) HasMovedToSide[1] = true;
+    if (x < VisitedCreaseRange->y - MinCreaseMovement) HasMovedToSide[0] = true;
+    VisitedCreaseRange = HasMovedToSide[0] || HasMovedToSide[1]
+                             ? Vec2(std::min(VisitedCreaseRange->x, x), std::max(VisitedCreaseRange->y, x))
+                             : *VisitedCreaseRange;
+    if (!HasMovedToSide[0] || !HasMovedToSide[1])
+        return LessonCard::Highlight(HasDPadControls() && MoveBatsmanButtonControls
+                                         ? MoveBatsmanButtonControls->Find(HasMovedToSide[1] ? "Left" : "Right")
                                          : MoveBatsmanSwipeControls);
-    m_Lesson = Lesson::Aim;
+    m_CurrentLesson = Lesson::Aim;
     ReportTutorialStep("c_tutorial_batting_complete", "2");
-    LessonCard::ShowText(IsAiming() ? dPadTutorialTxt[1] : SwipeText, Face::Happy);
+    LessonCard::ShowText(HasDPadControls() ? dPadTutorialTxt[1] : SwipeLessonText, Face::Happy);
     if (const auto begin = std::exchange(OnMovementTutorialCompleteCallback, {})) begin();
 }
 void CNewBattingControlPage::UpdateAimLesson() {
     auto& play = *GameplayManager::Instance();
-    const float target = m_CameraDirection > 0 ? TargetAngle : TargetAngle - 180;
-    if (IsAiming()) {
+    const float target = m_CameraDirection > 0 ? LessonAimAngle : LessonAimAngle - 180;
+    if (HasDPadControls()) {
         Show(DummyTutorialArrow, true);
         if (DummyTutorialArrow && Arrow) {
             DummyTutorialArrow->SetLocalPosition(Arrow->LocalPosition());
@@ -121,24 +123,24 @@ void CNewBattingControlPage::UpdateAimLesson() {
         }
         LessonCard::Highlight(m_Joystick ? Ref<SceneObject>(&m_Joystick->Object()) : Ref<SceneObject>());
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
-        if (std::abs(std::remainder(turn - target, 360.0f)) > AimTolerance) return;
+        if (std::abs(std::remainder(turn - target, 360.0f)) > LessonAimTolerance) return;
     }
     // The lesson ends when the bowler's run-up begins, which has stopped the game's clock.
     if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return;
     Time::SetScale(1);
-    m_Lesson = Lesson::Stroke;
+    m_CurrentLesson = Lesson::Stroke;
     Show(DummyTutorialArrow, false);
-    if (!IsAiming()) return;
+    if (!HasDPadControls()) return;
     if (m_Joystick) m_Joystick->Object().SetActive(false);
     SetLoftButton(false);
     LessonCard::ShowText(dPadTutorialTxt[2]);
 }
 void CNewBattingControlPage::ShowStrokeLesson() {
-    LessonCard::ShowText(IsAiming() ? dPadTutorialTxt[2] : SwipeText);
-    IsAiming() ? LessonCard::Highlight(HitBtn) : LessonCard::ShowSwipe();
+    LessonCard::ShowText(HasDPadControls() ? dPadTutorialTxt[2] : SwipeLessonText);
+    HasDPadControls() ? LessonCard::Highlight(HitBtn) : LessonCard::DemonstrateSwipe();
 }
 void CNewBattingControlPage::StartLoftedHitTutorial() {
-    m_Lesson = Lesson::Loft;
+    m_CurrentLesson = Lesson::Loft;
     SetGroundButton(false);
     SetLoftButton(true);
     if (m_LoftButton) m_LoftButton->IsUsable = true;
@@ -150,5 +152,5 @@ void CNewBattingControlPage::EndLesson(bool isGrounded) {
     Time::SetScale(1);
     LessonCard::Hide();
     ReportTutorialStep("c_tutorial_batting_complete", isGrounded ? "3" : "4");
-    m_Lesson = Lesson::Done;
+    m_CurrentLesson = Lesson::Done;
 }

@@ -25,8 +25,8 @@ bool IsFirstRunLesson() {
     const auto score = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     return !S::m_userPlayedTutorial && S::IsPlayerBatting && score && score->GetTotalBalls() == 0;
 }
-bool IsForUser() { return !S::ReplayMode && S::IsPlayerBatting; }
-void RequestAction(BatsmenInputEnum action) {
+bool IsUserBattingLive() { return !S::ReplayMode && S::IsPlayerBatting; }
+void RequestRunningAction(BatsmenInputEnum action) {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto running = hub ? hub->BatsmenRunningModuleHandler() : Ref<CBatsmenRunningModuleHandler>())
         running->RegisterInput(action);
@@ -62,25 +62,27 @@ void CNewRunningControlPage::DeInit() {
 
 void CNewRunningControlPage::SetRunButton(bool isShown) {
     if (IsFirstRunLesson()) return; // the lesson shows this button at the right moment
-    SetShown(m_RunButton, isShown && IsForUser() && S::m_userPlayedTutorial);
+    SetShown(m_RunButton, isShown && IsUserBattingLive() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetCancelButton(bool isShown) {
-    SetShown(m_CancelRunButton, isShown && IsForUser() && S::m_userPlayedTutorial);
+    SetShown(m_CancelRunButton, isShown && IsUserBattingLive() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetDiveButton(bool isShown) {
-    SetShown(m_DiveButton, isShown && IsForUser() && S::m_userPlayedTutorial);
+    SetShown(m_DiveButton, isShown && IsUserBattingLive() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::DisableActionButtons() {
     SetRunButton(false);
     SetCancelButton(false);
     SetDiveButton(false);
 }
-void CNewRunningControlPage::SetRunButtonForTutorial(bool isShown) { SetShown(m_RunButton, isShown && IsForUser()); }
-void CNewRunningControlPage::SetCancelButtonForTutorial(bool isShown) { SetShown(m_CancelRunButton, isShown && IsForUser()); }
+void CNewRunningControlPage::SetRunButtonForTutorial(bool isShown) { SetShown(m_RunButton, isShown && IsUserBattingLive()); }
+void CNewRunningControlPage::SetCancelButtonForTutorial(bool isShown) {
+    SetShown(m_CancelRunButton, isShown && IsUserBattingLive());
+}
 
-void CNewRunningControlPage::OnRunButtonClick() { RequestAction(BatsmenInputEnum::Run); }
-void CNewRunningControlPage::OnCancelRunButtonClick() { RequestAction(BatsmenInputEnum::CancelRun); }
-void CNewRunningControlPage::OnDiveButtonClick() { RequestAction(BatsmenInputEnum::Dive); }
+void CNewRunningControlPage::OnRunButtonClick() { RequestRunningAction(BatsmenInputEnum::Run); }
+void CNewRunningControlPage::OnCancelRunButtonClick() { RequestRunningAction(BatsmenInputEnum::CancelRun); }
+void CNewRunningControlPage::OnDiveButtonClick() { RequestRunningAction(BatsmenInputEnum::Dive); }
 
 void CNewRunningControlPage::SetCurrentBatsmanPosition() {
     const auto hub = GameModuleHandler();

@@ -5,7 +5,7 @@
 class CQW_InputSystem {
 public:
     // Returns -1 to 1; the right arrow key gives positive values.
-    float StrikerCreaseMovement() const { return m_Batting.Axis("StrikerCreaseMovement"); }
+    float StrikerCreaseMovement() const { return m_Batting.AxisValue("StrikerCreaseMovement"); }
     bool SlideAtDangerEnd() const { return m_Batting.WasPressed("SlideAtDangerEnd"); }
 
 private:

@@ -29,7 +29,7 @@ void FilterAndMapElevationBasedOnShotType(const CHitRegionInUse_ShotData& shotDa
 float GetMaxLimitFor(float m_PowerAttribute, float Min, float Max);
 float GetAverage(float x, float y);
 // the greatest speed of a stroke's clip, as a multiple of its normal speed
-float MaxStrokeSpeed();
+float MaxStrokeAnimationSpeed();
 
 CGameSettings_EdgeCategory ToEdgeType(CAnimationEnums_BatsmanAnimation batsmanAnimation, CGameSettings_EdgeCategory edgeCatory);
 // Obsolete: the game no longer calls this. It is only kept for compatibility. Returns a time in seconds.

@@ -15,13 +15,13 @@ void FixedJoystickBatting::SetBackground(Ref<Rectangle> background) {
 }
 void CreaseControl::OnPress(const Touch& touch) {
     CancelInvokes();
-    PressX = touch.Pixel.x;
+    PressPixelX = touch.Pixel.x;
     PressTime = Time::Now();
     OnMove(touch);
 }
 void CreaseControl::OnMove(const Touch& touch) {
     if (Control.ends_with("/x"))
-        SetControl(Control, std::clamp((touch.Pixel.x - PressX) / (Reach * Canvas::ScreenScale()), -1.0f, 1.0f));
+        SetControl(Control, std::clamp((touch.Pixel.x - PressPixelX) / (Reach * Canvas::ScreenScale()), -1.0f, 1.0f));
     else
         SetControl(Control, 1);
 }

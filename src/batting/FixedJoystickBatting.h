@@ -27,6 +27,6 @@ protected:
 
 private:
     void Release();
-    float PressX = 0;
+    float PressPixelX = 0;
     double PressTime = 0; // seconds of game time
 };

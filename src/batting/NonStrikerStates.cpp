@@ -68,17 +68,17 @@ void CNonStrikerCutSceneState::OnEnter() {
     if (!batsman) return;
     if (S::IsDRSCutscene) {
         VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-        Run(DiscussReview({0, 0, -4.15f}));
+        Run(PlayReviewDiscussion({0, 0, -4.15f}));
         return;
     }
     switch (S::currentExecutingcutscene) {
     case CutSceneState::FirstInningsEnded:
     case CutSceneState::DayEnded:
-        StandAtMark("NonStrikerInningsendTransform", false);
+        MoveToSceneMarker("NonStrikerInningsendTransform", false);
         return batsman->PlayAnimation(batsman_walk, false);
     case CutSceneState::BattingTeamWins:
-        GameModuleHandler()->BatsmanModuleHandler()->PutBatInto(batsman, batsman->m_RightHandBone);
-        StandAtMark("BattingteamWinNonStrikerTransform", true);
+        GameModuleHandler()->BatsmanModuleHandler()->MoveBatToHand(batsman, batsman->m_RightHandBone);
+        MoveToSceneMarker("BattingteamWinNonStrikerTransform", true);
         return batsman->PlayAnimation(batsman_celebration2, false);
     default: return;
     }

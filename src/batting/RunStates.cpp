@@ -22,7 +22,7 @@ using Animation = CAnimationEnums::BatsmanAnimation;
 using Status = CBatsman::m_eRunningStatus;
 
 namespace {
-constexpr float DegreesPerSecond = 720, CreaseTimeout = 2.5f;
+constexpr float TurnDegreesPerSecond = 720, CreaseTimeout = 2.5f;
 
 void NotifyRunningModule(void (CBatsmenRunningModuleHandler::*what)(bool), bool isStriker) {
     const auto hub = CGameModuleHandler::Instance();
@@ -52,15 +52,15 @@ template <class Role> void Runner<Role>::StartAcceleration(float stands) {
     // metres from the middle of the pitch; from there the clip moves the batsman into the crease
     constexpr float nearCrease = 6;
     const float way = std::abs(this->Batsman()->FeetPosition().z - std::copysign(nearCrease, m_TargetPosition.z));
-    m_RunTime = 0;
-    m_StandingTime = stands;
+    m_TimeSinceRunStart = 0;
+    m_StartDelay = stands;
     m_RunDuration = way / std::max(m_RunningSpeed, 1.0f);
 }
 template <class Role> void Runner<Role>::TurnTowardsTarget(float a_fDeltaTime) {
     SceneObject& object = this->Batsman()->Object();
     if (m_vecDirection == Vec3(0)) return;
     const Quat wanted = LookRotation(m_vecDirection);
-    const float left = Angle(object.Rotation() * Vec3(0, 0, 1), m_vecDirection), most = DegreesPerSecond * a_fDeltaTime;
+    const float left = Angle(object.Rotation() * Vec3(0, 0, 1), m_vecDirection), most = TurnDegreesPerSecond * a_fDeltaTime;
     object.SetRotation(left <= most ? wanted : Slerp(object.Rotation(), wanted, most / left));
 }
 // The batsman turns at once, because the position of the bat decides run-outs. On the screen he turns smoothly, beginning with
@@ -76,8 +76,8 @@ template <class Role> void Runner<Role>::TurnAtOnce() {
 }
 template <class Role> bool Runner<Role>::MoveOneStep(float a_fDeltaTime) {
     SceneObject& object = this->Batsman()->Object();
-    const float share = m_RunDuration > 0 ? RunAcceleration::SpeedFactor(m_RunTime, m_RunDuration, m_StandingTime) : 1;
-    m_RunTime += a_fDeltaTime;
+    const float share = m_RunDuration > 0 ? RunAcceleration::SpeedFactor(m_TimeSinceRunStart, m_RunDuration, m_StartDelay) : 1;
+    m_TimeSinceRunStart += a_fDeltaTime;
     object.SetPosition(object.Position() + m_vecDirection * (m_RunningSpeed * share * a_fDeltaTime));
     return this->IsBatsmanNearTheCrease();
 }
@@ -125,7 +125,7 @@ template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
 }
 // The striker's call to run is not heard once the ball is dead. A call for a second run is not heard either if the ball is flying
 // to the boundary or to a catch.
-static bool CanCallForRun(bool isFirstRun) {
+static bool CanShoutForRun(bool isFirstRun) {
     const auto phases = CInGameFSM::InGameFSM();
     using enum CGameSettings_EWicketType;
     if (CGameSettings::m_bBoundaryHit || CGameSettings::WicketType != NOT_OUT || CGameSettings::TempWicketType != NOT_OUT ||
@@ -138,7 +138,7 @@ void CNewStrikerRunState::OnEnter() {
     RunState::OnEnter();
     const auto sounds = CGameSoundManager::Instance;
     const int runs = Batsman() ? Batsman()->m_ProvisionalRuns : 0;
-    if (!sounds || !Batsman() || runs > 1 || !CanCallForRun(runs == 0) || CGameSoundManager::random.Between(0, 10) >= 4) return;
+    if (!sounds || !Batsman() || runs > 1 || !CanShoutForRun(runs == 0) || CGameSoundManager::random.Between(0, 10) >= 4) return;
     sounds->PlayPlayerVocal(runs == 0 ? CGameSoundManager::GetRandomBatterVocalAfterBallHit()
                                       : CSFX_Type::sfx_player_vo_batter_two_run,
                             Batsman()->Object().Position());

@@ -35,7 +35,7 @@ protected:
 private:
     // All in seconds: the time since the run began, the time that the whole run takes, and the time of standing before the first
     // step.
-    float m_RunTime = 0, m_RunDuration = 0, m_StandingTime = 0;
+    float m_TimeSinceRunStart = 0, m_RunDuration = 0, m_StartDelay = 0;
 };
 
 template <class Role> class RunState : public Runner<Role> {

@@ -166,7 +166,7 @@ void CStrikerCutSceneState::OnEnter() {
     hub->StumpsModuleHandler()->ResetStumps();
     if (S::IsDRSCutscene) {
         VQ_UIManager::Instance()->HidePage(Page::INGAME_SCORE_HUD_PAGE);
-        Run(DiscussReview({0, 0, 1.5f}));
+        Run(PlayReviewDiscussion({0, 0, 1.5f}));
         return;
     }
     if (const auto keepers = hub->WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
@@ -177,12 +177,12 @@ void CStrikerCutSceneState::OnEnter() {
     case CutSceneState::FirstInningsEnded:
     case CutSceneState::DayEnded:
         striker->PlayAnimation(batsman_alert_1, true);
-        StandAtMark("StrikerInningsEndTransfrom", false);
+        MoveToSceneMarker("StrikerInningsEndTransfrom", false);
         striker->PlayAnimation(batsman_walk, true);
         return;
     case CutSceneState::BattingTeamWins:
-        hub->BatsmanModuleHandler()->PutBatInto(striker, striker->m_RightHandBone);
-        StandAtMark("BattingTeamWinStrikerTransform", true);
+        hub->BatsmanModuleHandler()->MoveBatToHand(striker, striker->m_RightHandBone);
+        MoveToSceneMarker("BattingTeamWinStrikerTransform", true);
         striker->PlayAnimation(batsman_celebration1, true);
         return;
     case CutSceneState::FieldingTeamWins:
@@ -206,19 +206,19 @@ void CStrikerCutSceneState::PreparePositions() {
         object.SetPosition({0, 0, 9});
     } else if (animationCutscene == batsman_communicating_distance) {
         const auto partner = hub->GetNonStriker();
-        if (partner) batsmen->PutBatInto(partner, partner->m_RightHandBone);
+        if (partner) batsmen->MoveBatToHand(partner, partner->m_RightHandBone);
         if (const auto bowler = hub->BowlingModuleHandler()->Bowler()) bowler->Object().SetPosition({0, 0, 1});
         if (partner) partner->PlayAnimation(batsman_communicating_distance, true);
     } else if (animationCutscene == batsman_gloveSetting) {
         object.SetPosition({0, 0, 9});
         GameplayManager::Instance()->EnableBowlingMarker(false);
-        batsmen->PutBatInto(striker, striker->m_LeftHandBone);
+        batsmen->MoveBatToHand(striker, striker->m_LeftHandBone);
         Invoke(&CStrikerCutSceneState::MoveBatToRightHand, 0.6f);
     }
 }
 void CStrikerCutSceneState::MoveBatToRightHand() {
     if (const auto striker = Striker())
-        GameModuleHandler()->BatsmanModuleHandler()->PutBatInto(striker, striker->m_RightHandBone);
+        GameModuleHandler()->BatsmanModuleHandler()->MoveBatToHand(striker, striker->m_RightHandBone);
 }
 void CStrikerCutSceneState::OnExit() {
     const auto striker = Striker();

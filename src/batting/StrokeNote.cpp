@@ -26,25 +26,25 @@ using Wicket = CGameSettings_EWicketType;
 namespace {
 // The side to which a ball in this cell of the batting grid is hit best. In the table, 0 degrees is down the pitch and 90 square
 // on the off side.
-const char* BestSideFor(CGameModuleHandler& hub, const std::string& cell) {
+const char* DescribeBestShotSide(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
     const float middle =
         std::remainder((data->m_InLineShotAngleLimit.m_MinAngle + data->m_InLineShotAngleLimit.m_MaxAngle) / 2, 360.0f);
     return std::abs(middle) < 45 ? "STRAIGHT" : middle > 0 ? "TO THE OFF SIDE" : "TO THE LEG SIDE";
 }
-std::string AdviceForEdge(CGameModuleHandler& hub, const std::string& cell) {
+std::string AdviseOnShotDirection(CGameModuleHandler& hub, const std::string& cell) {
     using enum TrainingModeType;
     const auto career = CCareerModeManager::Instance;
     const auto drill = CurrentMode().IsPractice && career ? career->CurrentTrainingType : None;
     if (drill == StrikeTheBall || drill == RunningTraining || drill == CancelRunTraining || drill == MoveBatsmanAlongPitchMarker)
         return ""; // these drills accept any direction
-    return std::string("WRONG DIRECTION: AIM ") + BestSideFor(hub, cell);
+    return std::string("WRONG DIRECTION: AIM ") + DescribeBestShotSide(hub, cell);
 }
 // A fielder can reach a ball in time that passes this many degrees to either side.
 constexpr float FielderReachAngle = 12;
 // distance in metres to the nearest fielder in the direction of the user's shot
-float NearestFielderInLine(CGameModuleHandler& hub) {
+float DistanceToFielderInLine(CGameModuleHandler& hub) {
     const auto striker = hub.GetStriker();
     const Vec3 way = Normalised(S::m_vecShotDirection * Vec3(1, 0, 1));
     float nearest = std::numeric_limits<float>::max();
@@ -57,7 +57,7 @@ float NearestFielderInLine(CGameModuleHandler& hub) {
     return nearest;
 }
 // A lofted shot only carries far with perfect timing, so "well timed" needs another message for it than for a grounded shot.
-std::string AdviceForLoft() {
+std::string AdviseOnLoftTiming() {
     using enum S::ETimingFeedback;
     if (S::ShotType != S::EShotType::Lofted || S::TimingFeedback == Perfectly_Timed) return "";
     const std::string when = std::string(S::IsLateEdge ? "LATE" : "EARLY") + " FOR A LOFT";
@@ -82,26 +82,26 @@ bool IsShortLoft(CBatsman& striker, float lostPercentage) {
 }
 } // namespace
 
-void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
+void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, float lostPercentage) {
     constexpr float Noticed = 8;
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
     auto& reason = Instance->Reason = "";
     Instance->ShortLoftAdvice = "";
     Instance->IsAboutFielder = Instance->AppliesOnlyIfCaught = false;
-    Instance->LoftAdvice = AdviceForLoft();
-    Instance->Aim = S::m_vecShotDirection;
+    Instance->LoftTimingAdvice = AdviseOnLoftTiming();
+    Instance->AimedDirection = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
     const auto striker = hub.GetStriker();
     if (contact == Contact::Miss)
         reason = "THE BALL WAS OUT OF REACH";
     else if (contact == Contact::Edge && lostPercentage >= Noticed && striker) {
-        reason = AdviceForEdge(hub, striker->m_Grid);
+        reason = AdviseOnShotDirection(hub, striker->m_Grid);
         if (IsShortLoft(*striker, lostPercentage)) Instance->ShortLoftAdvice = reason;
     } else if (isTimed && !CurrentMode().IsPractice) {
         // metres; if the fielder is further away, there is time for a run
         constexpr float Run = 35;
-        const float fielder = NearestFielderInLine(hub);
+        const float fielder = DistanceToFielderInLine(hub);
         Instance->IsAboutFielder = fielder < 200;
         if (Instance->IsAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
         Instance->AppliesOnlyIfCaught = fielder > Run;
@@ -110,10 +110,10 @@ void StrokeNote::Judge(CGameModuleHandler& hub, Contact contact, float lostPerce
 void StrokeNote::ShowReasonIfFailed() {
     if (!Instance || S::ReplayMode) return;
     std::string reason = std::exchange(Instance->Reason, "");
-    const std::string aboutLoft = std::exchange(Instance->LoftAdvice, ""),
+    const std::string aboutLoft = std::exchange(Instance->LoftTimingAdvice, ""),
                       ifDropped = std::exchange(Instance->ShortLoftAdvice, "");
     // The ball left the bat in another direction than the user's aim, so it missed the fielder there.
-    const bool wentAstray = Angle(Instance->Aim, S::m_vecShotDirection) > FielderReachAngle;
+    const bool wentAstray = Angle(Instance->AimedDirection, S::m_vecShotDirection) > FielderReachAngle;
     const bool isCaught = S::WicketType == Wicket::CATCH;
     if (!aboutLoft.empty() && (Instance->IsAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
     const bool isOut = S::WicketType != Wicket::NOT_OUT;

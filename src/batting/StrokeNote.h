@@ -14,7 +14,7 @@ public:
     Ref<Label> m_Text;
 
     // contact tells how bat and ball met; lostPercentage is the power that the stroke lost by its direction.
-    static void Judge(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
+    static void FindFailureReason(CGameModuleHandler& hub, CGameSettings_EConnectedBallType contact, float lostPercentage);
     static void ShowReasonIfFailed(); // called at the end of each ball
     // shown to both teams, because nothing else on the screen explains why nobody is out
     static void ShowDroppedCatch();
@@ -25,9 +25,9 @@ protected:
 
 private:
     void Show(const std::string& text);
-    // LoftAdvice and ShortLoftAdvice take precedence over Reason
-    std::string Reason, LoftAdvice, ShortLoftAdvice;
-    Vec3 Aim{0};
+    // LoftTimingAdvice and ShortLoftAdvice take precedence over Reason
+    std::string Reason, LoftTimingAdvice, ShortLoftAdvice;
+    Vec3 AimedDirection{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
     bool IsAboutFielder = false, AppliesOnlyIfCaught = false;
 };

@@ -20,7 +20,7 @@
 namespace S = CGameSettings;
 
 namespace {
-void Cheer(CSFX_Type sound) {
+void PlayCrowdCheer(CSFX_Type sound) {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayCrowdSound(sound, false);
 }
 } // namespace
@@ -34,7 +34,7 @@ template <class Role> void Walk<Role>::SetPositionAndRotation(Vec3 place, Vec3 t
     object.SetPosition(place);
     object.SetRotation(FromEuler(turn));
 }
-template <class Role> void Walk<Role>::BeginWalk(int state, Vec3 place, bool turnsByHand) {
+template <class Role> void Walk<Role>::StartWalkAtGate(int state, Vec3 place, bool turnsByHand) {
     const auto batsman = this->Batsman();
     const auto gate = CharacterPositionInStadium::ForSelectedStadium(m_CharacterPositionInStadium);
     if (!gate)
@@ -46,16 +46,16 @@ template <class Role> void Walk<Role>::BeginWalk(int state, Vec3 place, bool tur
     batsman->SetAnimatorSpeed(1);
     if (batsman->m_Animator) batsman->m_Animator->Play(state, 0.1f);
 }
-template <class Role> void Walk<Role>::ReturnToOrigin() {
+template <class Role> void Walk<Role>::MoveToWorldOrigin() {
     if (this->Batsman()) SetPositionAndRotation(Vec3(0), Vec3(0));
 }
 
-template <class Role> void EntryState<Role>::OnEnter() {
+template <class Role> void NewBatsmanEntryState<Role>::OnEnter() {
     const auto game = CGameFSM::S_FSM;
     const auto batsman = this->Batsman();
     if (!batsman) return;
     if (const auto sounds = CGameSoundManager::Instance)
-        S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : Cheer(CSFX_Type::CROWD_5);
+        S::UseNewSfxClips ? sounds->PlayRandomBatterEntryCrowdCheer(false) : PlayCrowdCheer(CSFX_Type::CROWD_5);
     if (!Role::IsStriker && batsman->m_Hash) batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateNSStart);
     ReplaceOutBatsman();
     if (!S::IsPlayerBatting && !game->IsMultiplayerGame()) {
@@ -63,21 +63,21 @@ template <class Role> void EntryState<Role>::OnEnter() {
         return;
     }
     WalkIn();
-    PlayCinematic();
+    PlayEntryCinematic();
 }
-template <class Role> Routine EntryState<Role>::PlayAnimationWithDelay() {
+template <class Role> Routine NewBatsmanEntryState<Role>::PlayAnimationWithDelay() {
     co_await EndOfFrame();
     co_await EndOfFrame();
     if (this->GetFSM()->GetCurrentState().Get() != this) co_return;
     WalkIn();
-    // PlayCinematic must come last, because WalkIn would move the batsman out of the cinematic's view.
-    PlayCinematic();
+    // PlayEntryCinematic must come last, because WalkIn would move the batsman out of the cinematic's view.
+    PlayEntryCinematic();
 }
-template <class Role> void EntryState<Role>::WalkIn() {
+template <class Role> void NewBatsmanEntryState<Role>::WalkIn() {
     const auto batsman = this->Batsman();
-    if (batsman && batsman->m_Hash) this->BeginWalk(batsman->m_Hash->BT_StateEntry, {-41.25f, 0, 78.5f}, true);
+    if (batsman && batsman->m_Hash) this->StartWalkAtGate(batsman->m_Hash->BT_StateEntry, {-41.25f, 0, 78.5f}, true);
 }
-template <class Role> void EntryState<Role>::PlayCinematic() {
+template <class Role> void NewBatsmanEntryState<Role>::PlayEntryCinematic() {
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
     // without a cinematic, the match continues at the end of the walking clip
@@ -103,20 +103,20 @@ void ReplaceOutBatsman() {
     line->m_bStillToBat = false;
     line->m_WicketString = "NOT OUT";
 }
-template <class Role> void EntryState<Role>::OnExit() { this->ReturnToOrigin(); }
+template <class Role> void NewBatsmanEntryState<Role>::OnExit() { this->MoveToWorldOrigin(); }
 
 template <class Role> void ExitState<Role>::OnEnter() {
-    Cheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
+    PlayCrowdCheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
     const auto batsman = this->Batsman();
-    if (batsman && batsman->m_Hash) this->BeginWalk(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
+    if (batsman && batsman->m_Hash) this->StartWalkAtGate(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);
 }
 
 template <class Role> void GameEntryState<Role>::OnEnter() {
     const auto batsman = this->Batsman();
     if (!batsman) return;
     if (Role::IsStriker) {
-        Cheer(S::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry : CSFX_Type::CROWD_5);
-        this->Invoke(&GameEntryState::ContinueMatch, this->WalkTimeout);
+        PlayCrowdCheer(S::UseNewSfxClips ? CSFX_Type::sfx_Stadium_India_Crowd_Cheer_Player_team_entry : CSFX_Type::CROWD_5);
+        this->Invoke(&GameEntryState::StartPlayAfterTimeout, this->WalkTimeout);
     }
     const auto gate = CharacterPositionInStadium::ForSelectedStadium(this->m_CharacterPositionInStadium);
     const bool looksRound = !Role::IsStriker && batsman->IsLeftHanded();
@@ -130,22 +130,22 @@ template <class Role> Routine GameEntryState<Role>::WalkIn() {
     if (batsman && batsman->m_Hash && this->GetFSM()->GetCurrentState().Get() == this)
         batsman->PlayAnimationInAnimator(batsman->m_Hash->BT_StateGameEntry);
 }
-template <class Role> void GameEntryState<Role>::ContinueMatch() {
+template <class Role> void GameEntryState<Role>::StartPlayAfterTimeout() {
     if (const auto batsman = this->Batsman()) batsman->AnimEventStrikerBatsmanGameEntry();
 }
 template <class Role> void GameEntryState<Role>::OnExit() {
-    this->CancelInvoke(&GameEntryState::ContinueMatch);
-    this->ReturnToOrigin();
+    this->CancelInvoke(&GameEntryState::StartPlayAfterTimeout);
+    this->MoveToWorldOrigin();
     if (Role::IsStriker && CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }
 
 template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation>
-void WicketState<Role, Event, Animation>::Initialize() {
+void RunOutReactionState<Role, Event, Animation>::Initialize() {
     Role::Initialize();
     this->m_stateEvent = Event;
 }
 template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation>
-void WicketState<Role, Event, Animation>::OnEnter() {
+void RunOutReactionState<Role, Event, Animation>::OnEnter() {
     if (const auto batsman = this->Batsman()) batsman->PlayAnimation(Animation, Role::IsStriker);
 }
 

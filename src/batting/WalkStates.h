@@ -14,14 +14,14 @@ protected:
     void JoinStateMachine(CBatsmanState_StateEvents event);
     void SetPositionAndRotation(Vec3 place, Vec3 turn);
     // starts at the ground's gate for players, or at `place` if the ground has none
-    void BeginWalk(int state, Vec3 place, bool turnsByHand);
-    void ReturnToOrigin();
+    void StartWalkAtGate(int state, Vec3 place, bool turnsByHand);
+    void MoveToWorldOrigin();
     // Seconds after which the match continues even if the clip has not reported its end.
     static constexpr float WalkTimeout = 15;
 };
 
 // a new batsman walks in after a wicket
-template <class Role> class EntryState : public Walk<Role> {
+template <class Role> class NewBatsmanEntryState : public Walk<Role> {
 public:
     void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Entry); }
     void OnEnter() override;
@@ -30,7 +30,7 @@ public:
 private:
     Routine PlayAnimationWithDelay();
     void WalkIn();
-    void PlayCinematic();
+    void PlayEntryCinematic();
 };
 // a batsman who is out walks off
 template <class Role> class ExitState : public Walk<Role> {
@@ -47,10 +47,10 @@ public:
 
 private:
     Routine WalkIn();
-    void ContinueMatch();
+    void StartPlayAfterTimeout();
 };
 // The batsman's reaction to a run-out, either his own or the partner's.
-template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation> class WicketState
+template <class Role, CBatsmanState_StateEvents Event, CAnimationEnums::BatsmanAnimation Animation> class RunOutReactionState
     : public Role {
 public:
     void Initialize() override;
@@ -60,18 +60,19 @@ public:
 // Marks the next player as batting in place of the one who is out. Also needed where no batsman is seen walking in.
 void ReplaceOutBatsman();
 
-class CStrikerEntry : public EntryState<CStrikerState> {};
+class CStrikerEntry : public NewBatsmanEntryState<CStrikerState> {};
 class CStrikerExit : public ExitState<CStrikerState> {};
 class CStrikerGameEntry : public GameEntryState<CStrikerState> {};
-class CNonStrikerEntry : public EntryState<CNonStrikerState> {};
+class CNonStrikerEntry : public NewBatsmanEntryState<CNonStrikerState> {};
 class CNonStrikerExit : public ExitState<CNonStrikerState> {};
 class CNonStrikerGameEntry : public GameEntryState<CNonStrikerState> {};
 
 class CStrikerRunout
-    : public WicketState<CStrikerState, CBatsmanState_StateEvents::Runout, CAnimationEnums::BatsmanAnimation::Runout> {};
-class CStrikerOtherGotRunout : public WicketState<CStrikerState, CBatsmanState_StateEvents::OtherGotRunOut,
-                                                  CAnimationEnums::BatsmanAnimation::OtherGotRunout> {};
+    : public RunOutReactionState<CStrikerState, CBatsmanState_StateEvents::Runout, CAnimationEnums::BatsmanAnimation::Runout> {};
+class CStrikerOtherGotRunout : public RunOutReactionState<CStrikerState, CBatsmanState_StateEvents::OtherGotRunOut,
+                                                          CAnimationEnums::BatsmanAnimation::OtherGotRunout> {};
 class CNonStrikerRunout
-    : public WicketState<CNonStrikerState, CBatsmanState_StateEvents::Runout, CAnimationEnums::BatsmanAnimation::Runout> {};
-class CNonStrikerOtherGotRunout : public WicketState<CNonStrikerState, CBatsmanState_StateEvents::OtherGotRunOut,
-                                                     CAnimationEnums::BatsmanAnimation::OtherGotRunout> {};
+    : public RunOutReactionState<CNonStrikerState, CBatsmanState_StateEvents::Runout, CAnimationEnums::BatsmanAnimation::Runout> {
+};
+class CNonStrikerOtherGotRunout : public RunOutReactionState<CNonStrikerState, CBatsmanState_StateEvents::OtherGotRunOut,
+                                                             CAnimationEnums::BatsmanAnimation::OtherGotRunout> {};

@@ -15,7 +15,7 @@
 namespace S = CGameSettings;
 using State = CBallState_StateEvents;
 
-float BallSight::DrawnWidth = RealWidth;
+float BallSight::CurrentBallWidth = RealBallWidth;
 
 void BallSight::LateUpdate() {
     const auto states = CBallFSM::Instance();
@@ -37,13 +37,13 @@ void BallSight::LateUpdate() {
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
     }
-    DrawnWidth = std::max(RealWidth, least);
-    const bool isLarger = DrawnWidth > RealWidth * 1.02f;
+    CurrentBallWidth = std::max(RealBallWidth, least);
+    const bool isLarger = CurrentBallWidth > RealBallWidth * 1.02f;
     skin->SetEnabled(isLarger);
-    Object().SetLocalScale(Vec3(DrawnWidth / RealWidth));
+    Object().SetLocalScale(Vec3(CurrentBallWidth / RealBallWidth));
     if (isLarger) { // the enlarged ball is raised, so that it lies on the grass and does not sink into it
         Vec3 place = ball->Position();
-        place.y = std::max(place.y, (DrawnWidth + RimPart * least) / 2);
+        place.y = std::max(place.y, (CurrentBallWidth + RimPart * least) / 2);
         Object().SetPosition(place);
     } else {
         Object().SetLocalPosition(Vec3(0));
@@ -54,8 +54,8 @@ void BallSight::LateUpdate() {
     }
     if (Rim && Rim->IsActive() == isHeld) Rim->SetActive(!isHeld);
     // keeps the rim equally thin on the screen for a near and a far ball
-    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / DrawnWidth));
-    if (const auto trail = ball->Get<Trail>()) trail->Width = DrawnWidth * 0.8f;
+    if (Rim) Rim->SetLocalScale(Vec3(1 + RimPart * least / CurrentBallWidth));
+    if (const auto trail = ball->Get<Trail>()) trail->Width = CurrentBallWidth * 0.8f;
 }
 
 void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {

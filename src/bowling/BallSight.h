@@ -5,11 +5,11 @@
 // blade.
 class BallSight : public Behaviour {
 public:
-    static constexpr float RealWidth = 0.072f; // metres, the real diameter
-    float LeastPart = 0.0135f;                 // the smallest drawn diameter, as a share of the screen's height
+    static constexpr float RealBallWidth = 0.072f; // metres, the real diameter
+    float LeastPart = 0.0135f;                     // the smallest drawn diameter, as a share of the screen's height
     float RimPart = 0.4f; // width of the rim (both sides together), as a share of the smallest drawn diameter
     Ref<SceneObject> Rim; // dark ring around the ball, because a white ball is hard to see on a pale pitch
-    static float Width() { return DrawnWidth; } // diameter in metres, as drawn in this frame
+    static float DrawnBallWidth() { return CurrentBallWidth; } // diameter in metres, as drawn in this frame
 
 protected:
     void LateUpdate() override;
@@ -19,5 +19,5 @@ private:
     Vec3 ContactPosition{0};    // the centre of the blade at the last contact
     double LastContactTime = 0; // game time in seconds
     int PreviousState = -1;
-    static float DrawnWidth;
+    static float CurrentBallWidth;
 };

@@ -10,9 +10,9 @@
 namespace {
 constexpr float Wicket = 10;
 // A corrected ball passes the wicket between these two x, in metres for a right-handed striker.
-constexpr float LegStump = 0.1f, FarthestOffSide = -0.85f;
-constexpr float MaxCorrection = 8; // largest correction of the turn, in degrees
-float DirectionFromHand(Vec3 landing, CBowlingData_EBowlingSide side) {
+constexpr float LegStumpX = 0.1f, OffSideReachX = -0.85f;
+constexpr float MaxTurnCorrection = 8; // largest correction of the turn, in degrees
+float AngleFromHandToLanding(Vec3 landing, CBowlingData_EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     if (!bowler || !bowler->QBPlayer()) return 0;
     const Vec3 hand = BallPositionForMultiplayer::GetBowlDetachPostion(side, bowler->QBPlayer()->BowlingStyle());
@@ -20,21 +20,21 @@ float DirectionFromHand(Vec3 landing, CBowlingData_EBowlingSide side) {
 }
 } // namespace
 
-float BowlingAssist::PositionAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
-    return landing.x + std::tan(DirectionFromHand(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
+float BowlingAssist::BallXAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
+    return landing.x + std::tan(AngleFromHandToLanding(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
 }
 float BowlingAssist::AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
-    const auto drills = CCareerModeManager::InstanceInNets();
+    const auto drills = CCareerModeManager::InstanceIfInNets();
     // a swing drill counts how far the user swings the ball, so the turn must not be corrected
     if (drills && drills->IsSwingDrill()) return turn;
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();
-    const float least = isLeftHanded ? -LegStump : FarthestOffSide, most = isLeftHanded ? -FarthestOffSide : LegStump;
+    const float least = isLeftHanded ? -LegStumpX : OffSideReachX, most = isLeftHanded ? -OffSideReachX : LegStumpX;
     constexpr float besideLeg = 0.25f; // metres; a user who aims farther outside leg stump does so on purpose
     if (landing.x < least - (isLeftHanded ? besideLeg : 0) || landing.x > most + (isLeftHanded ? 0 : besideLeg)) return turn;
-    const float passes = PositionAtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
+    const float passes = BallXAtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
     if (passes == wanted || landing.z > Wicket - 0.5f) return turn;
     const float straight =
-        glm::degrees(std::atan((wanted - landing.x) / (Wicket - landing.z)) - DirectionFromHand(landing, side));
-    return turn + std::clamp(straight - turn, -MaxCorrection, MaxCorrection) * release;
+        glm::degrees(std::atan((wanted - landing.x) / (Wicket - landing.z)) - AngleFromHandToLanding(landing, side));
+    return turn + std::clamp(straight - turn, -MaxTurnCorrection, MaxTurnCorrection) * release;
 }

@@ -7,7 +7,7 @@ enum class CBowlingData_EBowlingSide;
 // stumps on the leg side.
 namespace BowlingAssist {
 // The x in metres where the ball passes the striker's stumps. `turn` is the change of direction at the bounce, in degrees.
-float PositionAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn);
+float BallXAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn);
 // Corrects the turn (degrees) so that a ball that lands in line with the striker stays within the striker's reach. `release` is
 // the quality of the release: 1, the perfect zone, gives the full correction.
 float AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release = 1);

@@ -124,7 +124,7 @@ void CBall::RotateCircleToFaceCamera() {
     m_circle->SetRotation(LookRotation(camera->Object().Position() - m_circle->Position()));
 }
 void CBall::SetCircleColor(Colour colour) {
-    if (m_CircleRenderer) m_CircleRenderer->OwnMaterial().Set("_TintColor", colour);
+    if (m_CircleRenderer) m_CircleRenderer->UniqueMaterial().Set("_TintColor", colour);
 }
 void CBall::DisableColorChange() {
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();

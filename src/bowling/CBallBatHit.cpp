@@ -241,7 +241,7 @@ void CBallBatHit::CheckForResetForNets() {
     if (!CurrentMode().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
     StopRoutines(); // stops the timer of the previous ball, which may still run
-    Run(ResetBall(career ? career->SecondsAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
+    Run(ResetBall(career ? career->SecondsInPlayAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     // `Least`: seconds until the camera has turned to the ball; `Look`: seconds between two checks

@@ -1,6 +1,6 @@
 // State machine of the ball: in a hand, bowled, hit, thrown, at rest ...
 #pragma once
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 
 class CBall;
 class CBallFSM;
@@ -25,7 +25,7 @@ protected:
 
 extern template class CStateMachine<CBallState>;
 
-class CBallFSM : public CMatchMachine<CBallFSM, CBallState> {
+class CBallFSM : public CMatchStateMachine<CBallFSM, CBallState> {
 public:
     static std::vector<Ref<CBallState>> m_lstBallStates;
     static Ref<CBallFSM> S_FSM;
@@ -33,12 +33,12 @@ public:
     std::map<StateEvents, Ref<CBallState>>& m_DictBallStates = m_dicOfStates;
     Ref<SceneObject> m_ParentTransform; // the hand of the fielder who has the ball
 
-    CBallFSM() : CMatchMachine(Reentry::Ignore) {}
+    CBallFSM() : CMatchStateMachine(Reentry::Ignore) {}
     Ref<CBallState> CurrentState() const { return m_currentState; }
-    static void AddState(Ref<CBallState> a_state) { RememberState(m_lstBallStates, a_state); }
+    static void AddState(Ref<CBallState> a_state) { AddStateToList(m_lstBallStates, a_state); }
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_lstBallStates); }
-    using CMatchMachine::ChangeStateTo;
+    using CMatchStateMachine::ChangeStateTo;
     void ChangeStateTo(StateEvents a_event, Ref<SceneObject> a_parent);
     void TriggerEnter(Collider& other);
     void TriggerExit(Collider& other);

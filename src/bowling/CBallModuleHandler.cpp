@@ -203,7 +203,7 @@ void CBallModuleHandler::BallInBatZone() {
     if (CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode) LowerCatchableShot(*moment, m_ball->m_ShotData.pyramidTime);
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) {
-        hub->MultiplayerClientModuleHandler()->SendContact();
+        hub->MultiplayerClientModuleHandler()->SendBatContact();
         hub->MultiplayerClientModuleHandler()->SendData_Others(*moment);
     }
     ProcessBallInBatZone(moment->m_bIsBallInBowlingState, ball, batsman, atStumps);
@@ -225,7 +225,7 @@ void CBallModuleHandler::ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ba
 }
 
 void CBallModuleHandler::LoadProjectileData() {
-    MatchTable::LoadTable(itemXMLFile, GameplayConstants::Resources_Path::ProjectileFilePath, m_listOfProjectileData);
+    MatchTable::LoadXmlTable(itemXMLFile, GameplayConstants::Resources_Path::ProjectileFilePath, m_listOfProjectileData);
 }
 void CBallModuleHandler::GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const {
     speed = gravity = 0;

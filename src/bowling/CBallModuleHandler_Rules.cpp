@@ -39,7 +39,7 @@ bool IsStrikerLeftHanded() {
     DebugUtils::Error("ERROR: nobody knows the striker's hand");
     return false;
 }
-bool RestoreReplayedVerdict() { // a replayed ball keeps the verdict of the original; false if no replay is running
+bool RestoreReplayedBallType() { // a replayed ball keeps the verdict of the original; false if no replay is running
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     if (!CGameSettings::ReplayMode) return false;
     if (const auto ball = match ? match->GetLastBallData() : nullptr) {
@@ -64,8 +64,8 @@ void CBallModuleHandler::CallWide() {
 void CBallModuleHandler::CheckIfWideBall(Vec3 ball, Vec3 batsman, Vec3 ballAtStumps) {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (CGameSettings::m_EBallType != EBallType::NO_BALL && !(batting && batting->Striker())) return;
-    if (RestoreReplayedVerdict()) return;
-    const auto career = CCareerModeManager::InstanceInNets();
+    if (RestoreReplayedBallType()) return;
+    const auto career = CCareerModeManager::InstanceIfInNets();
     // in bowling drills without a batsman, no ball counts as a wide
     if (career && career->CurrentNodeType == NodeType::BowlingTraining && !career->IsBattingEnabled) {
         CGameSettings::m_GoingToBeWideBall = false;
@@ -88,7 +88,7 @@ bool CBallModuleHandler::IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ball
 // Two balls an over may pass the striker above the shoulder, but not far above. Each further one is a no-ball if the striker can
 // hit it, and a wide if not.
 void CBallModuleHandler::CheckIfBouncerBall() {
-    if (RestoreReplayedVerdict()) return;
+    if (RestoreReplayedBallType()) return;
     const auto hub = CGameModuleHandler::Instance();
     const float height = hub->GetBallPointInTrajectoryForZ(hub->GetBatsmanPosition().z).m_position.y;
     if (height <= Config::BouncerBallHeight || CGameSettings::m_EBallType == EBallType::WIDE_BALL) return;

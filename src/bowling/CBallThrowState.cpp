@@ -33,7 +33,7 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         OnExit();
         return;
     }
-    PointlessSeconds = 0;
+    PointlessThrowSeconds = 0;
     try {
         DetachBall();
         ChooseTarget();
@@ -183,8 +183,8 @@ bool CBallThrowState::IsThrowPointless() const {
 void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
     constexpr float patience = 0.8f; // seconds in which the user can still call for a run before the throw is cut short
-    PointlessSeconds = SkipAhead::IsAllowed() && IsThrowPointless() ? PointlessSeconds + a_fDeltaTime : 0;
-    if (PointlessSeconds > patience || (PointlessSeconds > 0 && SkipAhead::IsFieldTapped())) {
+    PointlessThrowSeconds = SkipAhead::IsAllowed() && IsThrowPointless() ? PointlessThrowSeconds + a_fDeltaTime : 0;
+    if (PointlessThrowSeconds > patience || (PointlessThrowSeconds > 0 && SkipAhead::IsTappedOutsideButtons())) {
         const auto hub = CGameModuleHandler::Instance();
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody has to catch the throw any more
         return hub->SetGameReadyForReset(false);

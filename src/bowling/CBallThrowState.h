@@ -26,6 +26,6 @@ private:
     void Launch();
     void ReportArrivalTime();
     bool IsThrowPointless() const;
-    float PointlessSeconds = 0;
+    float PointlessThrowSeconds = 0;
     Routine InvokeChangeVelocityAfterBounce(float seconds);
 };

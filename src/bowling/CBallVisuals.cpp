@@ -32,7 +32,7 @@ void CBallShadow::OnLateGameUpdate(float a_fDeltaTime) {
 void CBallShadow::UpdateSizeOfShadow() {
     const float size =
         std::max(CUtilities::NormaliseInRange(BallTransform->Position().y, MinHeightToTest, MaxHeightToTest, MinSize, MaxSize),
-                 1.4f * BallSight::Width());
+                 1.4f * BallSight::DrawnBallWidth());
     Object().SetLocalScale({size, Object().LocalScale().y, size});
 }
 void CBallShadow::UpdatePositionOfShadow() {
@@ -41,7 +41,7 @@ void CBallShadow::UpdatePositionOfShadow() {
 }
 
 void CBallTextureUpdater::Awake() {
-    const bool isTest = CurrentMode().HasDays;
+    const bool isTest = CurrentMode().IsTestMatch;
     if (const auto renderer = Object().Get<Renderer>()) renderer->Materials = {isTest ? redBallMaterial : whiteBallMaterial};
 }
 

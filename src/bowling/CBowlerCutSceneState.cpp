@@ -108,7 +108,7 @@ void CBowlerCutSceneState::PlayEndOfOver(Vec3 ballInHand) {
     float seconds = 0.57f;
     if (const auto original = Load<SceneObject>("Cutscene/Ball")) {
         m_CutsceneBall = Instantiate(*original);
-        if (const auto animator = m_CutsceneBall->Get<::Animator>()) seconds += static_cast<float>(animator->ClipCount());
+        if (const auto animator = m_CutsceneBall->Get<::Animator>()) seconds += static_cast<float>(animator->PlayingClipCount());
         Destroy(m_CutsceneBall, seconds);
     }
     Invoke(&CBowlerCutSceneState::CatchReturnedBall, seconds);

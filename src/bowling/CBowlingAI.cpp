@@ -43,7 +43,7 @@ using CUtilities::NormaliseInRange;
 using Hand = CPlayerModel::EPlayerHandness;
 
 namespace {
-Hand StrikersHand() {
+Hand StrikersBattingHand() {
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const auto player = striker ? striker->QBPlayer() : nullptr;
     return player && player->PlayerModelDetail ? player->PlayerModelDetail->BattingHand : Hand::Right;
@@ -80,7 +80,7 @@ Task<int> CBowlingAI::GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side) {
     if (id == 0) DebugUtils::Warning("bowler not found");
     side->m_CurrentBowlerId = id;
     const auto player = knowsTheGame ? side->GetPlayerByID(id) : nullptr;
-    if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(id);
+    if (player && player->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) side->SetBowlingIndex(id);
     co_return id;
 }
 
@@ -94,7 +94,7 @@ void CBowlingAI::Init() {
 }
 void CBowlingAI::BeginInnings() {
     m_StrokeHistory.Clear();
-    m_UsualStroke.reset();
+    m_RepeatedShotDirection.reset();
     m_NumberOfOversPerInning = static_cast<int16_t>(Overs::PerInnings());
     m_TotalNumberOfBalls.clear();
     CGameSettings::m_NoBallsOnBall.clear();
@@ -143,8 +143,8 @@ void CBowlingAI::CalculateBowlerSideAI() {
         // A scripted side of the wicket is meant for a right-handed striker, and is swapped for a left-handed one.
         const bool isOver = !isScripted || CGameSettings::CM_BowlingSide == OverTheWicket;
         hub->BowlingData()->bowlingSide = isTraining ? CCareerModeManager::Instance->TrainingModeBowlingSide
-                                          : isOver == (StrikersHand() == Hand::Right) ? OverTheWicket
-                                                                                      : RoundTheWicket;
+                                          : isOver == (StrikersBattingHand() == Hand::Right) ? OverTheWicket
+                                                                                             : RoundTheWicket;
     }
     hub->SetBowlerSide();
 }
@@ -179,7 +179,7 @@ void CBowlingAI::SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& 
     const auto bowler = module->Bowler()->QBPlayer();
     std::optional<CBowlerGridData> found;
     const auto isThere = [&](int row) {
-        return module->GetPitchingGrid(bowler->BowlingTier(), bowler->m_PlayerBowlerType, StrikersHand(), row, found);
+        return module->GetPitchingGrid(bowler->BowlingTier(), bowler->m_PlayerBowlerType, StrikersBattingHand(), row, found);
     };
     std::vector<int> others = SetRandomArray(length), all(10);
     std::iota(all.begin(), all.end(), 0);
@@ -223,7 +223,7 @@ const CBowlingAI::RegionSpecificData* CBowlingAI::GetRandomRegionSpecificData(co
 }
 float CBowlingAI::GetRandomSpinAngle(int swing) {
     const auto* list = GetRegoinSpecificListOf(
-        CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(CGameSettings::CurrentBowlerType, StrikersHand()));
+        CBowlingModuleHandler::GetBowlerTypeBasedOnBattingHand(CGameSettings::CurrentBowlerType, StrikersBattingHand()));
     const auto* region = GetRegionSpecificDataFor(list, aPitchingGridId);
     if (!region) region = GetRandomRegionSpecificData(list);
     if (!region) return 0;
@@ -289,25 +289,26 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
         fielding->SetFieldSettingForPowerPlay(bowler);
     else if (attacks)
         fielding->SetFieldSettingToAttacking(bowler);
-    else if (m_UsualStroke && IsLongMatch())
-        fielding->SetFieldAgainstDirection(*m_UsualStroke, bowler);
+    else if (m_RepeatedShotDirection && IsLongMatch())
+        fielding->SetFieldAgainstDirection(*m_RepeatedShotDirection, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
-    if (IsLongMatch() && !attacks) CloseFieldGaps(StrikersHand() == Hand::Left);
+    if (IsLongMatch() && !attacks) CloseFieldGaps(StrikersBattingHand() == Hand::Left);
 }
 // The batting side's runs, divided by the usual runs for as many balls. Below 1 the AI's captain attacks, and leaves gaps in the
 // field.
 float CBowlingAI::ScoringRateRatio() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
-    const float usual = 17.8f - 2.2f * std::log2(static_cast<float>(Overs::CompletedIn(Overs::ExpectedBalls()))); // runs an over
+    const float usual =
+        17.8f - 2.2f * std::log2(static_cast<float>(Overs::CompletedIn(Overs::ExpectedBallsPerInnings()))); // runs an over
     const int balls = scores.BowlingSide()->m_BallsBowled;
     return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::BallsPerOver()) / static_cast<float>(balls) /
                        usual
                  : 1;
 }
-void CBowlingAI::RecordStroke(Vec3 way, int runs) { m_StrokeHistory.Add(way, runs); }
-void CBowlingAI::SetUsualStroke(Vec3 way, bool isMirrored) {
-    m_UsualStroke = way;
+void CBowlingAI::RecordShotDirection(Vec3 way, int runs) { m_StrokeHistory.Add(way, runs); }
+void CBowlingAI::SetRepeatedShotDirection(Vec3 way, bool isMirrored) {
+    m_RepeatedShotDirection = way;
     if (IsLongMatch()) CloseFieldGaps(isMirrored);
 }
 void CBowlingAI::CloseFieldGaps(bool isMirrored) {

@@ -50,10 +50,10 @@ public:
     // returns the id of the next bowler, and stores it in `side`
     Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side);
     // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
-    void RecordStroke(Vec3 way, int runs);
-    void SetUsualStroke(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
-    bool m_IsFieldSet = false;                              // the AI has chosen its field for this over
-    const KeptFact SavedIsFieldSet{"IsFieldSet", m_IsFieldSet};
+    void RecordShotDirection(Vec3 way, int runs);
+    void SetRepeatedShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
+    bool m_IsFieldSet = false;                                        // the AI has chosen its field for this over
+    const SavedMatchVariable SavedIsFieldSet{"IsFieldSet", m_IsFieldSet};
     void SetFielding(); // changes the field at the start of a run-up, if `CanAISetFielding`
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;
@@ -74,8 +74,8 @@ public:
 
 private:
     StrokeHistory m_StrokeHistory;
-    std::optional<Vec3> m_UsualStroke;
-    const KeptFact SavedUsualStroke{"UsualStroke", m_UsualStroke};
+    std::optional<Vec3> m_RepeatedShotDirection;
+    const SavedMatchVariable SavedRepeatedShotDirection{"UsualStroke", m_RepeatedShotDirection};
     static float ScoringRateRatio();
     void CloseFieldGaps(bool isMirrored);
     static Ref<CBowlingModuleHandler> Bowling();

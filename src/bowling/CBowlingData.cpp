@@ -1,11 +1,11 @@
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "match/CGameModuleHandler.h"
 #include "presentation/CAnimationEnums.h"
 
 CBowlingData::EBowlingSide CBowlingData::bowlingSide{};
-static const MatchFacts ResetForEachMatch{CBowlingData::bowlingSide};
+static const PerMatchVariables ResetForEachMatch{CBowlingData::bowlingSide};
 
 void CBowlingData::SetBouncePosition(Vec3 point) {
     bouncePosition = point;

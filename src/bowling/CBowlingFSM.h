@@ -1,6 +1,6 @@
 // State machine of the bowler until the release; afterwards the bowler is controlled as a fielder.
 #pragma once
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 
 class CBowler;
 class CBowlingFSM;
@@ -19,18 +19,18 @@ protected:
 
 extern template class CStateMachine<CBowlingState>;
 
-class CBowlingFSM : public CMatchMachine<CBowlingFSM, CBowlingState> {
+class CBowlingFSM : public CMatchStateMachine<CBowlingFSM, CBowlingState> {
 public:
     static Ref<CBowlingFSM> s_BowlerFSM; // the instance of the running match
     static Ref<CBowlingFSM> Instance() { return s_BowlerFSM; }
     std::map<StateEvents, Ref<CBowlingState>>& m_DictBowlerStates = m_dicOfStates;
     std::vector<Ref<CBowlingState>> m_listOfBowlerStates;
 
-    CBowlingFSM() : CMatchMachine(Reentry::Restart) {}
+    CBowlingFSM() : CMatchStateMachine(Reentry::Restart) {}
     void AddState(Ref<CBowlingState> a_state) { m_listOfBowlerStates.push_back(a_state); }
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_listOfBowlerStates); }
-    using CMatchMachine::TransitionTo;
+    using CMatchStateMachine::TransitionTo;
     void TransitionTo(StateEvents a_event) override; // logs an error if there is no state for `a_event`
 
 protected:

@@ -21,7 +21,7 @@ void CBowlingMeter::ReadRemoteValues() {
     m_PerfectZoneWidthPercentage = values.m_PerfectZoneWidthPercentage;
     m_CancelZoneWidthPercentage = values.m_CancelZoneWidthPercentage;
 }
-float CBowlingMeter::PointerSpeedOf(float bowlerPrecision) {
+float CBowlingMeter::PointerSpeedForPrecision(float bowlerPrecision) {
     const auto& speed = Limits::PrecisionPointerSpeedLimit;
     return CUtilities::NormaliseInRange(bowlerPrecision, Attributes::Min, Attributes::Max, speed.Max, speed.Min);
 }
@@ -51,10 +51,10 @@ void CBowlingMeter::LayOutZones(float bowlerPrecision, std::optional<EBowlingSpe
     lay(m_RightNormalZone, right, 0);
     m_PrecisionMeterContainer->Relayout();
 }
-void CBowlingMeter::SetPointer(float seconds) {
+void CBowlingMeter::MovePointerToTime(float seconds) {
     PrecisionPointer->Place.x = MotionCurve_PrecisionMeter.At(seconds) * m_PrecisionMeterContainer->Extent().x;
 }
-int CBowlingMeter::PointerSide() const {
+int CBowlingMeter::PointerSideOfPerfectZone() const {
     const Rect bar = m_PrecisionMeterContainer->ScreenArea(), green = m_PerfectZone->ScreenArea();
     const float x = bar.X + PrecisionPointer->Place.x / m_PrecisionMeterContainer->Extent().x * bar.Width;
     return x < green.X ? -1 : x > green.X + green.Width ? 1 : 0;
@@ -103,7 +103,7 @@ const char* CBowlingMeter::DescribeRelease(BowlingPrecisionRegion region, float 
     constexpr float Little = 90;
     if (region != BowlingPrecisionRegion::Perfect) return "Released too late: no-ball";
     if (percentage >= 100) return "Perfect release";
-    const bool isEarly = PointerSide() < 0;
+    const bool isEarly = PointerSideOfPerfectZone() < 0;
     if (percentage >= Little) return isEarly ? "Released a little early" : "Released a little late";
     return isEarly ? "Released too early" : "Released too late";
 }

@@ -20,12 +20,12 @@ public:
     // Sets the widths of the zones. A better bowler gets a narrower no-ball zone; a fast ball moves the perfect zone towards the
     // end of the bar, a slow one towards its start.
     void LayOutZones(float bowlerPrecision, std::optional<EBowlingSpeed> speed = {});
-    void SetPointer(float seconds);
-    int PointerSide() const; // -1 before the perfect zone, 0 inside it, 1 behind it
+    void MovePointerToTime(float seconds);
+    int PointerSideOfPerfectZone() const; // -1 before the perfect zone, 0 inside it, 1 behind it
     void MovePointerToPerfect();
     BowlingPrecisionRegion RegionAtPointer(float& percentage) const; // always `Perfect` until the user has played the tutorial
     Colour ZoneColour(BowlingPrecisionRegion region, float percentage) const;
     // feedback for the user, such as "Released too late"
     const char* DescribeRelease(BowlingPrecisionRegion region, float percentage) const;
-    static float PointerSpeedOf(float bowlerPrecision);
+    static float PointerSpeedForPrecision(float bowlerPrecision);
 };

@@ -142,7 +142,7 @@ public:
     // Defined in CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
     static FloatMinMax GetSpeedRange(EBowlerType type); // the slowest and the fastest ball of a type, in km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // the smallest and the largest turn at the bounce, in degrees
-    float MaxBowlerSpeed() const;                       // km/h, for the current bowler; harder levels add to the AI's speed
+    float MaxDeliverySpeed() const;                     // km/h, for the current bowler; harder levels add to the AI's speed
     float GetSwingToAngle(int swing, float direction) const;
     Vec3 GetFinalPitchPosition(int accuracy, Vec3 aimed);
     float GetRandomOf(float value); // `value` or `-value`, at random

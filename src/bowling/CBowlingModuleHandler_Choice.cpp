@@ -24,7 +24,7 @@
 #include "scoring/CTeamDataVO.h"
 
 int CBowlingModuleHandler::MaxOversPerBowler() {
-    if (CurrentMode().HasDays) return Overs::PerInnings();
+    if (CurrentMode().IsTestMatch) return Overs::PerInnings();
     static const std::map<int, int> shares{{5, 1}, {10, 3}, {15, 3}, {20, 4}, {50, 10}, {90, 90}};
     const auto share = shares.find(Overs::PerInnings());
     return share == shares.end() ? 1 : share->second;
@@ -102,7 +102,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     std::erase_if(cards, [](const PlayerCard& card) { return !card.m_IsInPlaying11; });
     // in a test match each over lowers a bowler's score, because otherwise the best one would bowl all day
     const auto freshness = [&](const PlayerCard& card) {
-        const auto member = CurrentMode().HasDays ? side->GetPlayerByID(card.m_PlayerId) : nullptr;
+        const auto member = CurrentMode().IsTestMatch ? side->GetPlayerByID(card.m_PlayerId) : nullptr;
         return card.GetBowlingScore() - (member ? Overs::CompletedIn(member->m_BallsBowled) : 0);
     };
     std::ranges::stable_sort(cards, std::greater(), freshness);

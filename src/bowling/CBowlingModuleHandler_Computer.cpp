@@ -119,7 +119,7 @@ void CBowlingModuleHandler::SetupAIBowlingData() {
     auto& game = *CGameFSM::S_FSM;
     auto& ai = *BowlingAI();
     const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-    const auto drills = CCareerModeManager::InstanceInNets();
+    const auto drills = CCareerModeManager::InstanceIfInNets();
     const auto pitchAt = [&](Vec3 point) {
         delivery->SetBouncePosition(point);
         if (const auto marker = GameplayManager::Instance()->bowlingMarkerObject) marker->SetPosition(point);

@@ -6,12 +6,12 @@
 #include "foundation/CUtilities_Objects.h"
 #include "foundation/CUtilities_Ranges.h"
 
-using MatchTable::LoadTable;
+using MatchTable::LoadXmlTable;
 using Path = GameplayConstants::Resources_Path;
 
 void CBowlingModuleHandler::LoadBowlingAIData() {
     if (const auto& copy = BowlingAIXMLdata::Instance().m_BowlingAIXMLFile; !copy.empty()) m_bowlingAIXMLFile = copy;
-    LoadTable(m_bowlingAIXMLFile, Path::BowlingAIFilePath, m_BowlingAIData);
+    LoadXmlTable(m_bowlingAIXMLFile, Path::BowlingAIFilePath, m_BowlingAIData);
     for (auto& tier : m_BowlingAIData) {
         tier.m_tier = CUtilities::ConvertStringToEnum<CQBModelPlayer_EPlayerTier>(tier.m_bowlerCategory);
         for (auto& category : tier.m_listOfBowlerCategories) {
@@ -25,10 +25,10 @@ void CBowlingModuleHandler::LoadBowlingAIData() {
             }
         }
     }
-    LoadTable(m_bowlingAIPitchingXMLFile, Path::BowlingAIPitchFilePath, m_BallPitchingData);
+    LoadXmlTable(m_bowlingAIPitchingXMLFile, Path::BowlingAIPitchFilePath, m_BallPitchingData);
 }
 void CBowlingModuleHandler::LoadBowlingAnimationData() {
-    LoadTable(itemXMLFile, Path::BowlingAnimationDataFilePath, m_bowlingAnimationData);
+    LoadXmlTable(itemXMLFile, Path::BowlingAnimationDataFilePath, m_bowlingAnimationData);
     for (auto& action : m_bowlingAnimationData) { // the file's vectors are in the coordinate system of the animation software
         for (Vec3* point : {&action.m_ReleasePostionAroundWicket, &action.m_ReleasePostionOverWicket,
                             &action.m_StartPositionAroundWicket, &action.m_StartPositionOverWicket})

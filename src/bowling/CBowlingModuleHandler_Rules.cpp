@@ -35,7 +35,7 @@ FloatMinMax CBowlingModuleHandler::GetSpinRange(EBowlerType type) {
     return IsSpinnerBowler(type) ? Limits::Spin::SpinnerBowler : Limits::Spin::FastAndMediumBowler;
 }
 
-float CBowlingModuleHandler::MaxBowlerSpeed() const {
+float CBowlingModuleHandler::MaxDeliverySpeed() const {
     const auto limits = GetSpeedRange(CGameSettings::CurrentBowlerType);
     const auto bowler = Bowler();
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
@@ -101,14 +101,14 @@ void CBowlingModuleHandler::SetBowlingDataExplicitly() {
 
 namespace {
 // The length for a cell of the pitch, counted from the bowler's end; `yorker` is the cell for yorkers. Empty for a good length
-// and beyond the last cell: `PitchLengthAt` decides those.
+// and beyond the last cell: `DeliveryLengthAt` decides those.
 std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
     using enum CGameSettings_eBallPitchingRegion;
     if (cell == 4 || cell == 5 || cell > yorker + 2) return {};
     return cell < 2 ? Very_Short : cell < 4 ? Short : cell < yorker ? Full : cell == yorker ? Yorker : Full_Toss;
 }
 } // namespace
-static CGameSettings_eBallPitchingRegion PitchLengthAt(const std::optional<CBowlingAnimData>& action, float z, int yorker) {
+static CGameSettings_eBallPitchingRegion DeliveryLengthAt(const std::optional<CBowlingAnimData>& action, float z, int yorker) {
     if (!action || action->m_Total_No_PitchGrid <= 0) return CGameSettings_eBallPitchingRegion::Good;
     const float first = action->m_MinimumPitchPositionForBallDelivery, last = action->m_MaximumPitchPositionForBallDelivery;
     const auto cell =
@@ -117,10 +117,10 @@ static CGameSettings_eBallPitchingRegion PitchLengthAt(const std::optional<CBowl
         .value_or(z > last ? CGameSettings_eBallPitchingRegion::Full_Toss : CGameSettings_eBallPitchingRegion::Good);
 }
 CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForFastBowler(Vec3 bouncePoint) const {
-    return PitchLengthAt(CurrentBowlingAnimData, bouncePoint.z, 10);
+    return DeliveryLengthAt(CurrentBowlingAnimData, bouncePoint.z, 10);
 }
 CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForSpinBowler(Vec3 bouncePoint) const {
-    return PitchLengthAt(CurrentBowlingAnimData, bouncePoint.z, 8);
+    return DeliveryLengthAt(CurrentBowlingAnimData, bouncePoint.z, 8);
 }
 
 CBowlingModuleHandler::eBallPitchingRegion CBowlingModuleHandler::GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const {

@@ -10,7 +10,7 @@
 namespace {
 using Type = CBowlingModuleHandler::EBowlerType;
 using Action = CBowlingModuleHandler::BowlerAnimation;
-Type CurrentType(const CBowlingModuleHandler& module) {
+Type TypeOfCurrentBowler(const CBowlingModuleHandler& module) {
     const auto bowler = module.Bowler();
     return bowler && bowler->m_QBPlayer ? bowler->m_QBPlayer->m_PlayerBowlerType : Type::None;
 }
@@ -29,10 +29,10 @@ bool CBowlingModuleHandler::IsMediumBowler(EBowlerType type) {
     return type == Type::Medium || type == Type::Medium_RH || type == Type::Medium_LH;
 }
 bool CBowlingModuleHandler::IsBowlerSpinner() const {
-    const Type type = CurrentType(*this);
+    const Type type = TypeOfCurrentBowler(*this);
     return type != Type::Fast_RH && type != Type::Fast_LH && type != Type::Medium_RH && type != Type::Medium_LH;
 }
-bool CBowlingModuleHandler::IsPaceBowler() const { return IsFastBowler(CurrentType(*this)); }
+bool CBowlingModuleHandler::IsPaceBowler() const { return IsFastBowler(TypeOfCurrentBowler(*this)); }
 bool CBowlingModuleHandler::IsCurrentBowlerIsFastBowler() const {
     if (!CurrentBowlingAnimData) return false;
     switch (CurrentBowlingAnimData->m_Animation) {

@@ -14,9 +14,9 @@ void CBowlingPrecisionMeter::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
 void CBowlingPrecisionMeter::OnEnable() {
     if (!m_PrecisionMeterUI) return;
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
-    SetStartPrecisionPointer(false);
+    SetMeterRunning(false);
 }
-void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
+void CBowlingPrecisionMeter::SetMeterRunning(bool isOn) {
     m_StartPrecisionPointer = isOn;
     CancelInvoke(&CBowlingPrecisionMeter::HideMeter);
     m_PrecisionMeterUI->Object().SetActive(isOn);
@@ -26,12 +26,12 @@ void CBowlingPrecisionMeter::SetStartPrecisionPointer(bool isOn) {
 void CBowlingPrecisionMeter::MovePrecisionPointer() {
     Timer += Time::Delta();
     if (Pointer::WasPressed()) Timer -= Pointer::Latency;
-    m_PrecisionMeterUI->SetPointer(Timer * CBowlingMeter::PointerSpeedOf(m_BowlerPrecision));
+    m_PrecisionMeterUI->MovePointerToTime(Timer * CBowlingMeter::PointerSpeedForPrecision(m_BowlerPrecision));
 }
 void CBowlingPrecisionMeter::Update() {
     if (!m_StartPrecisionPointer) return;
     MovePrecisionPointer();
-    const auto below = Pointer::WasPressed() ? TouchedAt(Pointer::Pixel()) : Ref<SceneObject>();
+    const auto below = Pointer::WasPressed() ? TouchedElementAt(Pointer::Pixel()) : Ref<SceneObject>();
     // A touch on another page, such as one on the pause button, does not stop the pointer.
     if (!Pointer::WasPressed() || (below && !below->InParents<CNewBowlingControlPage>())) return;
     m_StartPrecisionPointer = false;

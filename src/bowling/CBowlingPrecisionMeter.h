@@ -19,7 +19,7 @@ public:
     float PrecisionPercentage = 100;
 
     bool StartPrecisionPointer() const { return m_StartPrecisionPointer; }
-    void SetStartPrecisionPointer(bool isOn);
+    void SetMeterRunning(bool isOn);
     void SetActive(bool isActive) { Object().SetActive(isActive); }
     void MovePrecisionPointer();
 
@@ -29,7 +29,7 @@ protected:
     void Update() override;
 
 private:
-    void HideMeter() { SetStartPrecisionPointer(false); }
+    void HideMeter() { SetMeterRunning(false); }
     bool m_StartPrecisionPointer = false;
 };
 

@@ -27,8 +27,8 @@ using Ball = GameplayConstants::Config::Ball;
 using enum CBowlingSimulation::InternalStates;
 
 namespace {
-constexpr const char* PathPropertyName = "BallTrajectoryParams"; // name of a room property
-constexpr int MaxSteps = 3000; // a minute of fixed steps; stops a simulation that would never end
+constexpr const char* TrajectoryPropertyName = "BallTrajectoryParams"; // name of a room property
+constexpr int MaxSimulationSteps = 3000; // a minute of fixed steps; stops a simulation that would never end
 
 // False for values that no real delivery has, such as those of a damaged message from the other device.
 bool IsValidDelivery(Vec3 from, Vec3 velocity, float turn) {
@@ -149,12 +149,12 @@ void CBowlingSimulation::SetTrajectorParamsMultiplayer_Master(CBowlingData& data
     if (!relay.IsMaster()) return;
     Launch(data.startPosition, data);
     const BallTrajectoryParameters shared{m_startPos, m_bouncePos, m_initialVelocity, m_angle, m_speed};
-    relay.SetProperties({{PathPropertyName, {shared.GetParameters()}}});
+    relay.SetProperties({{TrajectoryPropertyName, {shared.GetParameters()}}});
     shared.Print();
 }
 void CBowlingSimulation::SetTrajectoryParameterMultiplayer_OtherClient(CBowlingData& data) {
     const auto properties = Service<Relay>().Properties();
-    const auto found = properties.find(PathPropertyName);
+    const auto found = properties.find(TrajectoryPropertyName);
     const auto* values = found == properties.end() ? nullptr : std::get_if<RelayValues>(&found->second.Value);
     BallTrajectoryParameters shared;
     if (!values || !shared.SetParameters(*values)) {
@@ -194,8 +194,9 @@ void CBowlingSimulation::SimulatePath() {
         Store(point);
         isMoving = Advance(point);
         m_time += Time::FixedStep;
-        if (step < MaxSteps && !IsPreviousBallInPlay()) continue;
-        DebugUtils::Error(step < MaxSteps ? "A delivery began before the last one was over" : "A delivery without an end");
+        if (step < MaxSimulationSteps && !IsPreviousBallInPlay()) continue;
+        DebugUtils::Error(step < MaxSimulationSteps ? "A delivery began before the last one was over"
+                                                    : "A delivery without an end");
         CancelBowlingBecauseOfRaceCondition();
         break;
     }

@@ -56,11 +56,11 @@ void CBowlingIdleState::OnEnter() {
         bowler->ReSetAnimatorTrigger(trigger);
     bowler->PlayAnimationInAnimator(ids.BL_IdleStateHash);
     Module()->SetBowlerPosition();
-    Run(RepeatPlacement());
+    Run(PlaceBowlerAgain());
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
 }
 // Places the bowler again in the next frame, because the clip that ends moves the bowler once more.
-Routine CBowlingIdleState::RepeatPlacement() {
+Routine CBowlingIdleState::PlaceBowlerAgain() {
     co_await NextFrame();
     Module()->SetBowlerPosition();
 }

@@ -23,7 +23,7 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    static Routine RepeatPlacement();
+    static Routine PlaceBowlerAgain();
 };
 
 class CBowlerBowlingState : public CBowlingState { // the run-up; an event in its animation releases the ball

@@ -3,7 +3,7 @@
 #include "bowling/BowlingEnums.h"
 #include "data/BallEnums.h"
 #include "data/CQBModelPlayerEnums.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "multiplayer/BallBatHitRPCModel.h"
 #include "scoring/ScoringEnums.h"
 
@@ -37,21 +37,21 @@ float m_BoundaryCheck = 99;
 float DistanceTravelled;
 
 // Reset after each ball
-BALL_FACT(m_EBallType, EBallType::NORMAL_BALL);
-BALL_FACT(m_GoingToBeWideBall);
-BALL_FACT(isBowlingProjectileUpdating);
-BALL_FACT(m_SetBallPositionInRightHand);
-BALL_FACT(IsFirstBounce);
-BALL_FACT(IsFirstBounceOutOfBoundry);
+PER_BALL_VARIABLE(m_EBallType, EBallType::NORMAL_BALL);
+PER_BALL_VARIABLE(m_GoingToBeWideBall);
+PER_BALL_VARIABLE(isBowlingProjectileUpdating);
+PER_BALL_VARIABLE(m_SetBallPositionInRightHand);
+PER_BALL_VARIABLE(IsFirstBounce);
+PER_BALL_VARIABLE(IsFirstBounceOutOfBoundry);
 
 // Reset when another match begins
-MATCH_FACT(m_bIsFreeHit);
-MATCH_FACT(OverComplete);
-MATCH_FACT(m_GotHatRick);
-MATCH_FACT(Islastballcancelled);
-MATCH_FACT(IsLastBallStateDeadBall);
-MATCH_FACT(IsLastBallStateDeadBallNetsMode);
-MATCH_FACT(IsLastBallStateNoBallNetsMode);
-MATCH_FACT(IsLastBallStateWideBallNetsMode);
-MATCH_FACT(NetsModeBoundryType);
+PER_MATCH_VARIABLE(m_bIsFreeHit);
+PER_MATCH_VARIABLE(OverComplete);
+PER_MATCH_VARIABLE(m_GotHatRick);
+PER_MATCH_VARIABLE(Islastballcancelled);
+PER_MATCH_VARIABLE(IsLastBallStateDeadBall);
+PER_MATCH_VARIABLE(IsLastBallStateDeadBallNetsMode);
+PER_MATCH_VARIABLE(IsLastBallStateNoBallNetsMode);
+PER_MATCH_VARIABLE(IsLastBallStateWideBallNetsMode);
+PER_MATCH_VARIABLE(NetsModeBoundryType);
 } // namespace CGameSettings

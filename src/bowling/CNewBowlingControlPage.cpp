@@ -42,7 +42,7 @@ using Bowling = CBowlingState_EStateEvents;
 
 namespace {
 bool Uses(BowlingControlType control) { return S::BowlingControlType == control; }
-bool IsBowlerIn(std::initializer_list<Bowling> states) {
+bool IsBowlerInState(std::initializer_list<Bowling> states) {
     const auto machine = CBowlingFSM::Instance();
     const auto now = machine ? machine->m_currentState : Ref<CBowlingState>();
     return now && std::ranges::count(states, now->m_stateEvent);
@@ -114,7 +114,7 @@ void CNewBowlingControlPage::ShowMap(bool isShown) {
 void CNewBowlingControlPage::StartMiniPitchInput() {
     if (!_MinipitchBowlingControl) return;
     _MinipitchBowlingControl->GetInput();
-    if (!IsBowlerIn({Bowling::BowlingIdleState, Bowling::BowlerCutSceneState})) _MinipitchBowlingControl->DisableInput();
+    if (!IsBowlerInState({Bowling::BowlingIdleState, Bowling::BowlerCutSceneState})) _MinipitchBowlingControl->DisableInput();
 }
 void CNewBowlingControlPage::DeInit() {
     VQ_UIPage::DeInit();
@@ -165,7 +165,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     const auto small = _MinipitchBowlingControl;
     if (Uses(BowlingControlType::Touch_MiniPitch) && small && !small->MainPanel->IsActive() &&
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
-        IsBowlerIn({Bowling::BowlingIdleState}))
+        IsBowlerInState({Bowling::BowlingIdleState}))
         small->GetInput(); // `GetInput` failed when the page opened, because the bowler was not ready
     if (!S::m_userPlayedTutorial) UpdateTutorial();
     UpdateIdleTimer(a_fDeltaTime);
@@ -189,7 +189,7 @@ void CNewBowlingControlPage::OnClickChangeBowlerSide() {
     mBowlingData->bowlingSide = isOver ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
     ChangeBowlerSide(mBowlingData->bowlingSide);
     if (_PrecisionBar) _PrecisionBar->SetSide(isOver);
-    CGameModuleHandler::Instance()->SaveChoice();
+    CGameModuleHandler::Instance()->SaveUserChoice();
 }
 float CNewBowlingControlPage::GetSliderValueForBowlingDebugging() const { return m_slider ? m_slider->Value() : 0; }
 
@@ -207,8 +207,8 @@ void CNewBowlingControlPage::OnBowlingLineDrawingBegin(Vec3 place) {
     LineRenderer->SetEnabled(true);
     LineRenderer->Points = {{place.x, 0.2f, place.z}};
     IsLineRendererUpdating = true;
-    Stop(LineUpdate);
-    LineUpdate = Run(UpdateLineRenderer());
+    Stop(LineUpdateRoutine);
+    LineUpdateRoutine = Run(UpdateLineRenderer());
 }
 Routine CNewBowlingControlPage::UpdateLineRenderer() {
     while (IsLineRendererUpdating && BowlingPitch) {
@@ -242,13 +242,13 @@ void CNewBowlingControlPage::OnBowlingLineDrawingEnd(Vec3 place, Vec3 swipeBegin
         return;
     }
     IsLineRendererUpdating = false;
-    Stop(LineUpdate);
+    Stop(LineUpdateRoutine);
     if (LineRenderer && !LineRenderer->Points.empty()) {
         LineRenderer->Points = {{place.x, 0.2f, place.z}, LineRenderer->Points.back()};
         Invoke(&CNewBowlingControlPage::DisableLineRenderer, 1);
     }
     SetPace(speed);
-    _PrecisionMeter->SetStartPrecisionPointer(true);
+    _PrecisionMeter->SetMeterRunning(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(true);
     IsPrecisionMeterRunning = true;
     Show(PrecisionMeterButtonObj, true);
@@ -280,7 +280,7 @@ void CNewBowlingControlPage::OnDPadInputComplete(Vec3 place, float swing, float 
 
 void CNewBowlingControlPage::SetPace(float effort) {
     const auto slowest = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType).Min;
-    const float fastest = CGameModuleHandler::Instance()->BowlingModuleHandler()->MaxBowlerSpeed();
+    const float fastest = CGameModuleHandler::Instance()->BowlingModuleHandler()->MaxDeliverySpeed();
     mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(CUtilities::NormaliseInRange(effort, 0.1f, 1, slowest, fastest));
 }
 void CNewBowlingControlPage::CancelDelivery() {

@@ -125,7 +125,7 @@ private:
     void StartDelivery(BowlingPrecisionRegion region, float percentage);
     void CancelDelivery();
     Routine UpdateLineRenderer();
-    RoutineHandle LineUpdate;
+    RoutineHandle LineUpdateRoutine;
     void ChangeField(bool isNext);
     const CFieldingPreset* CurrentField() const;
     void UpdateMapMarkers();

@@ -50,7 +50,7 @@ void CNewBowlingControlPage::UpdateFieldMap() {
     if (!S::IsCustomPresetActive) SetFieldingLable();
 }
 void CNewBowlingControlPage::SetFielderSpritePosition() {
-    MatchPages::PlaceFielders(
+    MatchPages::PlaceFielderIcons(
         m_FielderSpriteList, m_FielderTransformList, [this](Vec3 place) { return GetFieldersSpritePosition(place); },
         m_FielderPositionLerpTime, S::m_isFieldingPresetsSetOnUI);
     UpdateMapMarkers();
@@ -91,7 +91,7 @@ void CNewBowlingControlPage::SetFieldingLable() {
 void CNewBowlingControlPage::ChangeField(bool isNext) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     isNext ? Fielding()->SetNextFieldingPosition() : Fielding()->SetPreviouseFieldingPosition();
-    CGameModuleHandler::Instance()->SaveChoice();
+    CGameModuleHandler::Instance()->SaveUserChoice();
     S::m_isFieldingPresetsSetOnUI = true;
     SetFielderSpritePosition();
     SetFieldingLable();
@@ -103,7 +103,7 @@ const CFieldingPreset* CNewBowlingControlPage::CurrentField() const {
     const auto fielding = Fielding();
     const auto setting = fielding ? fielding->FieldSetting() : nullptr;
     if (!setting) return nullptr;
-    if (CurrentMode().HasDays) return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
+    if (CurrentMode().IsTestMatch) return setting->GetPresetForGameModeFromFieldSetId(fielding->fieldsetID());
     const auto& fields = setting->GetListOfPresetFromGameMode();
     const auto index = static_cast<size_t>(std::max(fielding->fieldsetID(), 0));
     return index < fields.size() ? &fields[index] : nullptr;

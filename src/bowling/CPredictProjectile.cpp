@@ -23,21 +23,22 @@ void CPredictProjectile::ResetPredictionparameters() {
     StartRollingTheBall = false;
 }
 void CPredictProjectile::CalculateInitialVelocity() {
-    Leave(CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) * m_magnitude);
+    StartFlight(CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) *
+                m_magnitude);
 }
 void CPredictProjectile::BounceOff(Vec3 place, Vec3 normal, float keeps) {
     Vec3 back = glm::reflect(m_CurrentVelocity, normal) * keeps;
     if (StartRollingTheBall) back.y = 1.5f; // even a rolling ball jumps a little when it hits a hard object
     ResetPredictionparameters();
     m_startPos = m_CurrentPos = place;
-    Leave(back);
+    StartFlight(back);
 }
-void CPredictProjectile::Leave(Vec3 velocity) {
+void CPredictProjectile::StartFlight(Vec3 velocity) {
     m_InitialVelocity = m_IntialSavedVelocity = velocity;
     m_FirstProjectileTime = GetProjectileTimeToReachGround(m_InitialVelocity, m_startPos);
     m_CumulativeTrajectoriesTime = m_previousTrajectoryTime = m_CurrentProjectileTime = m_FirstProjectileTime;
     const float seconds = m_FirstProjectileTime;
-    FirstLanding = m_startPos + m_InitialVelocity * seconds + CGameSettings::m_GravityVector * (seconds * seconds / 2);
+    FirstLandingPoint = m_startPos + m_InitialVelocity * seconds + CGameSettings::m_GravityVector * (seconds * seconds / 2);
 }
 
 float CPredictProjectile::GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position) {

@@ -9,7 +9,7 @@ public:
     Vec3 m_DirectionOfShot{0}, m_CurrentPos{0};          // `m_CurrentPos` is the position of the last bounce
     Vec3 m_InitialVelocity{0}, m_IntialSavedVelocity{0}; // velocity at the bat, and at the start of the current arc
     Vec3 finalPosition{0}, m_CurrentVelocity{0};
-    Vec3 FirstLanding{0}; // where the ball first touches the ground
+    Vec3 FirstLandingPoint{0}; // where the ball first touches the ground
     int bounceCount = 0;
     // Seconds from the shot to the first landing, to the end of the current arc and to its start; then the length of the current
     // arc.
@@ -33,5 +33,5 @@ public:
     static bool SolveQuadratic(float a, float b, float c, float& first, float& second);
 
 private:
-    void Leave(Vec3 velocity);
+    void StartFlight(Vec3 velocity);
 };

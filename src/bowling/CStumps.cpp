@@ -22,7 +22,7 @@ void CStumpsGlow::Show(eState state) {
     m_State = state;
     m_timeIntervalPassed = 0;
     for (const auto& renderer : m_GlowingMeshRenderer)
-        if (renderer) renderer->OwnMaterial().Set("_Emission", state == eState::Glow ? 1.0f : 0.0f);
+        if (renderer) renderer->UniqueMaterial().Set("_Emission", state == eState::Glow ? 1.0f : 0.0f);
 }
 void CStumpsGlow::OnStart() {
     CObjectBehaviour::OnStart();

@@ -1,7 +1,7 @@
 // State machines for the wicket at each end: standing or broken.
 #pragma once
 #include "bowling/BowlingEnums.h"
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 
 class CStumpsFSM;
 enum class CAnimationEnums_StumpsAnimation;
@@ -9,13 +9,13 @@ enum class CAnimationEnums_StumpsAnimation;
 class CStumpsState : public CMachineState<CStumpsState, CStumpsFSM, CStumpsState_StateEvents> {};
 extern template class CStateMachine<CStumpsState>;
 
-class CStumpsFSM : public CMatchMachine<CStumpsFSM, CStumpsState> {
+class CStumpsFSM : public CMatchStateMachine<CStumpsFSM, CStumpsState> {
 public:
     std::map<StateEvents, Ref<CStumpsState>>& m_DictGameStates = m_dicOfStates;
     std::vector<Ref<CStumpsState>> m_lstGameStates;
     Ref<CStumpsState>& m_currentStumpsState = m_currentState;
 
-    CStumpsFSM() : CMatchMachine(Reentry::Restart) {}
+    CStumpsFSM() : CMatchStateMachine(Reentry::Restart) {}
     void Init() override { Bind(m_lstGameStates); }
     void AddState(Ref<CStumpsState> a_state) { m_lstGameStates.push_back(a_state); }
 };

@@ -27,10 +27,10 @@
 namespace {
 constexpr float Turns = 1440; // spin of the ball in degrees a second, for display only
 // Distances from the middle of the field, in metres
-constexpr float NearBoundary = 80; // where the crowd begins to cheer for a boundary
+constexpr float NearBoundaryDistance = 80; // where the crowd begins to cheer for a boundary
 // Beyond the last fielder: the crowd cheers for a ball that gets here, even if it stops inside the rope.
-constexpr float LastFielderDistance = 70;
-bool StaysInsideBoundary(const QB::CFieldingAIData& decision) {
+constexpr float BeyondFieldersDistance = 70;
+bool IsNeitherBoundaryNorCatch(const QB::CFieldingAIData& decision) {
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
 }
@@ -48,7 +48,7 @@ void CThirdProjectileState::OnEnter() {
             PredictedFlight.m_previousTrajectoryTime = PredictedFlight.m_CurrentProjectileTime = _tempTime;
     else
         std::tie(_tempStartPos, _tempTime) = std::tuple(shot.m_vecStartPos, PredictedFlight.m_FirstProjectileTime);
-    CGameSettings::IsFirstBounceOutOfBoundry = IsSix(PredictedFlight.FirstLanding);
+    CGameSettings::IsFirstBounceOutOfBoundry = IsSix(PredictedFlight.FirstLandingPoint);
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
     startFixUpdate = true;
@@ -78,7 +78,7 @@ Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
     const Vec3 place = PredictedFlight.GetBallPositionByTime(seconds);
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
-    if (bounces == 0 && PredictedFlight.bounceCount == 1 && isLofted && decision && StaysInsideBoundary(*decision) &&
+    if (bounces == 0 && PredictedFlight.bounceCount == 1 && isLofted && decision && IsNeitherBoundaryNorCatch(*decision) &&
         CGameSoundManager::Instance)
         CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);
     return place;
@@ -135,8 +135,9 @@ void CThirdProjectileState::PlayCommentary(Vec3 place, const QB::CFieldingAIData
     const auto sounds = CGameSoundManager::Instance;
     // a boundary is announced only when the ball has almost reached the rope
     const bool isBoundary = decision.IsSix || decision.IsFour;
-    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode || glm::length(place) <= (isBoundary ? NearBoundary : 30) ||
-        !CFieldingSetting::m_IsFieldingAiCalculationDone || !sounds)
+    if (m_IsOutFieldCommentaryPlayed || CGameSettings::ReplayMode ||
+        glm::length(place) <= (isBoundary ? NearBoundaryDistance : 30) || !CFieldingSetting::m_IsFieldingAiCalculationDone ||
+        !sounds)
         return;
     m_IsOutFieldCommentaryPlayed = true;
     const bool isGrounded = CGameSettings::ShotType == CGameSettings::EShotType::Grounded;
@@ -153,12 +154,12 @@ void CThirdProjectileState::PlayCrowdReaction(Vec3 place, const QB::CFieldingAID
     const float away = glm::length(place);
     const bool isBoundary = decision.IsSix || decision.IsFour;
     const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted, isHigh = isLofted && place.y > 8;
-    if (away > NearBoundary && isBoundary && !m_IsBoundaryHitSfxPlayed) {
+    if (away > NearBoundaryDistance && isBoundary && !m_IsBoundaryHitSfxPlayed) {
         m_IsBoundaryHitSfxPlayed = true;
         Crowd::CheerBoundary(decision.IsSix);
     }
-    if (StaysInsideBoundary(decision)) {
-        const bool races = !isLofted && away > LastFielderDistance && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
+    if (IsNeitherBoundaryNorCatch(decision)) {
+        const bool races = !isLofted && away > BeyondFieldersDistance && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
         if (races && !m_IsOutFieldSoundPlayed) {
             m_IsOutFieldSoundPlayed = true;
             Crowd::CheerShot(false);

@@ -43,7 +43,7 @@ Vec2 ScreenPosition(const Ref<Picture>& preview) { return Vec2(preview->Object()
 
 void MinipitchBowlingControl::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
 void MinipitchBowlingControl::OnEnable() {
-    FailedLines = 0;
+    FailedLineCount = 0;
     canHelpToDrawLine = false;
     Show(hand, false);
 }
@@ -76,7 +76,7 @@ void MinipitchBowlingControl::GetInput() {
     PrecisionRegion = BowlingPrecisionRegion::NoBall;
     const auto& sweep = Limits::MiniPitchPointerSpeedLimit;
     MiniPitchPointerSpeed = NormaliseInRange(BowlerPrecision, Attributes::Min, Attributes::Max, sweep.Max, sweep.Min);
-    PrecisionPointerSpeed = CBowlingMeter::PointerSpeedOf(BowlerPrecision);
+    PrecisionPointerSpeed = CBowlingMeter::PointerSpeedForPrecision(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
     // Pointer and button are placed at once, because they would show their old positions for one frame otherwise.
     if (!isReleasing) MovePitchPointer();
@@ -102,7 +102,7 @@ void MinipitchBowlingControl::Update() {
         Show(m_PrecisionMeterButton, true);
         break;
     case ControlState::MovePrecisionPointer:
-        m_PrecisionMeterUI->SetPointer(Timer * PrecisionPointerSpeed);
+        m_PrecisionMeterUI->MovePointerToTime(Timer * PrecisionPointerSpeed);
         if (Timer > HintDelay) Show(HintText, true);
         break;
     case ControlState::Finish:
@@ -161,7 +161,7 @@ void MinipitchBowlingControl::UpdateLineDrawing() {
         TimerForBowlingSpeed += Time::Delta();
         ContinueLine();
     } else if (canHelpToDrawLine) {
-        MoveHand();
+        MoveHintHand();
     }
 }
 void MinipitchBowlingControl::ContinueLine() {
@@ -169,7 +169,7 @@ void MinipitchBowlingControl::ContinueLine() {
     const Rect area = Area();
     if (now.x < area.X || now.x > area.X + area.Width) {
         ClearLine();
-        SetWrongDrawCount(FailedLines + 1);
+        SetWrongDrawCount(FailedLineCount + 1);
         return;
     }
     if (glm::distance(now, before) <= 0.2f) return;
@@ -197,24 +197,24 @@ void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
     if (!Passing || !IsFirstPointSet || !IsSecondPointSet || !bowler || !bowler->QBPlayer()) return;
     constexpr float wicket = 10, halfWicket = 0.15f, wide = 0.9f;
     const Vec3 landing = LandingPoint();
-    const auto side = IsFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket;
+    const auto side = IsBowledFromLeft() ? CBowlingData_EBowlingSide::OverTheWicket : CBowlingData_EBowlingSide::RoundTheWicket;
     const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
                                                 Normalised(Vec3(finger - ScreenPosition(TouchPreviewAtPitchPoint), 0)).x);
-    const float x = BowlingAssist::PositionAtWicket(
-        landing, side, BowlingAssist::AssistedTurn(landing, side, turn)); // assumes a perfect release
+    const float x = BowlingAssist::BallXAtWicket(landing, side,
+                                                 BowlingAssist::AssistedTurn(landing, side, turn)); // assumes a perfect release
     const Rect area = Area();
     MovePreview(Passing,
                 {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
     Passing->Tint = ThemeColour(std::abs(x) <= halfWicket ? "good" : std::abs(x) < wide ? "accent" : "bad");
 }
-bool MinipitchBowlingControl::IsFromLeft() const {
+bool MinipitchBowlingControl::IsBowledFromLeft() const {
     return ScreenPosition(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
 }
 void MinipitchBowlingControl::EndLine() {
     const bool isProper =
         initialMousePosition.y <= ScreenPosition(bowlingCrease).y && endMousePosition.y >= ScreenPosition(battingCrease).y;
     ClearLine();
-    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(FailedLines + 1);
+    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(FailedLineCount + 1);
     Points = {ScreenPosition(TouchPreviewAtBowlingCrease), ScreenPosition(TouchPreviewAtPitchPoint), endMousePosition};
     ShowLine();
     ShowPositionAtWicket(endMousePosition);
@@ -255,14 +255,14 @@ Routine MinipitchBowlingControl::FadeOutPreview(Ref<Picture> preview) {
 
 // After several failed lines, an animated hand shows how to draw one.
 void MinipitchBowlingControl::SetWrongDrawCount(int count) {
-    FailedLines = count;
-    if (FailedLines < std::max(wrongdrawLimit, 1) || !hand) return;
-    FailedLines = 0;
+    FailedLineCount = count;
+    if (FailedLineCount < std::max(wrongdrawLimit, 1) || !hand) return;
+    FailedLineCount = 0;
     canHelpToDrawLine = true;
     hand->Place.y = bowlingCrease->Place.y - handDrawLineOffset;
     Show(hand, true);
 }
-void MinipitchBowlingControl::MoveHand() {
+void MinipitchBowlingControl::MoveHintHand() {
     hand->Place.y += Time::Delta() * 100 * gestureSpeed;
     if (hand->Place.y > battingCrease->Place.y + handDrawLineOffset) hand->Place.y = bowlingCrease->Place.y - handDrawLineOffset;
 }
@@ -270,7 +270,7 @@ void MinipitchBowlingControl::MoveHand() {
 void MinipitchBowlingControl::SetPace() {
     const auto hub = CGameModuleHandler::Instance();
     const auto limits = CBowlingModuleHandler::GetSpeedRange(CGameSettings::CurrentBowlerType);
-    const float fastest = hub->BowlingModuleHandler()->MaxBowlerSpeed();
+    const float fastest = hub->BowlingModuleHandler()->MaxDeliverySpeed();
     const auto& time = Limits::DragTimeInMinimap;
     float speed = std::floor(NormaliseInRange(TimerForBowlingSpeed, time.Min, time.Max, fastest, limits.Min));
     const auto delivery = hub->BowlingData();
@@ -311,13 +311,13 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     if (State != ControlState::MovePrecisionPointer) return;
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
-    if (Pointer::Latency != 0) m_PrecisionMeterUI->SetPointer((Timer - Pointer::Latency) * PrecisionPointerSpeed);
+    if (Pointer::Latency != 0) m_PrecisionMeterUI->MovePointerToTime((Timer - Pointer::Latency) * PrecisionPointerSpeed);
     // read from the meter, because `PrecisionRegion` is always perfect in the tutorial
-    ReleaseSide = m_PrecisionMeterUI->PointerSide();
+    ReleaseTiming = m_PrecisionMeterUI->PointerSideOfPerfectZone();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ZoneColour(PrecisionRegion, PrecisionPercentage);
     State = ControlState::Finish;
-    IsBowlingFromLeftSide = IsFromLeft();
+    IsBowlingFromLeftSide = IsBowledFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(ScreenPosition(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
     // Describes the real landing point, including the bowler's random error, because drills count that one.
     const Vec3 landing = PrecisionRegion == BowlingPrecisionRegion::Cancel

@@ -19,7 +19,7 @@ public:
     struct Release {
         BowlingPrecisionRegion Region;
         float Percentage;
-        bool IsFromLeftSide;
+        bool IsBowledFromLeft;
     };
     // Arguments: the landing point, the pixels where the line passes the marker and where it ends, and always 0, because the
     // speed is set directly.
@@ -30,7 +30,7 @@ public:
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
     // -1 if the ball was released too early, 0 in the perfect zone, 1 too late; used by the tutorial
-    int ReleaseSide = 0;
+    int ReleaseTiming = 0;
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
     Curve MotionCurve; // maps seconds to the pointer's position, from 0 (top) to 1 (bottom)
@@ -68,7 +68,7 @@ public:
     void ResetState() { State = ControlState::SettingUp; }
     Release GetValue() const { return {PrecisionRegion, PrecisionPercentage, IsBowlingFromLeftSide}; }
     ControlState GetCurrentControlState() const { return State; }
-    int WrongDrawCount() const { return FailedLines; }
+    int WrongDrawCount() const { return FailedLineCount; }
     void SetWrongDrawCount(int count);
     Vec3 LandingPoint() const; // converts the marked point on the small pitch to the real pitch
 
@@ -87,13 +87,13 @@ private:
     void ClearLine();
     void ShowLine();
     void ShowPositionAtWicket(Vec2 finger);
-    bool IsFromLeft() const; // true if the ball comes from the left side of the bowler's wicket
-    void MoveHand();
+    bool IsBowledFromLeft() const; // true if the ball comes from the left side of the bowler's wicket
+    void MoveHintHand();
     void SetPace();
     static std::string DescribeBall(Vec3 landing, const std::string& judgement); // such as "Yorker, released too late"
     void MovePreview(const Ref<Picture>& preview, Vec2 pixel);
     static Routine FadeOutPreview(Ref<Picture> preview);
     DrawingFinger Finger;
-    int FailedLines = 0;
+    int FailedLineCount = 0;
     RoutineHandle PreviewFades[2];
 };

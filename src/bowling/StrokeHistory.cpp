@@ -8,8 +8,8 @@ static constexpr Vec3 Wicket{0, 0, 9};
 void StrokeHistory::Add(Vec3 way, int runs) {
     constexpr size_t Remembered = 30;
     if (runs <= 0) return;
-    Directions.push_back(Normalised(way));
-    if (Directions.size() > Remembered) Directions.erase(Directions.begin());
+    ScoringShotDirections.push_back(Normalised(way));
+    if (ScoringShotDirections.size() > Remembered) ScoringShotDirections.erase(ScoringShotDirections.begin());
 }
 float StrokeHistory::RunsConceded(Vec3 man, Vec3 way, float hard) {
     // seconds to react, reach in metres, running speed in metres a second
@@ -26,7 +26,7 @@ float StrokeHistory::RunsConceded(Vec3 man, Vec3 way, float hard) {
 }
 void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
     std::vector<Vec3> strokes;
-    for (const auto& stroke : Directions) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
+    for (const auto& stroke : ScoringShotDirections) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
     for (float turn = -110; turn <= 110; turn += 5) // also considers directions without shots so far, so that no wide gap remains
         strokes.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
     const auto& places = setting.m_ListOfFielderPosition;
@@ -61,7 +61,7 @@ void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& s
                 if (sum <= most) continue;
                 CFieldingPreset tried = field;
                 tried.m_FieldersPosition[man] = places[place].m_FieldingPresetName;
-                if (!CRuleSystem().Allows(tried, setting, isPowerPlay)) continue;
+                if (!CRuleSystem().IsFieldAllowed(tried, setting, isPowerPlay)) continue;
                 most = sum;
                 move = {man, place};
                 better = std::move(tried);

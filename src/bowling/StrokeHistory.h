@@ -1,5 +1,5 @@
 #pragma once
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "platform/maths/Maths.h"
 
 class CFielderSetting;
@@ -8,7 +8,7 @@ struct CFieldingPreset;
 // The AI captain's memory of a long innings: the directions of the shots that scored runs.
 class StrokeHistory {
 public:
-    void Clear() { Directions.clear(); }
+    void Clear() { ScoringShotDirections.clear(); }
     void Add(Vec3 way, int runs);
     // Moves fielders to where they would have saved the most runs, without leaving wide gaps in front of the wicket.
     void AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const;
@@ -16,6 +16,6 @@ public:
     static float RunsConceded(Vec3 man, Vec3 way, float hard = 1);
 
 private:
-    std::vector<Vec3> Directions; // directions of the last shots that scored
-    const KeptFact SavedDirections{"StrokesSeen", Directions};
+    std::vector<Vec3> ScoringShotDirections; // directions of the last shots that scored
+    const SavedMatchVariable SavedShotDirections{"StrokesSeen", ScoringShotDirections};
 };

@@ -37,7 +37,7 @@ Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);
 Task<float> GetPlayerBowlingCurrentLevel(int playerId);
 Task<float> GetPlayerFieldingCurrentLevel(int playerId);
-Task<int> GetTeamOverall(int teamId); // strength of the eleven players who are in the team now
+Task<int> GetTeamStrength(int teamId); // strength of the eleven players who are in the team now
 Task<int> SetTeamOverallValue();
 Task<> UpdatePlayerNamesInPlayerCards();
 } // namespace CGameSettings

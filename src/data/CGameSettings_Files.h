@@ -40,7 +40,7 @@ std::shared_ptr<CCheckPointData> GetCheckPointData(CGameSettings_ETournamentMode
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
 // The set-up of a match whose entry fee has been paid but which has not started; null if there is none. In a custom super over
 // the fee is paid after choosing the teams, in all other modes after choosing the ground.
-std::shared_ptr<CCheckPointData> GetPaidSetUp(const std::string& key);
+std::shared_ptr<CCheckPointData> GetPaidMatchSetup(const std::string& key);
 void ResetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 void ResetCheckPointData(CGameFSM_EGameMode gameMode);
 void SetCheckPointDataWithGameSettings(const CCheckPointData& record);

@@ -3,7 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Screens.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/ModeEnums.h"
 
@@ -22,19 +22,19 @@ int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
 bool IsHalfCentury, HasUserPlayed;
 
 // These variables are reset when another match begins.
-MATCH_FACT(testMatchDay, 1);
-MATCH_FACT(t_DayBallsPlayedCount_TestMatch);
-MATCH_FACT(m_overData);
-MATCH_FACT(isFollowOn);
-KEPT_FACT(is25PercentUsed);
-KEPT_FACT(is50PercentUsed);
-KEPT_FACT(is75PercentUsed);
-MATCH_FACT(IsDayStarted);
-MATCH_FACT(IsDayEnded);
-MATCH_FACT(IsFirstInningsEnded);
-MATCH_FACT(IsSecondInningsEnded);
-MATCH_FACT(IsMatchCompleted);
-MATCH_FACT(bMatchEnded);
+PER_MATCH_VARIABLE(testMatchDay, 1);
+PER_MATCH_VARIABLE(t_DayBallsPlayedCount_TestMatch);
+PER_MATCH_VARIABLE(m_overData);
+PER_MATCH_VARIABLE(isFollowOn);
+SAVED_MATCH_VARIABLE(is25PercentUsed);
+SAVED_MATCH_VARIABLE(is50PercentUsed);
+SAVED_MATCH_VARIABLE(is75PercentUsed);
+PER_MATCH_VARIABLE(IsDayStarted);
+PER_MATCH_VARIABLE(IsDayEnded);
+PER_MATCH_VARIABLE(IsFirstInningsEnded);
+PER_MATCH_VARIABLE(IsSecondInningsEnded);
+PER_MATCH_VARIABLE(IsMatchCompleted);
+PER_MATCH_VARIABLE(bMatchEnded);
 } // namespace CGameSettings
 
 void CGameSettings::TestDayIncrease() {

@@ -14,7 +14,7 @@ extern std::string matchEndReasonForMultiplayer;
 // shown to the batting user, who waits for the next ball meanwhile
 inline constexpr const char* OpponentSetsFieldText = "Your opponent is moving his fielders";
 // a value of `matchEndReasonForMultiplayer`: the server cannot be reached, so the winner is not known yet
-inline constexpr const char* ServerUnreachable = "server_gone";
+inline constexpr const char* ServerUnreachableReason = "server_gone";
 extern CGameSettings_MultiplayerTossWonStatus tossWonStatusOfMultiplayer;
 extern bool IsAiChoose, m_ClientReachedToTossSceneForMultiplayer;
 extern int m_PlayerTeamIDForMultiplayer;
@@ -33,7 +33,7 @@ void ResetMultiplayerRelatedVariables();
 std::string GetPlayerProfileName();
 std::string SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
 void SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName);
-void MakeNamesDistinct(); // adds (1) and (2) if both players have the same name, as guests may have
+void MakePlayerNamesDistinct(); // adds (1) and (2) if both players have the same name, as guests may have
 std::shared_ptr<const Sprite> SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture);
 void SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture);
 } // namespace CGameSettings

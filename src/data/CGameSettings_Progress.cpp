@@ -14,47 +14,47 @@ using Tavmo::Framework::PlatformServices::IUserDataService;
 
 namespace {
 // Data that are set before anybody has signed in are stored on the device and sent to the next account.
-constexpr const char* UnsentKey = "UnsentUserData";
+constexpr const char* UnsentUserDataKey = "UnsentUserData";
 using Texts = std::map<std::string, std::string>;
 
 Texts LoadUnsentData() {
     Texts texts;
-    if (Preferences::Has(UnsentKey)) ReadJson(Preferences::Get(UnsentKey, "{}"), texts);
+    if (Preferences::Has(UnsentUserDataKey)) ReadJson(Preferences::Get(UnsentUserDataKey, "{}"), texts);
     return texts;
 }
 
 std::shared_ptr<IUserDataService> UserDataService() {
     auto service = PlatformServices::Current<IUserDataService>();
-    if (service && Preferences::Has(UnsentKey)) {
+    if (service && Preferences::Has(UnsentUserDataKey)) {
         service->SetUserData(LoadUnsentData());
-        Preferences::Delete(UnsentKey);
+        Preferences::Delete(UnsentUserDataKey);
     }
     return service;
 }
 
 // A text that is not a number or a truth value counts as absent, because it would otherwise block its feature for ever. It is
 // logged once.
-void WarnUnreadable(const std::string& key) {
+void WarnUnreadableOnce(const std::string& key) {
     static std::set<std::string> reported;
     if (reported.insert(key).second) DebugUtils::Warning("The user data under " + key + " cannot be read; it counts as absent");
 }
-int GetNumber(const std::string& key) {
+int GetUserNumber(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     if (text.empty()) return 0;
-    if (stringExtensions::ToInt(text, 0) != stringExtensions::ToInt(text, 1)) WarnUnreadable(key);
+    if (stringExtensions::ToInt(text, 0) != stringExtensions::ToInt(text, 1)) WarnUnreadableOnce(key);
     return stringExtensions::ToInt(text);
 }
-bool GetFlag(const std::string& key) {
+bool GetUserFlag(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     if (text.empty()) return false;
-    if (stringExtensions::ToBool(text, false) != stringExtensions::ToBool(text, true)) WarnUnreadable(key);
+    if (stringExtensions::ToBool(text, false) != stringExtensions::ToBool(text, true)) WarnUnreadableOnce(key);
     return stringExtensions::ToBool(text);
 }
 
 // Waits until the account's data are loaded: before that every number reads as 0, and adding to it would overwrite the real one.
-Task<> AddToNumber(std::string key, int amount) {
+Task<> AddToUserNumber(std::string key, int amount) {
     co_await Until(PlatformServices::HasLoadedUserData);
-    CGameSettings::SetData(key, GetNumber(key) + amount);
+    CGameSettings::SetData(key, GetUserNumber(key) + amount);
 }
 
 std::string UserTeamKey(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
@@ -64,7 +64,7 @@ void CGameSettings::SetData(const std::string& key, const std::string& value) {
     if (const auto service = UserDataService()) return service->SetUserData(key, value);
     Texts texts = LoadUnsentData();
     texts[key] = value;
-    Preferences::Set(UnsentKey, WriteJson(texts));
+    Preferences::Set(UnsentUserDataKey, WriteJson(texts));
 }
 void CGameSettings::SetData(const std::string& key, const char* value) { SetData(key, std::string(value)); }
 void CGameSettings::SetData(const std::string& key, bool value) { SetData(key, value ? "True" : "False"); }
@@ -74,14 +74,14 @@ std::string CGameSettings::GetData(const std::string& key) {
     return LoadUnsentData()[key];
 }
 
-bool CGameSettings::GetPlayerOwn(int playerId) { return GetFlag(std::to_string(playerId) + "_Owned"); }
+bool CGameSettings::GetPlayerOwn(int playerId) { return GetUserFlag(std::to_string(playerId) + "_Owned"); }
 void CGameSettings::SetPlayerOwn(int playerId, bool owned) { SetData(std::to_string(playerId) + "_Owned", owned); }
 bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
-    return GetFlag(productId + "_commentator_purchased");
+    return GetUserFlag(productId + "_commentator_purchased");
 }
 void CGameSettings::SetCommentatorPurchased(const std::string& productId) { SetData(productId + "_commentator_purchased", true); }
 std::string CGameSettings::CommentatorRentedKey(const std::string& productId) { return productId + "_commentator_rented"; }
-bool CGameSettings::GetCommentatorRented(const std::string& productId) { return GetFlag(CommentatorRentedKey(productId)); }
+bool CGameSettings::GetCommentatorRented(const std::string& productId) { return GetUserFlag(CommentatorRentedKey(productId)); }
 void CGameSettings::SetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), true); }
 void CGameSettings::ReSetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), false); }
 std::string CGameSettings::IsTournamentPurchased(const std::string& tournamentName) { return GetData(tournamentName); }
@@ -94,19 +94,19 @@ void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
 
 std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
 void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
-int CGameSettings::GetPlayerXp() { return GetNumber("PlayerXp"); }
+int CGameSettings::GetPlayerXp() { return GetUserNumber("PlayerXp"); }
 Listeners<int> CGameSettings::m_XpGained;
 void CGameSettings::SetPlayerXp(int gained) {
     if (!m_UsePlayerUpgradeSystem) return;
-    AddToNumber("PlayerXp", gained);
+    AddToUserNumber("PlayerXp", gained);
     m_XpGained(gained);
 }
 int CGameSettings::GetToken(eTokenType tokenType) {
     if (GetData(NameOf(tokenType)).empty()) AddToken(tokenType, 0);
-    return GetNumber(NameOf(tokenType));
+    return GetUserNumber(NameOf(tokenType));
 }
 void CGameSettings::AddToken(eTokenType tokenType, int value) {
-    if (m_UsePlayerUpgradeSystem) AddToNumber(NameOf(tokenType), value);
+    if (m_UsePlayerUpgradeSystem) AddToUserNumber(NameOf(tokenType), value);
 }
 std::string CGameSettings::GetUserGameName() { return GetData("PlayerName"); }
 void CGameSettings::SetUserGameName(const std::string& name) {
@@ -114,14 +114,14 @@ void CGameSettings::SetUserGameName(const std::string& name) {
     SetData("PlayerName", name);
 }
 
-int CGameSettings::GetTeamTotalMatchesPlayed() { return GetNumber(UserTeamKey("_TotalMatchesPlayed")); }
-void CGameSettings::SetTeamTotalMatchesPlayed() { AddToNumber(UserTeamKey("_TotalMatchesPlayed"), 1); }
-int CGameSettings::GetTeamTotalMatchesWon() { return GetNumber(UserTeamKey("_TotalMatchesWon")); }
-void CGameSettings::SetTeamTotalMatchesWon() { AddToNumber(UserTeamKey("_TotalMatchesWon"), 1); }
+int CGameSettings::GetTeamTotalMatchesPlayed() { return GetUserNumber(UserTeamKey("_TotalMatchesPlayed")); }
+void CGameSettings::SetTeamTotalMatchesPlayed() { AddToUserNumber(UserTeamKey("_TotalMatchesPlayed"), 1); }
+int CGameSettings::GetTeamTotalMatchesWon() { return GetUserNumber(UserTeamKey("_TotalMatchesWon")); }
+void CGameSettings::SetTeamTotalMatchesWon() { AddToUserNumber(UserTeamKey("_TotalMatchesWon"), 1); }
 int CGameSettings::CalculateTeamWinPercentage() {
     const int played = std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older versions counted only victories
     return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));
 }
-bool CGameSettings::ShowTournamentTeamSelection() { return GetFlag(NameOf(m_CurrentTeamIdMode)); }
+bool CGameSettings::ShowTournamentTeamSelection() { return GetUserFlag(NameOf(m_CurrentTeamIdMode)); }
 void CGameSettings::SetTournamentTeamSelection(bool isChosen) { SetData(NameOf(m_CurrentTeamIdMode), isChosen); }
 void CGameSettings::SetTeamIdfor(const std::string& key, int teamId) { SetData(key, teamId); }

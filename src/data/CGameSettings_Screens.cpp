@@ -1,6 +1,6 @@
 #include "data/CGameSettings_Screens.h"
 
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 
 namespace CGameSettings {
 bool ComingFromResultPage, ComingFromResultPageToScoreCard, ComingToResultPageFromScoreCard, ComingToResultPageFromProfilePage,
@@ -15,5 +15,5 @@ std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinni
 Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 
 // This variable is reset when another match begins.
-MATCH_FACT(m_DownRunRateCommentaryFlag);
+PER_MATCH_VARIABLE(m_DownRunRateCommentaryFlag);
 } // namespace CGameSettings

@@ -23,7 +23,9 @@ int CUtilities::Compare2(const CPlayerData& a, const CPlayerData& b) {
     const int left = a.CurrentLevel(), right = b.CurrentLevel();
     return left < right ? -1 : right < left ? 1 : 0;
 }
-std::string CUtilities::ConvertCPlayerDataToString(const CPlayerData* player) { return player ? TypeText(typeid(*player)) : ""; }
+std::string CUtilities::ConvertCPlayerDataToString(const CPlayerData* player) {
+    return player ? TypeNameOf(typeid(*player)) : "";
+}
 
 CPlayerData::CPlayerData(const JSON& json) {
     const auto read = [&]<class T>(std::string_view key, T& into) {

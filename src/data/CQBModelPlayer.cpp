@@ -23,7 +23,7 @@ bool IsTierChosenByUser() {
     return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
 }
 
-template <class T> int LastReachedStep(const std::vector<T>& steps, int value) {
+template <class T> int FindLastReachedStep(const std::vector<T>& steps, int value) {
     int index = 0;
     for (size_t i = 0; i < steps.size(); ++i)
         if (steps[i].UpgradeValue <= value) index = static_cast<int>(i);
@@ -73,6 +73,6 @@ void CQBModelPlayer::SetPlayerAttributes(const CPlayerAttributes& attributes, in
 void CQBModelPlayer::SetPlayerAttributeByTier() { m_PlayerAttributes.SetPlayerAttributesByTier(m_eBattingLevel); }
 void CQBModelPlayer::SetBodyEnums(std::shared_ptr<CPlayerModel> model) { PlayerModelDetail = std::move(model); }
 
-int CQBModelPlayer::GetIndex_Batting(int value) const { return LastReachedStep(ListOfBattingUpgrade, value); }
-int CQBModelPlayer::GetIndex_Bowling(int value) const { return LastReachedStep(ListOfBowlingUpgrade, value); }
-int CQBModelPlayer::GetIndex_Fielding(int value) const { return LastReachedStep(ListOfFieldingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Batting(int value) const { return FindLastReachedStep(ListOfBattingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Bowling(int value) const { return FindLastReachedStep(ListOfBowlingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Fielding(int value) const { return FindLastReachedStep(ListOfFieldingUpgrade, value); }

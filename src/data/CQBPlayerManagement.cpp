@@ -10,7 +10,7 @@ template <class T> Player First(const std::vector<Player>& players, const T& fit
     if (found == players.end()) throw std::out_of_range("There is no " + whom + " among the players of this mode");
     return *found;
 }
-Player FirstBowler(const std::vector<Player>& players, CQBModelPlayer::EBowlerType type, const char* whom) {
+Player FindFirstBowler(const std::vector<Player>& players, CQBModelPlayer::EBowlerType type, const char* whom) {
     return First(players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, whom);
 }
 } // namespace
@@ -24,16 +24,16 @@ Player CQBPlayerManagement::GetFirstBatsman() const {
         "batsman");
 }
 Player CQBPlayerManagement::GetFirstFastBowler() const {
-    return FirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::Fast, "fast bowler");
+    return FindFirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::Fast, "fast bowler");
 }
 Player CQBPlayerManagement::GetFirstMediumFastBowler() const {
-    return FirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::Medium, "medium bowler");
+    return FindFirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::Medium, "medium bowler");
 }
 Player CQBPlayerManagement::GetFirstLegSpinBowler() const {
-    return FirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::LegSpin, "leg spinner");
+    return FindFirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::LegSpin, "leg spinner");
 }
 Player CQBPlayerManagement::GetFirstOffSpinBowler() const {
-    return FirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::OffSpin, "off spinner");
+    return FindFirstBowler(m_lstOfPlayers, CQBModelPlayer::EBowlerType::OffSpin, "off spinner");
 }
 
 std::shared_ptr<CPlayerModel> CQBPlayerManagement::GetPlayerModel(int id) const {

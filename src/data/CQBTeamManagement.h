@@ -32,5 +32,5 @@ public:
     struct Names {
         std::string User, Opponent;
     };
-    static Names NamesInMatch(); // names of the two teams in the match, seen from this device
+    static Names TeamNamesInMatch(); // names of the two teams in the match, seen from this device
 };

@@ -6,7 +6,7 @@ Task<std::string> Compressing::Compression::Zip(std::string a_text) { co_return 
 
 // A text that is not compressed is not logged as an error, because callers handle it: older versions stored plain text.
 Task<std::string> Compressing::Compression::Unzip(std::string a_packed) {
-    TaskSource<std::string> source;
+    TaskCompletionSource<std::string> source;
     if (auto text = DecompressBase64(a_packed))
         source.Finish(std::move(*text));
     else

@@ -32,7 +32,7 @@ public:
         std::string Key;
         std::function<Task<bool>()> Load; // the result is false if the asset could not be loaded
     };
-    template <class T> static AssetRequest RequestAsset(std::string key, std::function<void(const T&)> take) {
+    template <class T> static AssetRequest MakeAssetRequest(std::string key, std::function<void(const T&)> take) {
         return {key, [=]() { return LoadAsset<T>(key, take); }};
     }
 
@@ -96,7 +96,8 @@ public:
 
     // For an id that is not in the current lists these functions return null, an empty result or -1.
     std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // `DefaultMode` stands for the current lists
-    std::shared_ptr<QWTeamData> FindTeam(int teamId); // also finds national teams and clubs that the current mode does not use
+    std::shared_ptr<QWTeamData>
+    FindNationalTeamOrClub(int teamId); // also finds national teams and clubs that the current mode does not use
     static int GetIndexOfFrom(const QWTeamDataList& teams, int teamId);
     std::vector<int> GetPlayersOfTeam(int teamId) const;
     std::optional<int> GetCaptainId(int teamId) const;
@@ -127,13 +128,13 @@ private:
     Routine LoadSoundManagerRoutine();
     Routine LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
                        std::string failure, bool isSlow, std::function<void(bool)> done);
-    Routine LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
-                       std::function<void(Ref<SceneObject>)> callBack);
+    Routine LoadSceneObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
+                            std::function<void(Ref<SceneObject>)> callBack);
     Routine AnimateLoadingBar(Ref<CLoadingBarPage> page, float from, float to, float seconds);
     void LoadStartUpData();
     void SetCurrentList(QWTeamDataList teams); // also loads the icons of the teams
     void SetCurrentList(QWPlayerDataList players);
-    Task<std::shared_ptr<QWPlayerData>> PickFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
+    Task<std::shared_ptr<QWPlayerData>> PickPlayerFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
     float m_SoundmanagerProgressVal = 0;
     Ref<CLoadingBarPage> m_LoadingPage;
 };

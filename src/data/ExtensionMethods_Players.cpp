@@ -16,15 +16,15 @@ using Type = CQBModelPlayer_EPlayerType;
 namespace ExtensionMethods {
 namespace {
 constexpr size_t TeamSize = 11;
-constexpr int MaxOverseas = PlayingElevenConfig::NoOfOverseas.Max;
+constexpr int MaxOverseasPlayers = PlayingElevenConfig::NoOfOverseas.Max;
 
-QWPlayerDataList FindRecords(const std::vector<int>& ids) {
+QWPlayerDataList FindPlayerRecords(const std::vector<int>& ids) {
     QWPlayerDataList players;
     for (const int id : ids)
         if (auto player = DataManager::Instance()->GetPlayerDataById(id)) players.push_back(std::move(player));
     return players;
 }
-std::vector<int> FilterIds(const QWPlayerDataList& players, const std::function<bool(const QWPlayerData&)>& fits) {
+std::vector<int> FindPlayerIds(const QWPlayerDataList& players, const std::function<bool(const QWPlayerData&)>& fits) {
     std::vector<int> ids;
     for (const auto& player : players)
         if (fits(*player)) ids.push_back(player->ID);
@@ -33,10 +33,10 @@ std::vector<int> FilterIds(const QWPlayerDataList& players, const std::function<
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 // Brings a team to eleven players: removes or adds some at random. A team that has fewer players in its list stays smaller.
-std::vector<int> CompleteEleven(std::vector<int> eleven, const QWPlayerDataList& players) {
+std::vector<int> ResizeToEleven(std::vector<int> eleven, const QWPlayerDataList& players) {
     if (eleven.size() > TeamSize) return PickSomeInRandomOrder(std::move(eleven), TeamSize);
     while (eleven.size() < TeamSize) {
-        const auto free = FilterIds(players, [&](const QWPlayerData& player) { return !Contains(eleven, player.ID); });
+        const auto free = FindPlayerIds(players, [&](const QWPlayerData& player) { return !Contains(eleven, player.ID); });
         if (free.empty()) {
             DebugUtils::Error("A side has fewer than eleven players");
             break;
@@ -51,18 +51,18 @@ void LimitOverseasPlayers(std::vector<int>& chosen, const QWPlayerDataList& play
     std::vector<int> overseas;
     for (const int id : chosen)
         if (find(id)->IsOverseas) overseas.push_back(id);
-    if (overseas.size() <= MaxOverseas) return;
-    const std::vector<int> kept = PickSomeInRandomOrder(overseas, MaxOverseas);
+    if (overseas.size() <= MaxOverseasPlayers) return;
+    const std::vector<int> kept = PickSomeInRandomOrder(overseas, MaxOverseasPlayers);
     for (const int id : overseas) {
         if (Contains(kept, id)) continue;
         std::erase(chosen, id);
         const Type role = find(id)->PlayerType;
         const auto free = [&](Type type) {
-            return PickSomeInRandomOrder(FilterIds(players,
-                                                   [&](const QWPlayerData& player) {
-                                                       return !Contains(chosen, player.ID) && !player.IsOverseas &&
-                                                              player.PlayerType == type;
-                                                   }),
+            return PickSomeInRandomOrder(FindPlayerIds(players,
+                                                       [&](const QWPlayerData& player) {
+                                                           return !Contains(chosen, player.ID) && !player.IsOverseas &&
+                                                                  player.PlayerType == type;
+                                                       }),
                                          1);
         };
         auto replacement = free(role);
@@ -94,10 +94,10 @@ QWPlayerDataList PickFromPredefinedOrder(const QWPlayerDataList& players, int st
 
 std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKeeper, int noOfAllRounder, int noOfBatsman,
                                int noOfBowler, bool getRandom) {
-    if (!getRandom) return FilterIds(PickFromPredefinedOrder(players, 1, TeamSize), [](const QWPlayerData&) { return true; });
+    if (!getRandom) return FindPlayerIds(PickFromPredefinedOrder(players, 1, TeamSize), [](const QWPlayerData&) { return true; });
     std::vector<int> chosen;
     const auto draw = [&](Type type, int count) {
-        const auto all = FilterIds(players, [&](const QWPlayerData& player) { return player.PlayerType == type; });
+        const auto all = FindPlayerIds(players, [&](const QWPlayerData& player) { return player.PlayerType == type; });
         const auto some = PickSomeInRandomOrder(all, count);
         chosen.insert(chosen.end(), some.begin(), some.end());
         return static_cast<int>(all.size());
@@ -115,16 +115,16 @@ std::vector<int> FilterPlayers(const QWPlayerDataList& players, int noOfWicketKe
 }
 
 std::vector<int> GetUsersInitialPlaying11(const QWTeamData& teamData) {
-    const auto players = FindRecords(teamData.Players);
-    return CompleteEleven(FilterPlayers(players, 1, 2, 5, 3, false), players);
+    const auto players = FindPlayerRecords(teamData.Players);
+    return ResizeToEleven(FilterPlayers(players, 1, 2, 5, 3, false), players);
 }
 std::vector<int> GetAIPlaying11(int AITeamId, const std::vector<int>& userTeamPlayers) {
-    const auto users = FindRecords(userTeamPlayers);
+    const auto users = FindPlayerRecords(userTeamPlayers);
     const auto count = [&](Type type) {
         return static_cast<int>(std::ranges::count(users, type, [](const auto& player) { return player->PlayerType; }));
     };
-    const auto players = FindRecords(DataManager::Instance()->GetPlayersOfTeam(AITeamId));
-    return CompleteEleven(FilterPlayers(players, count(Type::WicketKeeper), count(Type::AllRounder), count(Type::Batsman),
+    const auto players = FindPlayerRecords(DataManager::Instance()->GetPlayersOfTeam(AITeamId));
+    return ResizeToEleven(FilterPlayers(players, count(Type::WicketKeeper), count(Type::AllRounder), count(Type::Batsman),
                                         count(Type::Bowler), false),
                           players);
 }

@@ -6,7 +6,7 @@
 
 namespace MatchTable {
 // If the text cannot be read, logs an error and leaves `data` unchanged.
-template <class T> bool ParseTable(const std::string& text, const std::string& name, T& data) {
+template <class T> bool ParseXmlTable(const std::string& text, const std::string& name, T& data) {
     T read;
     std::string error;
     const bool isRead = ReadXml(text, read, &error);
@@ -17,9 +17,9 @@ template <class T> bool ParseTable(const std::string& text, const std::string& n
     return isRead;
 }
 // An empty `text` is replaced with the built-in table at `path`.
-template <class T> void LoadTable(std::string& text, const char* path, T& data) {
+template <class T> void LoadXmlTable(std::string& text, const char* path, T& data) {
     if (text.empty())
         if (const auto builtIn = Load<std::string>(path)) text = *builtIn;
-    ParseTable(text, path, data);
+    ParseXmlTable(text, path, data);
 }
 } // namespace MatchTable

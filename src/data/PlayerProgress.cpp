@@ -12,17 +12,17 @@ namespace {
 constexpr size_t IndexOf(Skill skill) { return static_cast<size_t>(skill); }
 std::string PreferenceKey(int playerId, const char* what) { return std::to_string(playerId) + what; }
 
-template <class Steps> auto& StepAt(const Steps& steps, int level) {
+template <class Steps> auto& UpgradeStepAt(const Steps& steps, int level) {
     return steps[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(steps.size()) - 1))];
 }
 
 constexpr std::array ExtraShots{0, 4, 7, 11, 15}; // number of additional shots at each upgrade step of batting
 } // namespace
 
-std::string LevelKey(int playerId, Skill skill) {
+std::string SkillLevelKey(int playerId, Skill skill) {
     return PreferenceKey(playerId, std::array{"_BT", "_BO", "_FD"}[IndexOf(skill)]);
 }
-std::string PointsKey(int playerId, Skill skill) {
+std::string SkillPointsKey(int playerId, Skill skill) {
     return PreferenceKey(playerId, std::array{"_Current_BT", "_Current_BO", "_Current_FD"}[IndexOf(skill)]);
 }
 
@@ -36,15 +36,15 @@ std::vector<int> UpgradeThresholds(const CQBModelPlayer& player, Skill skill) {
     if (skill == Skill::Fielding) add(player.ListOfFieldingUpgrade);
     return values;
 }
-int PriceOfPoint(const CQBModelPlayer& player, Skill skill) {
+int PriceOfSkillPoint(const CQBModelPlayer& player, Skill skill) {
     return std::array{player.PerUPBat, player.PerUPBowl, player.PerUPField}[IndexOf(skill)];
 }
-int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(LevelKey(player.m_iID, skill), 0); }
+int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(SkillLevelKey(player.m_iID, skill), 0); }
 int Points(const CQBModelPlayer& player, Skill skill) {
     const auto steps = UpgradeThresholds(player, skill);
     // the player's record may have been improved since the points were stored
-    const int least = steps.empty() ? 0 : StepAt(steps, Level(player, skill));
-    return std::max(Preferences::Get(PointsKey(player.m_iID, skill), 0), least);
+    const int least = steps.empty() ? 0 : UpgradeStepAt(steps, Level(player, skill));
+    return std::max(Preferences::Get(SkillPointsKey(player.m_iID, skill), 0), least);
 }
 Levels LevelsOf(const CQBModelPlayer& player) {
     return {Level(player, Skill::Batting), Level(player, Skill::Bowling), Level(player, Skill::Fielding)};
@@ -57,13 +57,13 @@ int LevelReachedWith(const CQBModelPlayer& player, Skill skill, int points) {
     for (size_t i = static_cast<size_t>(std::max(0, level)) + 1; i < steps.size(); ++i) reached += steps[i] <= points;
     return level + reached;
 }
-int PointsToNextStep(const CQBModelPlayer& player, Skill skill, int points) {
+int PointsToNextUpgrade(const CQBModelPlayer& player, Skill skill, int points) {
     const auto steps = UpgradeThresholds(player, skill);
     const auto next = std::ranges::find_if(steps, [points](int step) { return step > points; });
     return next == steps.end() ? 0 : *next - points;
 }
 bool CanImprove(const CQBModelPlayer& player, Skill skill) {
-    return !UpgradeThresholds(player, skill).empty() && Points(player, skill) < MaxPoints;
+    return !UpgradeThresholds(player, skill).empty() && Points(player, skill) < MaxSkillPoints;
 }
 
 std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, int to) {
@@ -72,12 +72,13 @@ std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, i
         if (after > before) lines += what + std::to_string(after - before) + "\n";
     };
     const auto compare = [&](const auto& steps, auto&&... gains) {
-        if (!steps.empty()) (add(gains.first, StepAt(steps, from).*gains.second, StepAt(steps, to).*gains.second), ...);
+        if (!steps.empty())
+            (add(gains.first, UpgradeStepAt(steps, from).*gains.second, UpgradeStepAt(steps, to).*gains.second), ...);
     };
     if (skill == Skill::Batting) {
         compare(player.ListOfBattingUpgrade, std::pair("Skill +", &BattingUpgrade::m_BattingAbility),
                 std::pair("Timing +", &BattingUpgrade::m_BattingAccuracy), std::pair("Power +", &BattingUpgrade::m_BattingPower));
-        add("Shots +", StepAt(ExtraShots, from), StepAt(ExtraShots, to));
+        add("Shots +", UpgradeStepAt(ExtraShots, from), UpgradeStepAt(ExtraShots, to));
     }
     if (skill == Skill::Bowling)
         compare(player.ListOfBowlingUpgrade, std::pair("Ability +", &BowlingUpgrade::m_BowlingAbility),
@@ -96,9 +97,9 @@ void InitialiseProgress(const CQBModelPlayer& player) {
     CGameSettings::SetPlayerID_Prefs(id);
     for (const Skill skill : AllSkills) {
         if (skill != Skill::Batting && player.ListOfBattingUpgrade.empty()) continue;
-        Preferences::Set(LevelKey(id, skill), 0);
+        Preferences::Set(SkillLevelKey(id, skill), 0);
         if (const auto steps = UpgradeThresholds(player, skill); !steps.empty())
-            Preferences::Set(PointsKey(id, skill), steps.front());
+            Preferences::Set(SkillPointsKey(id, skill), steps.front());
     }
     CGameSettings::SetPlayerSH(id, 0);
     ClearFatigue(id);
@@ -116,16 +117,16 @@ void ClearFatigue(int playerId) {
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels) {
     CPlayerAttributes attributes(player.m_PlayerAttributes);
     if (levels[0] > 0 && !player.ListOfBattingUpgrade.empty()) {
-        const auto& step = StepAt(player.ListOfBattingUpgrade, levels[0]);
+        const auto& step = UpgradeStepAt(player.ListOfBattingUpgrade, levels[0]);
         attributes.m_Batting = {step.m_BattingPower, step.m_BattingAbility, step.m_BattingElevation, step.m_BattingAccuracy};
     }
     if (levels[1] > 0 && !player.ListOfBowlingUpgrade.empty()) {
-        const auto& step = StepAt(player.ListOfBowlingUpgrade, levels[1]);
+        const auto& step = UpgradeStepAt(player.ListOfBowlingUpgrade, levels[1]);
         attributes.m_Bowling = {step.m_BowlingPower, step.m_BowlingAbility,
                                 std::max(step.m_BowlingPrecision, attributes.m_Bowling.Precision), step.m_BowlingAccuracy};
     }
     if (levels[2] > 0 && !player.ListOfFieldingUpgrade.empty()) {
-        const auto& step = StepAt(player.ListOfFieldingUpgrade, levels[2]);
+        const auto& step = UpgradeStepAt(player.ListOfFieldingUpgrade, levels[2]);
         attributes.m_Fielding = {step.m_FieldingRunningSpeed, step.m_FieldingCatching};
     }
     attributes.CalculateOverallScore();
@@ -145,7 +146,7 @@ int SkillRating(const CQBModelPlayer& player, Skill skill, int level) {
                                      : attributes.m_Fielding.GetOverAllFielding();
 }
 
-std::string FormatCoins(int64_t coins) {
+std::string ShortenCoins(int64_t coins) {
     const auto in = [&](double unit, const char* name) {
         std::string text = std::to_string(Round(static_cast<double>(coins) / unit, 2));
         text.erase(text.find_last_not_of('0') + 1);

@@ -8,23 +8,23 @@ class CQBModelPlayer;
 namespace PlayerProgress {
 enum class Skill { Batting, Bowling, Fielding };
 inline constexpr std::array AllSkills{Skill::Batting, Skill::Bowling, Skill::Fielding};
-inline constexpr int MaxPoints = 100;
+inline constexpr int MaxSkillPoints = 100;
 using Levels = std::array<int, 3>;
 
 // Keys of the preferences
-std::string LevelKey(int playerId, Skill skill);
-std::string PointsKey(int playerId, Skill skill);
+std::string SkillLevelKey(int playerId, Skill skill);
+std::string SkillPointsKey(int playerId, Skill skill);
 
 // The numbers of points at which the upgrade steps are reached
 std::vector<int> UpgradeThresholds(const CQBModelPlayer& player, Skill skill);
-int PriceOfPoint(const CQBModelPlayer& player, Skill skill); // in coins
+int PriceOfSkillPoint(const CQBModelPlayer& player, Skill skill); // in coins
 int Points(const CQBModelPlayer& player, Skill skill);
 int Level(const CQBModelPlayer& player, Skill skill);
 Levels LevelsOf(const CQBModelPlayer& player);
 
 int LevelReachedWith(const CQBModelPlayer& player, Skill skill, int points);
 // Returns 0 if `points` are enough for the last upgrade step.
-int PointsToNextStep(const CQBModelPlayer& player, Skill skill, int points);
+int PointsToNextUpgrade(const CQBModelPlayer& player, Skill skill, int points);
 bool CanImprove(const CQBModelPlayer& player, Skill skill);
 // Describes what a player gains between two upgrade steps, one line for each value; empty if nothing improves.
 std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, int to);
@@ -36,5 +36,5 @@ CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels)
 CPlayerAttributes Attributes(const CQBModelPlayer& player);            // the player's present skills in the user's team
 int SkillRating(const CQBModelPlayer& player, Skill skill, int level); // the number on the squad page
 
-std::string FormatCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
+std::string ShortenCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
 } // namespace PlayerProgress

@@ -12,7 +12,7 @@ template <class T> std::optional<std::vector<std::shared_ptr<T>>> ReadRecords(st
         DebugUtils::Error("The " + std::string(what) + " " + std::to_string(records.back()->ID) + " is left out: " + problem);
         records.pop_back();
     };
-    if (ReadJsonEach(TypeOf<T>(), json, next, after)) return records;
+    if (ReadJsonArray(TypeOf<T>(), json, next, after)) return records;
     DebugUtils::Error("This is no list of " + std::string(what) + "s");
     return {};
 }

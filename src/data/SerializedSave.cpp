@@ -33,7 +33,7 @@ bool SerializedSave::Write(std::string_view fileName, const TypeInfo& type, cons
     return true;
 }
 
-void SerializedSave::StartWriting(std::string_view fileName, const TypeInfo& type, const void* record) {
+void SerializedSave::StartBackgroundWrite(std::string_view fileName, const TypeInfo& type, const void* record) {
     WriteInBackground(fileName, Serialize(type, record));
     if (OnSaveCompleteCallback) OnSaveCompleteCallback();
 }
@@ -54,11 +54,11 @@ bool SerializedSave::Read(std::string_view fileName, const TypeInfo& type, void*
         else if (ReadJsonAs(type, record, std::string_view(*file).substr(digestEnd + 1), &problem))
             return true;
     }
-    SetAside(fileName, problem);
+    RenameDamagedFile(fileName, problem);
     return false;
 }
 
-void SerializedSave::SetAside(std::string_view a_fileName, std::string_view a_problem) {
+void SerializedSave::RenameDamagedFile(std::string_view a_fileName, std::string_view a_problem) {
     DebugUtils::Error("Could not read " + std::string(a_fileName) + ": " + std::string(a_problem));
     DataFolder::RenameAsDamaged(a_fileName);
     CGenericDB::ShowMessage("SAVED GAME", "A saved file could not be read. It was set aside, and the game goes on without it.");

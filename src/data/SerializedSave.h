@@ -15,7 +15,7 @@ public:
     // Writes in the background, without waiting for the disk. Use it for records that are saved so often that the next save makes
     // up for a lost one.
     template <class T> static void SaveInBackground(std::string_view a_fileName, const T& a_record) {
-        StartWriting(a_fileName, TypeOf<T>(), &a_record);
+        StartBackgroundWrite(a_fileName, TypeOf<T>(), &a_record);
     }
     // If the file is damaged, `a_record` becomes null. If it is missing, `a_record` becomes null with `a_makeDefault` and
     // otherwise stays unchanged.
@@ -30,10 +30,10 @@ public:
     static bool FileExist(std::string_view a_fileName);
     static void DeleteFile(std::string_view a_fileName);
     static void DeleteAllFile(); // deletes saves and documents, but not preferences and accounts
-    static void SetAside(std::string_view a_fileName, std::string_view a_problem);
+    static void RenameDamagedFile(std::string_view a_fileName, std::string_view a_problem);
 
 private:
     static bool Write(std::string_view fileName, const TypeInfo& type, const void* record);
-    static void StartWriting(std::string_view fileName, const TypeInfo& type, const void* record);
+    static void StartBackgroundWrite(std::string_view fileName, const TypeInfo& type, const void* record);
     static bool Read(std::string_view fileName, const TypeInfo& type, void* record);
 };

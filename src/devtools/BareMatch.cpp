@@ -58,7 +58,7 @@ void BareMatch::PressButton(Page page, const char* button) {
     const auto pressed = found->Get<Button>();
     if (TouchableAt({area.X + area.Width / 2, area.Y + area.Height / 2}) == Ref<Touchable>(pressed)) pressed->Click();
 }
-void BareMatch::ContinuePages() {
+void BareMatch::PressContinueButtons() {
     for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),
                                        {Page::CAREERMODE_INSTRUCTION_PAGE, "Go"},
                                        {Page::BowlingSelection_PAGE, "Play"},

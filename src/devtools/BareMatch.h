@@ -15,6 +15,6 @@ bool IsReadyForToss();
 
 Ref<VQ_UIPage> FindOpenPage(Page page);          // empty if the page is closed
 void PressButton(Page page, const char* button); // does nothing if something covers the button
-void ContinuePages();                            // presses the button that leaves a page, such as the scorecard after an innings
+void PressContinueButtons();                     // presses the button that leaves a page, such as the scorecard after an innings
 std::string CurrentPhaseName();
 } // namespace BareMatch

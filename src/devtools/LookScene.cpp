@@ -10,21 +10,21 @@ public:
 
 protected:
     void Awake() override {
-        Scenery::Sky = ::Load<Material>(IsNight ? "materials/sky-night" : "materials/sky-day");
-        Scenery::HasFog = true;
-        Scenery::Fog = IsNight ? Colour{0.05f, 0.07f, 0.12f, 1} : Colour{0.72f, 0.82f, 0.9f, 1};
+        RenderingSettings::Sky = ::Load<Material>(IsNight ? "materials/sky-night" : "materials/sky-day");
+        RenderingSettings::HasFog = true;
+        RenderingSettings::Fog = IsNight ? Colour{0.05f, 0.07f, 0.12f, 1} : Colour{0.72f, 0.82f, 0.9f, 1};
         if (IsNight) {
-            Scenery::SkyAmbient = {0.3f, 0.34f, 0.45f, 1};
-            Scenery::GroundAmbient = {0.25f, 0.27f, 0.24f, 1};
-            Scenery::FloodlightReach = 100;
+            RenderingSettings::SkyAmbient = {0.3f, 0.34f, 0.45f, 1};
+            RenderingSettings::GroundAmbient = {0.25f, 0.27f, 0.24f, 1};
+            RenderingSettings::FloodlightRadius = 100;
         }
-        Scenery::FogStart = 60;
-        Scenery::FogEnd = 900;
+        RenderingSettings::FogStart = 60;
+        RenderingSettings::FogEnd = 900;
         AddGround();
         AddStand();
         AddTrees();
         AddProps();
-        if (IsNight) AddLamps();
+        if (IsNight) AddFloodlights();
         for (int i = 0; i < Figures; ++i) AddCharacter(i);
     }
 
@@ -105,7 +105,7 @@ private:
         Add("Crowd", crowd, std::make_shared<Material>("Crowd"), false);
     }
 
-    void AddLamps() {
+    void AddFloodlights() {
         MeshBuilder poles, lamps;
         for (const float side : {-1.0f, 1.0f})
             for (const float end : {-1.0f, 1.0f}) {
@@ -201,7 +201,7 @@ private:
                 mesh->Joints.push_back({first, static_cast<uint8_t>(first + 1), 0, 0});
                 mesh->JointWeights.push_back({static_cast<uint8_t>(255 - much), much, 0, 0});
             }
-            mesh->BindPoses = back;
+            mesh->InverseBindMatrices = back;
             const auto renderer = SceneObject::Create("Part", figure)->Add<Renderer>();
             renderer->Shape = mesh;
             renderer->Materials = {CreatePlainMaterial(0.1f)};

@@ -92,7 +92,7 @@ private:
         score->InitialiseTeams();
         co_await Until([score] { return score->m_OpponentMatchData->m_TeamData.size() == 11; });
         if (ShowsViews || ShowsDance) {
-            Run(ShowViews());
+            Run(ShowCameraViews());
             co_return;
         }
         if (!IsUnderWay) {
@@ -103,7 +103,7 @@ private:
         CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
         Scenes::Load(NameOf(S::m_SelectedStadiumScene), true);
         co_await Seconds(1);
-        FillInScores();
+        FillInExampleScores();
         for (const Page page :
              {Page::INGAME_SCORE_HUD_PAGE, Page::BATSMAN_EXIT_PAGE, Page::BATSMAN_ENTRY_PAGE, Page::OVER_COMPLETE_INDICATOR_PAGE,
               Page::BATTING_ORDER_SELECTION_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
@@ -112,7 +112,7 @@ private:
             VQ_UIManager::Instance()->HidePage(page);
         }
     }
-    Routine ShowViews() {
+    Routine ShowCameraViews() {
         const auto game = CGameFSM::S_FSM;
         const auto hub = CGameModuleHandler::Instance();
         VQ_UIManager::Instance()->HideAllpages();
@@ -186,7 +186,7 @@ private:
         CFieldingSetting::m_AICalculationTime = Time::SinceSceneLoad();
         CGameFSM::S_FSM->GetBallValuesInSimulationForFieldingAI(shot);
     }
-    void FillInScores() {
+    void FillInExampleScores() {
         const auto score = CGameFSM::S_FSM->MatchScoreManager;
         auto &batting = *score->m_UserMatchData, &bowling = *score->m_OpponentMatchData;
         S::IsPlayerBatting = true;

@@ -39,27 +39,27 @@ protected:
     void Update() override;
 
 private:
-    static constexpr float SecondsPerRun = 3.2f, MaxBallSeconds = 8;
-    static constexpr uint32_t Opponent = 40010;
-    void ShowStep(const Ref<SceneObject>& step);
+    static constexpr float SecondsPerRun = 3.2f, BallTimeout = 8;
+    static constexpr uint32_t OpponentTeamId = 40010;
+    void ShowMatchStep(const Ref<SceneObject>& step);
     void ShowTeamChoice(const std::string& match, bool isCreator);
     void ShowPlayers();
     void ShowPlannedSpeed(const BowlerInput& input);
     void Bowl(const BowlerInput& input);
     void PlayShot(bool isGroundShot, float direction);
     void MoveStriker(int direction);
-    void SetRunning(bool isRunning);
+    void StartOrCancelRun(bool isRunning);
     void EndBall(int runs);
     void ShowScore();
 
     std::vector<Data::PlayerAndAttributes> Batsmen, Bowlers;
     std::optional<InningsData> Innings;
     GameLogic::BallTrajectory Trajectory;
-    GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> Sampler{Trajectory};
+    GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> TrajectorySampler{Trajectory};
     Vec2 StrikerPosition{0};
     size_t StrikerIndex = 0;
-    bool IsBallInPlay = false, HasSwung = false, IsHit = false;
-    std::optional<float> RunSeconds; // empty while the batsmen are not running
+    bool IsBallInPlay = false, HasSwung = false, IsBallHit = false;
+    std::optional<float> SecondsSinceRunStart; // empty while the batsmen are not running
     int CompletedRuns = 0;
 };
 DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,
@@ -70,47 +70,47 @@ void NetPanelsScene::Start() {
     auto& bus = *ProjectInstaller::Get().Signals;
     const auto on = [&]<class S>(std::function<void(const S&)> call) { bus.Subscribe<S>(std::move(call)); };
     on(std::function([this](const StartMatchSignal&) { ShowPlayers(); }));
-    on(std::function([this](const RoomCancelledSignal&) { ShowStep(Matches); }));
-    on(std::function([this](const ClientInningsSummaryClosedSignal&) { ShowStep(Matches); }));
+    on(std::function([this](const RoomCancelledSignal&) { ShowMatchStep(Matches); }));
+    on(std::function([this](const ClientInningsSummaryClosedSignal&) { ShowMatchStep(Matches); }));
     on(std::function([this](const BowlerInputUpdatedSignal& signal) { ShowPlannedSpeed(signal.Input); }));
     on(std::function([this](const BowlerInputFinishedSignal& signal) { Bowl(signal.Input); }));
     on(std::function([this](const StrikerInputSignal& signal) { PlayShot(signal.IsGroundShot, signal.ShotDirection); }));
     on(std::function([this](const StrikerMoveLeftSignal&) { MoveStriker(-1); }));
     on(std::function([this](const StrikerMoveRightSignal&) { MoveStriker(1); }));
-    on(std::function([this](const BatsmanRunInputSignal&) { SetRunning(true); }));
-    on(std::function([this](const BatsmanRunCancelInputSignal&) { SetRunning(false); }));
+    on(std::function([this](const BatsmanRunInputSignal&) { StartOrCancelRun(true); }));
+    on(std::function([this](const BatsmanRunCancelInputSignal&) { StartOrCancelRun(false); }));
     BattingView->OnShot = [this](bool isGroundShot, float direction) { PlayShot(isGroundShot, direction); };
-    BattingView->OnRun = [this] { SetRunning(true); };
-    BattingView->OnCancelRun = [this] { SetRunning(false); };
+    BattingView->OnRun = [this] { StartOrCancelRun(true); };
+    BattingView->OnCancelRun = [this] { StartOrCancelRun(false); };
     BattingView->OnMoveSideways = [this](int direction) { MoveStriker(direction); };
     BowlingView->OnDoBowling = [this](const BowlerInput& input) { Bowl(input); };
 
     List->JoinRequested.Add(this, [this](const std::string& match) { ShowTeamChoice(match, false); });
     List->CreateRequested.Add(this, [this] { ShowTeamChoice("Your match", true); });
     List->SetMatchList({"An over before tea", "Beginners", "The long evening"});
-    ShowStep(Matches);
+    ShowMatchStep(Matches);
 }
 
 // --- From the list of matches to the first ball
 
-void NetPanelsScene::ShowStep(const Ref<SceneObject>& step) {
+void NetPanelsScene::ShowMatchStep(const Ref<SceneObject>& step) {
     for (const auto& one : {Matches, Sides, Players, Middle, End}) one->SetActive(one == step);
 }
 // In a real match, only its creator has a start button. Here one user plays both sides, so the button is always shown.
 void NetPanelsScene::ShowTeamChoice(const std::string& match, bool isCreator) {
-    ShowStep(Sides);
-    SetUp->SetLocal(match, Opponent - 1, true);
-    SetUp->SetOpponentTeam(Opponent);
+    ShowMatchStep(Sides);
+    SetUp->SetLocal(match, OpponentTeamId - 1, true);
+    SetUp->SetOpponentTeam(OpponentTeamId);
     SetUp->SetOpponentReady(!isCreator);
 }
 void NetPanelsScene::ShowPlayers() {
     const auto& teams = *ProjectInstaller::Get().Teams;
-    const uint32_t own = SetUp->LocalTeam();
+    const uint32_t own = SetUp->LocalTeamId();
     Data::PlayerAndAttributes keeper;
     Batsmen = teams.GetBattingLineup(own);
-    Bowlers = teams.GetBowlingLineupAndKeeper(Opponent, keeper);
-    Innings.emplace(teams.GetTeam(Opponent), teams.GetTeam(own));
-    ShowStep(Players);
+    Bowlers = teams.GetBowlingLineupAndKeeper(OpponentTeamId, keeper);
+    Innings.emplace(teams.GetTeam(OpponentTeamId), teams.GetTeam(own));
+    ShowMatchStep(Players);
     const auto records = [](const std::vector<Data::PlayerAndAttributes>& players) {
         std::vector<Data::PlayerData> list;
         for (const auto& player : players) list.push_back(player.Player);
@@ -119,7 +119,7 @@ void NetPanelsScene::ShowPlayers() {
     BattingSide->ShowBattingLineup(records(Batsmen));
     BowlingSide->ShowBowlingLineup(records(Bowlers));
     Score->m_BattingTeam->Text = teams.GetTeam(own).ShortName;
-    Score->m_BowlingTeam->Text = teams.GetTeam(Opponent).ShortName;
+    Score->m_BowlingTeam->Text = teams.GetTeam(OpponentTeamId).ShortName;
 }
 void NetPanelsScene::ToTheMiddle() {
     Innings->NewOver(Bowlers.front().Player);
@@ -127,8 +127,8 @@ void NetPanelsScene::ToTheMiddle() {
     StrikerPosition = ProjectInstaller::Get().Positions->StrikerRHPosition();
     Said->Text = "Bowl, and play the ball when it gets there";
     IsBallInPlay = false;
-    ShowStep(Middle);
-    SetRunning(false);
+    ShowMatchStep(Middle);
+    StartOrCancelRun(false);
     ShowScore();
 }
 
@@ -145,12 +145,12 @@ void NetPanelsScene::Bowl(const BowlerInput& input) {
     const auto& given = ProjectInstaller::Get();
     const auto& bowler = Bowlers.front();
     Trajectory = GameLogic::BallTrajectory(given.Ball);
-    Sampler.Reset();
+    TrajectorySampler.Reset();
     given.Bowling->CalcBallTrajectoryOnBowling({bowler.Player.BowlerType, bowler.Player.BowlingHand, bowler.Attributes, input},
                                                Trajectory);
     Innings->NewBall(Batsmen[StrikerIndex].Player, input);
     IsBallInPlay = true;
-    HasSwung = IsHit = false;
+    HasSwung = IsBallHit = false;
     CompletedRuns = 0;
     Said->Text = "On its way ...";
     for (const auto& bat : Bats) bat->SetShotInputEnabled(true);
@@ -159,7 +159,7 @@ void NetPanelsScene::PlayShot(bool isGroundShot, float direction) {
     if (!IsBallInPlay || std::exchange(HasSwung, true)) return;
     for (const auto& bat : Bats) bat->SetShotInputEnabled(false);
     const auto& striker = Batsmen[StrikerIndex];
-    const float ball = Sampler.CurrentState().CalcPosition(Sampler.ElapsedSecondsInState).z;
+    const float ball = TrajectorySampler.CurrentState().CalcPosition(TrajectorySampler.ElapsedSecondsInState).z;
     const GameLogic::CalcBallTrajectoryAfterBatHitOptions options{
         Data::PlayerHand::Right,
         striker.Attributes,
@@ -167,22 +167,22 @@ void NetPanelsScene::PlayShot(bool isGroundShot, float direction) {
         {}};
     GameLogic::WillBatHitHappenResult result;
     const auto& batting = *ProjectInstaller::Get().Batting;
-    IsHit = batting.EvaluateBatHitWillHappen(options, Trajectory, result);
-    if (IsHit) batting.CalcBallTrajectoryAfterHit(options, result, Trajectory);
-    Said->Text = (IsHit ? "Hit: " : "Missed: ") + NameOf(result.ShotTimingRegion);
-    SetRunning(false);
+    IsBallHit = batting.EvaluateBatHitWillHappen(options, Trajectory, result);
+    if (IsBallHit) batting.CalcBallTrajectoryAfterHit(options, result, Trajectory);
+    Said->Text = (IsBallHit ? "Hit: " : "Missed: ") + NameOf(result.ShotTimingRegion);
+    StartOrCancelRun(false);
 }
 void NetPanelsScene::MoveStriker(int direction) {
     constexpr float step = 0.125f, most = 0.9f;
     if (!HasSwung || !IsBallInPlay)
         StrikerPosition.x = std::clamp(StrikerPosition.x + step * static_cast<float>(direction), -most, most);
 }
-void NetPanelsScene::SetRunning(bool isRunning) {
-    const bool mayRun = IsBallInPlay && IsHit;
-    RunSeconds = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
+void NetPanelsScene::StartOrCancelRun(bool isRunning) {
+    const bool mayRun = IsBallInPlay && IsBallHit;
+    SecondsSinceRunStart = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
     for (const auto& bat : Bats) {
-        bat->SetRunInputEnabled(mayRun && !RunSeconds);
-        bat->m_CancelRunButton->IsUsable = RunSeconds.has_value();
+        bat->SetRunInputEnabled(mayRun && !SecondsSinceRunStart);
+        bat->m_CancelRunButton->IsUsable = SecondsSinceRunStart.has_value();
         if (!IsBallInPlay) bat->SetShotInputEnabled(false);
     }
 }
@@ -194,28 +194,31 @@ void NetPanelsScene::Update() {
     Striker->Place = StrikerPosition * scale;
     Ball->Object().SetActive(IsBallInPlay);
     if (!IsBallInPlay) return;
-    Sampler.Advance(Time::Delta());
-    const bool rests = Sampler.ReachedEnd() || Sampler.CurrentState().Type == GameLogic::BallTrajectoryArcType::Rest;
-    const Vec3 place = Sampler.ReachedEnd() ? Vec3(0) : Sampler.CurrentState().CalcPosition(Sampler.ElapsedSecondsInState);
+    TrajectorySampler.Advance(Time::Delta());
+    const bool rests =
+        TrajectorySampler.ReachedEnd() || TrajectorySampler.CurrentState().Type == GameLogic::BallTrajectoryArcType::Rest;
+    const Vec3 place = TrajectorySampler.ReachedEnd()
+                           ? Vec3(0)
+                           : TrajectorySampler.CurrentState().CalcPosition(TrajectorySampler.ElapsedSecondsInState);
     if (!rests) Ball->Place = Vec2(place.x, place.z) * scale;
-    if (RunSeconds && (*RunSeconds += Time::Delta()) > SecondsPerRun) {
+    if (SecondsSinceRunStart && (*SecondsSinceRunStart += Time::Delta()) > SecondsPerRun) {
         ++CompletedRuns;
-        SetRunning(false);
+        StartOrCancelRun(false);
     }
-    if (!IsHit && (rests || place.z > given.Pitch->PitchMax_z())) return EndBall(0);
-    if (!IsHit) return;
+    if (!IsBallHit && (rests || place.z > given.Pitch->PitchMax_z())) return EndBall(0);
+    if (!IsBallHit) return;
     if (!rests && !given.Field->IsInsideBoundary(place)) return EndBall(4);
-    if (!RunSeconds && (rests || Sampler.ElapsedSeconds > MaxBallSeconds)) EndBall(CompletedRuns);
+    if (!SecondsSinceRunStart && (rests || TrajectorySampler.ElapsedSeconds > BallTimeout)) EndBall(CompletedRuns);
 }
 void NetPanelsScene::EndBall(int runs) {
-    IsBallInPlay = IsHit = false;
-    SetRunning(false);
+    IsBallInPlay = IsBallHit = false;
+    StartOrCancelRun(false);
     Innings->SetLastBallRunsScored(static_cast<uint8_t>(runs));
     if (runs % 2 == 1) StrikerIndex = 1 - StrikerIndex;
     Said->Text = runs == 4 ? "Four!" : fmt::format("{} run{}", runs, runs == 1 ? "" : "s");
     ShowScore();
     if (!Innings->IsCurrentOverConcluded()) return;
-    ShowStep(End);
+    ShowMatchStep(End);
     Summary->ShowBattingTeamSummary(Innings->Summarize());
 }
 void NetPanelsScene::ShowScore() {

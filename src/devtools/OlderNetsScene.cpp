@@ -1,5 +1,5 @@
 // The obsolete way to a single match and to the nets, which the game's menu has replaced: ./play --scene tests/scenes/OlderNets
-#include "devtools/OtherPages.h"
+#include "devtools/HiddenPagesScene.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -8,7 +8,7 @@
 
 using Event = CGameState_StateEvents;
 
-class OlderNetsScene : public OtherPages {
+class OlderNetsScene : public HiddenPagesScene {
 public:
     // `Ways` is the page for choosing between a single match and the nets, `Practice` the settings of the nets. `VQ_UIManager`
     // does not know these pages, so this scene shows and hides them.
@@ -17,7 +17,7 @@ public:
 
 protected:
     void Update() override {
-        OtherPages::Update();
+        HiddenPagesScene::Update();
         const auto game = CGameFSM::S_FSM;
         if (!game || !game->CurrentState) return;
         const bool isPractice = game->IsCurrentState(Event::PRACTICE_NETS_SETTINGS_PAGE_STATE);

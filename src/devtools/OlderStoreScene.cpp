@@ -1,5 +1,5 @@
 // The obsolete store with its packs and popups, which no button of the game opens: ./play --scene tests/scenes/OlderStore
-#include "devtools/OtherPages.h"
+#include "devtools/HiddenPagesScene.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -12,11 +12,11 @@
 
 using Page = VQ_UIPage_EUIPageId;
 
-class OlderStoreScene : public OtherPages {
+class OlderStoreScene : public HiddenPagesScene {
 public:
     Ref<SceneObject> Tiles, Packs; // not pages, so this scene shows and hides them itself
     void ShowStore() {
-        ReplacePage(0);
+        ReplaceGamePage(0);
         CGameFSM::S_FSM->ChangeToStore();
     }
     void ShowTiles() {
@@ -27,7 +27,7 @@ public:
     }
     void ShowPacks() { Packs->SetActive(!Packs->IsActive()); }
     void ShowCards() {
-        ReplacePage(1);
+        ReplaceGamePage(1);
         CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::INITIAL_PLAYER_CARD_STATE);
         const auto page = VQ_UIManager::Instance()->GetPage<CInitialPlayerCardPanel>(Page::INITIAL_PLAYER_CARD_PAGE);
         for (size_t i = 0; i < 5; ++i) page->CreatePlayerTile(CGameFSM::S_FSM->PlayerIds.at(i));
@@ -37,7 +37,7 @@ public:
 
 private:
     void ShowTiredPlayers(size_t count) {
-        ReplacePage(2);
+        ReplaceGamePage(2);
         const auto pages = VQ_UIManager::Instance();
         pages->ShowPage(Page::ENERGY_OUT_POPUP_PAGE);
         pages->GetPage<CEnergyOutPopup>(Page::ENERGY_OUT_POPUP_PAGE)->Show(std::vector<PlayerCard>(count), {});

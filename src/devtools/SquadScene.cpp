@@ -1,7 +1,7 @@
 // Pages of the squad that no button of the game opens, and other variants of pages that have a button:
 // ./play --scene tests/scenes/Squad
 #include "data/CGameSettings_Cards.h"
-#include "devtools/OtherPages.h"
+#include "devtools/HiddenPagesScene.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
 #include "foundation/EUIPageId.h"
@@ -12,27 +12,27 @@
 using Page = VQ_UIPage_EUIPageId;
 using Event = CGameState_StateEvents;
 
-class SquadScene : public OtherPages {
+class SquadScene : public HiddenPagesScene {
 public:
     void ShowSwap() { OpenPage(0, Event::SWAP_PLAYER_STATE); }
     void ShowSwapLists() { OpenPage(1, Event::SWAP_PLAYER_STATE); }
     void ShowAttributes() { OpenPage(2, Event::PLAYER_UPGRADE_STATE); }
-    void ShowBeforeMatch() { RestorePages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
+    void ShowBeforeMatch() { RestoreGamePages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
     void ShowSides() { // the new page for choosing a side appears in the next tournament that is started
-        ReplacePage(3);
+        ReplaceGamePage(3);
         CGameFSM::S_FSM->ChangeStateToTournamentSelection();
     }
     void ShowVoices() {
-        ReplacePage(4);
+        ReplaceGamePage(4);
         VQ_UIManager::Instance()->ShowPage(Page::COMMENTARY_SELECTION_PAGE);
     }
-    void InvitePlayer() { RestorePages(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
-    void InviteTeam() { RestorePages(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
+    void InvitePlayer() { RestoreGamePages(), VQ_UIManager::Instance()->ShowPage(Page::PLAYER_UPGRADE_POPUP); }
+    void InviteTeam() { RestoreGamePages(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
 
 private:
     void OpenPage(size_t other, Event screen) {
-        ReplacePage(other);
-        const int somebody = SquadPages::PlayersInEleven(SquadPages::Cards().Result()).front();
+        ReplaceGamePage(other);
+        const int somebody = SquadPages::PlayersInEleven(SquadPages::LoadSquadCards().Result()).front();
         if (screen == Event::SWAP_PLAYER_STATE)
             CGameFSM::S_FSM->ChangeToSwapPlayerState(somebody);
         else

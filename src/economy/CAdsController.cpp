@@ -5,7 +5,7 @@
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/RemoteConfigController.h"
@@ -50,7 +50,7 @@ void CAdsController::ShowRewardedVideoAd(std::string key, std::function<void(boo
     const bool isDirect = !m_AdsConfig || m_AdsConfig->m_UseIronSourceForRewardedAd;
     // Without an advertising network there is no video, and no reward.
     if (!mediation || (!isDirect && !m_AdsConfig->m_CallIronSourceFirstForRewardedVideoAd)) {
-        if (result) ServiceHost::Enqueue([result = std::move(result)] { result(false); });
+        if (result) ServiceRequests::Enqueue([result = std::move(result)] { result(false); });
         return;
     }
     if (isDirect || mediation->IsShowingAd() || mediation->isVideoAvailable())
@@ -70,7 +70,7 @@ void CAdsController::ConsumeItem(const ConsumableItem& item, std::function<void(
     ShowInterstitialAd(item.itemName);
     const auto mediation = IronSourceMediationHelper::Instance;
     if (callback && mediation && mediation->m_IsShowingInterstitialAd)
-        ServiceHost::Enqueue([callback = std::move(callback)] { callback(true); });
+        ServiceRequests::Enqueue([callback = std::move(callback)] { callback(true); });
 }
 
 void CAdsController::PauseWhileAdvertIsShown() {
@@ -78,14 +78,14 @@ void CAdsController::PauseWhileAdvertIsShown() {
     BeforeAdvert.emplace(Time::Scale());
     Time::SetScale(0);
     for (const auto& source : FindAll<AudioSource>(Search::Active))
-        if (!std::exchange(source->IsMuted, true)) BeforeAdvert->AudibleSources.push_back(source);
+        if (!std::exchange(source->IsMuted, true)) BeforeAdvert->SourcesToUnmute.push_back(source);
 }
 void CAdsController::OnPlayAudioAfterAdComplete() {
     if (!BeforeAdvert || IronSourceMediationHelper::Instance->IsShowingAd()) return;
     const StateBeforeAdvert before = *std::exchange(BeforeAdvert, std::nullopt);
     // if another part of the game has changed the speed meanwhile, that speed stays
     if (Time::Scale() == 0) Time::SetScale(before.TimeScale);
-    for (const auto& source : before.AudibleSources)
+    for (const auto& source : before.SourcesToUnmute)
         if (source) source->IsMuted = false;
 }
 

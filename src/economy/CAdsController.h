@@ -34,7 +34,7 @@ protected:
 private:
     struct StateBeforeAdvert {
         float TimeScale = 1;
-        std::vector<Ref<AudioSource>> AudibleSources;
+        std::vector<Ref<AudioSource>> SourcesToUnmute;
     };
     std::optional<StateBeforeAdvert> BeforeAdvert;
     void PauseWhileAdvertIsShown();

@@ -17,7 +17,7 @@ namespace {
 struct ItemClassRule {
     const char *Upper, *Other;
     CatalogItemType Type;
-    bool IsProduct; // whether items for real money can have this type
+    bool CanCostRealMoney; // whether items for real money can have this type
 };
 // The first entry whose text occurs in the item's class determines the type.
 constexpr std::array<ItemClassRule, 10> ItemClassRules{{{"COINS", "Coins", CatalogItemType::COINS, true},
@@ -30,17 +30,17 @@ constexpr std::array<ItemClassRule, 10> ItemClassRules{{{"COINS", "Coins", Catal
                                                         {"REMOVEAD", "RemoveAd", CatalogItemType::REMOVEADS, true},
                                                         {"QMR", "qmr", CatalogItemType::QMR, false},
                                                         {"TMR", "tmr", CatalogItemType::TMR, false}}};
-CatalogItemType TypeFrom(std::string_view itemClass, bool isProduct) {
+CatalogItemType FindItemType(std::string_view itemClass, bool isProduct) {
     for (const ItemClassRule& kind : ItemClassRules)
-        if ((!isProduct || kind.IsProduct) &&
+        if ((!isProduct || kind.CanCostRealMoney) &&
             (itemClass.find(kind.Upper) != std::string_view::npos || itemClass.find(kind.Other) != std::string_view::npos))
             return kind.Type;
     return CatalogItemType::REWARD;
 }
 } // namespace
 
-CatalogItemType ItemTypeFrom(std::string_view itemClass) { return TypeFrom(itemClass, false); }
-CatalogItemType ProductTypeFrom(std::string_view itemClass) { return TypeFrom(itemClass, true); }
+CatalogItemType ItemTypeFrom(std::string_view itemClass) { return FindItemType(itemClass, false); }
+CatalogItemType ProductTypeFrom(std::string_view itemClass) { return FindItemType(itemClass, true); }
 
 CStoreItem StoreItemFrom(const CatalogueRecord& record) {
     const auto price = [&](const char* currency) {

@@ -13,10 +13,10 @@
 using namespace Tavmo::Framework::PlatformServices;
 using namespace InventoryAndStoreService;
 
-struct SaleDays {
+struct SaleCustomData {
     std::string Ends;
 };
-DESCRIBE(SaleDays, Ends)
+DESCRIBE(SaleCustomData, Ends)
 
 bool Catalog::IsCatalogLoaded = false;
 Catalog::Signal<> Catalog::CatalogLoaded;
@@ -47,9 +47,9 @@ void Catalog::OnEnable() {
     m_RentableItems.clear();
 }
 
-void Catalog::InitPlatformStore() { ConnectToAuth(); }
+void Catalog::InitPlatformStore() { SubscribeToLogin(); }
 
-void Catalog::ConnectToAuth() {
+void Catalog::SubscribeToLogin() {
     if (const auto auth = PlatformServices::Current<AuthService::IAuthService>())
         auth->onLoginSuccess.Connect(this, &Catalog::OnLoginSuccess);
 }
@@ -92,7 +92,8 @@ void Catalog::ApplySalePrices() {
             if (stored.ItemId != item.ItemId || !ReadJson(stored.JsonData, record)) continue;
             if (const auto price = record.VirtualCurrencyPrices.find("GC"); price != record.VirtualCurrencyPrices.end())
                 item.DiscountedPrice = static_cast<float>(price->second);
-            if (SaleDays days; !record.CustomData.empty() && ReadJson(record.CustomData, days)) item.SaleEndTime = days.Ends;
+            if (SaleCustomData days; !record.CustomData.empty() && ReadJson(record.CustomData, days))
+                item.SaleEndTime = days.Ends;
         }
     }
 }

@@ -38,7 +38,7 @@ protected:
     void OnEnable() override;
 
 private:
-    void ConnectToAuth();
+    void SubscribeToLogin();
     void OnLoginSuccess();
     void OnStoreInitialized(bool success);
     void OnRentStoreInitialized(bool success);

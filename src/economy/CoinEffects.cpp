@@ -4,8 +4,8 @@
 #include "platform/core/Time.h"
 #include "platform/core/Tween.h"
 
-void CoinVFXController::OnEnable() { Run(MakeCoins()); }
-Routine CoinVFXController::MakeCoins() {
+void CoinVFXController::OnEnable() { Run(SpawnCoins()); }
+Routine CoinVFXController::SpawnCoins() {
     for (int made = 0; made < _coinCount; ++made) {
         co_await Seconds(_genDelay);
         Obj = Instantiate(*_dubCoin, Object().Parent());

@@ -14,7 +14,7 @@ protected:
     void OnEnable() override;
 
 private:
-    Routine MakeCoins();
+    Routine SpawnCoins();
 };
 
 class CoinMoveAnim : public Behaviour {

@@ -26,7 +26,7 @@ bool InAppPurchaseService::IsInitialized() const { return Service<RealMoneyStore
 
 std::vector<PlatformProduct> InAppPurchaseService::Products() const { return Service<RealMoneyStore>().Products(); }
 
-void InAppPurchaseService::StartStore() {
+void InAppPurchaseService::StartRealMoneyStore() {
     if (Catalog.empty()) return;
     std::vector<std::string> ids;
     for (const StoreProduct& product : Catalog) ids.push_back(product.ItemId);
@@ -86,7 +86,7 @@ public:
                 product.ItemType = ProductTypeFrom(record.ItemClass);
             }
             std::stable_sort(Catalog.begin(), Catalog.end(), [](const auto& a, const auto& b) { return a.ItemId < b.ItemId; });
-            StartStore();
+            StartRealMoneyStore();
         });
     }
 };

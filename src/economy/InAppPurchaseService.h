@@ -26,6 +26,6 @@ public:
     void BuyProductID(std::string productId);
 
 protected:
-    void StartStore();
+    void StartRealMoneyStore();
 };
 } // namespace Tavmo::Framework::PlatformServices::InAppPurchase

@@ -15,7 +15,7 @@ bool Inventory::isLoaded = false;
 Tavmo::Framework::Events::Signal<> Inventory::InventoryLoaded;
 
 namespace {
-std::shared_ptr<IInventoryService> CurrentService() { return PlatformServices::Current<IInventoryService>(); }
+std::shared_ptr<IInventoryService> CurrentInventoryService() { return PlatformServices::Current<IInventoryService>(); }
 } // namespace
 
 void Inventory::OnEnable() {
@@ -55,18 +55,18 @@ void Inventory::OnInventoryUpdate(const CatalogItem& item) {
     CatalogueRecord record;
     if (!Has(item.ItemId) && ReadJson(item.JsonData, record) && !record.Uses)
         InventoryItems.push_back({item.ItemId, item.Name, item.ItemType, item.JsonData});
-    Refetch();
+    RefetchInventory();
 }
 
-void Inventory::Refetch() {
-    if (const auto service = CurrentService())
+void Inventory::RefetchInventory() {
+    if (const auto service = CurrentInventoryService())
         service->UpdateInventory();
     else
         DebugUtils::Error("InventoryService not available!!!");
 }
 
 void Inventory::AddNewItems() {
-    for (const auto& stored : CurrentService()->GetInventoryItems()) {
+    for (const auto& stored : CurrentInventoryService()->GetInventoryItems()) {
         InventoryAndStoreService::InventoryItemInstance instance;
         if (Has(stored.ItemId) || !ReadJson(stored.JsonData, instance)) continue;
         const CatalogItemType type = ItemTypeFrom(instance.ItemClass);

@@ -30,7 +30,7 @@ private:
     void OnInventoryInitialized(bool success);
     void OnPlatformInventoryUpdated(bool success);
     void OnInventoryUpdate(const CatalogItem& item);
-    void OnIAPInventoryUpdated(std::string, bool) { Refetch(); }
-    void Refetch();
+    void OnIAPInventoryUpdated(std::string, bool) { RefetchInventory(); }
+    void RefetchInventory();
     void AddNewItems();
 };

@@ -13,7 +13,7 @@ DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
 namespace {
 // the preference is also available without a connection
-std::string CurrentAccount() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); }
+std::string LastAccountId() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); }
 std::string PreferenceKey(const std::string& account) { return "Owed_" + account; }
 template <class T> std::vector<T> Read(const std::string& text) {
     std::vector<T> list;
@@ -21,16 +21,16 @@ template <class T> std::vector<T> Read(const std::string& text) {
     if (!text.empty() && !ReadJson(text, list, &problem)) DebugUtils::Error("What is owed cannot be read: " + problem);
     return list;
 }
-std::vector<OwedReward> LoadRewards(const std::string& account) {
+std::vector<OwedReward> LoadOwedRewards(const std::string& account) {
     return Read<OwedReward>(Preferences::Get(PreferenceKey(account), ""));
 }
-void SaveRewards(const std::string& account, const std::vector<OwedReward>& rewards) {
+void SaveOwedRewards(const std::string& account, const std::vector<OwedReward>& rewards) {
     rewards.empty() ? Preferences::Delete(PreferenceKey(account)) : Preferences::Set(PreferenceKey(account), WriteJson(rewards));
 }
 
-Reply<> RequestPayment(const OwedReward& reward) {
+Reply<> RequestReward(const OwedReward& reward) {
     Backend& backend = Service<Backend>();
-    if (reward.IsBought) return backend.Deliver(reward.Item, reward.Once);
+    if (reward.IsBought) return backend.DeliverPurchase(reward.Item, reward.Once);
     return reward.Item.empty()
                ? backend.ChangeCurrency(reward.Currency, reward.Amount, {reward.Once, {}})
                : backend.Buy(PlayfabManager::StoreCatalogVersion, reward.Item, ZRTCurrency::FA, 0, "", reward.Once);
@@ -41,11 +41,11 @@ Task<> RetryUntilPaid() {
     static bool isTrying = false;
     if (std::exchange(isTrying, true)) co_return;
     do co_await RealSeconds(10);
-    while (!(co_await Owed::Pay()).IsAll);
+    while (!(co_await Owed::Pay()).AreAllPaid);
     isTrying = false;
 }
 Task<bool> Send(std::string account, OwedReward reward) {
-    const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestPayment(reward); }, account);
+    const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestReward(reward); }, account);
     if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account
     // These errors are final: the user owns the item already, the server does not sell it for real money, or it knows of no such
     // match. The reward is removed.
@@ -55,18 +55,19 @@ Task<bool> Send(std::string account, OwedReward reward) {
         RetryUntilPaid();
         co_return false;
     }
-    auto left = LoadRewards(account);
+    auto left = LoadOwedRewards(account);
     std::erase_if(left, [&](const OwedReward& other) { return other.Once == reward.Once; });
-    SaveRewards(account, left);
+    SaveOwedRewards(account, left);
     if (!answer) co_return false;
     Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
 }
-Task<bool> SendOnce(const OwedReward& reward) { // if the same reward is already being requested, returns the task of that request
+Task<bool>
+RequestRewardOnce(const OwedReward& reward) { // if the same reward is already being requested, returns the task of that request
     static std::map<std::string, Task<bool>> sent;
     auto& task = sent[reward.Once];
-    if (task.IsDone()) task = Send(CurrentAccount(), reward);
+    if (task.IsDone()) task = Send(LastAccountId(), reward);
     return task;
 }
 void EnsureIdempotencyKey(OwedReward& reward) {
@@ -75,30 +76,30 @@ void EnsureIdempotencyKey(OwedReward& reward) {
 } // namespace
 
 void Owed::Add(OwedReward reward, std::string account) {
-    if (account.empty()) account = CurrentAccount();
+    if (account.empty()) account = LastAccountId();
     EnsureIdempotencyKey(reward);
-    auto rewards = LoadRewards(account);
+    auto rewards = LoadOwedRewards(account);
     if (!std::ranges::count(rewards, reward.Once, &OwedReward::Once)) rewards.push_back(std::move(reward));
-    SaveRewards(account, rewards);
+    SaveOwedRewards(account, rewards);
     Preferences::Flush();
 }
 Task<bool> Owed::AddAndPay(OwedReward reward) {
     EnsureIdempotencyKey(reward);
     Add(reward);
-    return SendOnce(reward);
+    return RequestRewardOnce(reward);
 }
 bool Owed::Has(const std::string& once) {
-    const auto rewards = LoadRewards(CurrentAccount());
+    const auto rewards = LoadOwedRewards(LastAccountId());
     return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
 }
 Task<Owed::PaymentResult> Owed::Pay(std::string teller) {
     std::vector<std::pair<int, Task<bool>>> sent;
-    for (const OwedReward& reward : LoadRewards(CurrentAccount()))
-        if (reward.Teller == teller) sent.emplace_back(reward.Amount, SendOnce(reward));
+    for (const OwedReward& reward : LoadOwedRewards(LastAccountId()))
+        if (reward.Teller == teller) sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
     PaymentResult paid;
     for (const auto& [amount, task] : sent) {
         const bool isPaid = co_await task;
-        paid.IsAll = paid.IsAll && isPaid;
+        paid.AreAllPaid = paid.AreAllPaid && isPaid;
         if (isPaid) paid.Amount += amount;
     }
     co_return paid;

@@ -22,7 +22,7 @@ Task<bool> AddAndPay(OwedReward reward);
 bool Has(const std::string& once); // whether a reward with this key has not been paid yet
 
 struct PaymentResult {
-    bool IsAll = true;
+    bool AreAllPaid = true;
     int Amount = 0; // total of the currencies that were paid
 };
 Task<PaymentResult> Pay(std::string teller = "");

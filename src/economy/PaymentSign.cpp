@@ -5,19 +5,19 @@
 #include "platform/core/Time.h"
 
 namespace {
-std::weak_ptr<double> RunningPayment;
-constexpr double SecondsUntilShown = 0.4; // most payments are faster: the sign would only flicker
+std::weak_ptr<double> PaymentStartTime;
+constexpr double SecondsUntilSignShown = 0.4; // most payments are faster: the sign would only flicker
 } // namespace
 
 std::shared_ptr<void> PaymentSign::StartPayment() {
-    auto payment = RunningPayment.lock();
-    if (!payment) RunningPayment = payment = std::make_shared<double>(Time::RealNow());
+    auto payment = PaymentStartTime.lock();
+    if (!payment) PaymentStartTime = payment = std::make_shared<double>(Time::RealNow());
     return payment;
 }
 void PaymentSign::Update() {
-    const auto payment = RunningPayment.lock();
+    const auto payment = PaymentStartTime.lock();
     // hidden during online matches, because nobody waits for a payment there
-    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilShown && !RunningGame::Get().IsOnline);
+    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilSignShown && !RunningGame::Get().IsOnline);
 }
 
 DESCRIBE(PaymentSign, m_Cover)

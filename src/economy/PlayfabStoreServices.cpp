@@ -63,28 +63,28 @@ private:
 };
 // Idempotency keys of purchases whose answer was lost. The purchase may have succeeded. If the user buys the same item again
 // before the list of owned items has been reloaded, the same key is sent, so that the item is charged only once.
-std::map<std::string, std::string>& UnansweredPurchases() {
+std::map<std::string, std::string>& UnansweredPurchaseKeys() {
     static std::map<std::string, std::string> purchases;
     return purchases;
 }
 // A payment that also writes user data into the account. If its answer is lost and the user soon repeats a payment with the same
 // amount and the same data, the same idempotency key is sent, so that it is charged only once.
-class DataPayment {
+class PaymentWithUserData {
 public:
-    DataPayment(const Currency::Currency& price, const Texts& kept)
+    PaymentWithUserData(const Currency::Currency& price, const Texts& kept)
         : Key(PlayfabManager::PlayfabId + price.Type + std::to_string(price.Value) + WriteJson(kept)) {
-        const auto earlier = UnansweredPayments().extract(Key);
+        const auto earlier = UnansweredPaymentKeys().extract(Key);
         IdempotencyKey = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
     }
     std::string IdempotencyKey;
-    void RememberForRetry() const {
+    void RememberKeyForRetry() const {
         constexpr double soon = 600; // in seconds; a later payment is a new purchase, even if amount and data are the same
-        UnansweredPayments()[Key] = {IdempotencyKey, Time::RealNow() + soon};
+        UnansweredPaymentKeys()[Key] = {IdempotencyKey, Time::RealNow() + soon};
     }
 
 private:
     std::string Key;
-    static std::map<std::string, std::pair<std::string, double>>& UnansweredPayments() {
+    static std::map<std::string, std::pair<std::string, double>>& UnansweredPaymentKeys() {
         // the idempotency key, and the time at which it expires
         static std::map<std::string, std::pair<std::string, double>> names;
         return names;
@@ -104,8 +104,8 @@ template <class T> Task<> RetryLater(std::weak_ptr<T> service, std::function<voi
 }
 
 // Stores the catalogue in `items` when it arrives, and reports the success with `isThere`.
-template <class T> void StoreCatalogue(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service,
-                                       std::vector<StoreItem>& items, Signal<bool>& isThere, const char* name) {
+template <class T> void ReceiveCatalogue(Reply<std::vector<CatalogueRecord>> reply, std::shared_ptr<T> service,
+                                         std::vector<StoreItem>& items, Signal<bool>& isThere, const char* name) {
     reply.Then([service, &items, &isThere, name](const Reply<std::vector<CatalogueRecord>>& task) {
         const auto answer = task.Result();
         if (answer) {
@@ -121,8 +121,8 @@ template <class T> void StoreCatalogue(Reply<std::vector<CatalogueRecord>> reply
 class PlayfabStoreService : public IStoreService, public std::enable_shared_from_this<PlayfabStoreService> {
 public:
     void Initialize() override {
-        StoreCatalogue(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
-                       OnStoreInitializedCallback, "GetCatalogItems");
+        ReceiveCatalogue(Service<Backend>().Catalogue(PlayfabManager::StoreCatalogVersion), shared_from_this(), storeItems,
+                         OnStoreInitializedCallback, "GetCatalogItems");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     Signal<bool>& GetOnPurchaseCallback() override { return OnPurchaseCallback; }
@@ -146,20 +146,20 @@ public:
         const auto fee =
             price > 0 && IsFee(item) ? std::optional<FeePayment>(std::in_place, item.ItemId + currency, price) : std::nullopt;
         const std::string kind = catalogue + item.ItemId + currency + std::to_string(price);
-        const auto earlier = UnansweredPurchases().extract(kind);
+        const auto earlier = UnansweredPurchaseKeys().extract(kind);
         const std::string once = fee ? fee->IdempotencyKey : earlier ? earlier.mapped() : Md5(RandomBytes(16));
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
             .Then([self = shared_from_this(), callback, fee, kind, once,
                    sign = PaymentSign::StartPayment()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
-                PlayfabManager::StoreError(answer.Error, answer.Message);
+                PlayfabManager::RecordLastError(answer.Error, answer.Message);
                 // The server refuses an item with "AlreadyOwned" only if the user keeps it for ever. So it was paid for earlier,
                 // but the answer was lost.
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
-                    if (!fee) UnansweredPurchases()[kind] = once; // `FeePayment` saves the keys of fees itself
+                    if (!fee) UnansweredPurchaseKeys()[kind] = once; // `FeePayment` saves the keys of fees itself
                     if (const auto owned = PlatformServices::Current<IInventoryService>()) owned->UpdateInventory();
                 }
                 Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -177,8 +177,8 @@ private:
 class PlayfabStoreRentService : public IStoreRentService, public std::enable_shared_from_this<PlayfabStoreRentService> {
 public:
     void Initialize() override {
-        StoreCatalogue(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
-                       OnStoreInitializedCallback, "GetCatalogItems of the rentals");
+        ReceiveCatalogue(Service<Backend>().Catalogue(PlayfabManager::RentCatalogVersion), shared_from_this(), storeItems,
+                         OnStoreInitializedCallback, "GetCatalogItems of the rentals");
     }
     Signal<bool>& GetOnStoreInitializedCallback() override { return OnStoreInitializedCallback; }
     const std::vector<StoreItem>& GetStoreItems() const override { return storeItems; }
@@ -194,8 +194,8 @@ private:
 class PlayfabSaleService : public ISaleService, public std::enable_shared_from_this<PlayfabSaleService> {
 public:
     void Initialize() override {
-        StoreCatalogue(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion),
-                       shared_from_this(), SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
+        ReceiveCatalogue(Service<Backend>().Store(PlayfabManager::SaleStoreId, PlayfabManager::StoreCatalogVersion),
+                         shared_from_this(), SaleItemList, OnInitializedSignal, "GetStoreItems of the sale");
     }
     Signal<bool>& GetOnInitializedSignal() override { return OnInitializedSignal; }
     const std::vector<StoreItem>& GetSaleItems() const override { return SaleItemList; }
@@ -227,7 +227,7 @@ public:
             return;
         }
         Service<Backend>()
-            .Consume(item->ItemInstanceId)
+            .ConsumeItem(item->ItemInstanceId)
             .Then([self = shared_from_this(), callback](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 if (answer) return self->Fetch(self->OnInventoryUpdatedSignal, callback);
@@ -252,7 +252,7 @@ private:
             [self = shared_from_this(), signal = &signal, callback](const Task<Answer<Belongings>>& task) {
                 const auto answer = task.Result();
                 if (answer) {
-                    UnansweredPurchases().clear();
+                    UnansweredPurchaseKeys().clear();
                     self->_inventoryItems.clear();
                     for (const OwnedItem& item : answer.Value.Items) {
                         const std::string json = WriteJson(item);
@@ -301,23 +301,23 @@ private:
                          Payment payment) {
         const auto sign = PaymentSign::StartPayment();
         std::optional<FeePayment> fee;
-        std::optional<DataPayment> claim;
+        std::optional<PaymentWithUserData> claim;
         if (payment.IdempotencyKey.empty()) // with a key the payment can be repeated safely if its answer is lost
             payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).IdempotencyKey
                                                               : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;
         // An older save of the same texts would undo what is bought if it arrived after the payment.
         if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
-            co_await older->SendOlder(payment.UserData);
+            co_await older->ResendFailedSaves(payment.UserData);
         const auto answer = co_await PlayfabManager::SendWithRetries(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); }, account);
         const auto data = PlatformServices::Current<IUserDataService>();
-        if (answer && data) data->SavePaidData(payment.UserData);
+        if (answer && data) data->ResendPaidData(payment.UserData);
         if (answer)
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        if (!answer && claim) claim->RememberForRetry();
+        if (!answer && claim) claim->RememberKeyForRetry();
         if (answer.Error == "Unavailable" && data && !payment.UserData.empty()) RecoverPurchase(self, data, payment.UserData);
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->Finish(answer.Error);
@@ -335,9 +335,9 @@ private:
             return texts;
         };
         const Texts before = own();
-        const auto written = co_await PlayfabManager::UntilAnswered<Texts>([keys] { return Service<Backend>().UserData(keys); },
-                                                                           "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->SavePaidData(kept); // only if the user has not changed the data since
+        const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
+            [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
+        if (written == kept && own() == before) data->ResendPaidData(kept); // only if the user has not changed the data since
         self->Refresh();
     }
     void Refresh() {

@@ -34,17 +34,17 @@ float ReadFloat(const JSON& object, std::string_view key) {
 bool ReadBool(const JSON& object, std::string_view key) { return ParseBool(ReadText(object, key)).value_or(false); }
 int RequireInt(const JSON& object, std::string_view key) {
     if (const auto value = ParseInt(ReadText(object, key))) return *value;
-    ThrowInvalid(key, ReadText(object, key));
+    ThrowInvalidValue(key, ReadText(object, key));
 }
 bool RequireBool(const JSON& object, std::string_view key) {
     if (const auto value = ParseBool(ReadText(object, key))) return *value;
-    ThrowInvalid(key, ReadText(object, key));
+    ThrowInvalidValue(key, ReadText(object, key));
 }
 std::vector<JSON> ReadList(const JSON& object, std::string_view key) {
     if (!object.ContainsKey(key) || object[key].Type() != JSONType::ARRAY) return {};
     return object[key].Elements();
 }
-void ThrowInvalid(std::string_view key, const std::string& text) {
+void ThrowInvalidValue(std::string_view key, const std::string& text) {
     throw std::runtime_error("\"" + std::string(key) + "\" cannot be \"" + text + "\"");
 }
 } // namespace TableTexts

@@ -12,11 +12,11 @@ bool ReadBool(const JSON& object, std::string_view key);
 int RequireInt(const JSON& object, std::string_view key); // throws `std::runtime_error`, like `RequireBool`
 bool RequireBool(const JSON& object, std::string_view key);
 std::vector<JSON> ReadList(const JSON& object, std::string_view key); // empty if the value is not a list
-[[noreturn]] void ThrowInvalid(std::string_view key, const std::string& text);
+[[noreturn]] void ThrowInvalidValue(std::string_view key, const std::string& text);
 
 template <class E> E ParseEnum(std::string_view key, const std::string& name) {
-    if (const auto member = MemberNamed<E>(name)) return *member;
-    ThrowInvalid(key, name);
+    if (const auto member = EnumMemberNamed<E>(name)) return *member;
+    ThrowInvalidValue(key, name);
 }
 template <class E> E ReadEnum(const JSON& object, std::string_view key) { return ParseEnum<E>(key, ReadText(object, key)); }
 } // namespace TableTexts

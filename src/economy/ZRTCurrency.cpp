@@ -17,7 +17,9 @@ Tavmo::Framework::Events::Signal<> ZRTCurrency::CurrencyUpdated;
 Tavmo::Framework::Events::Signal<CatalogItemType> ZRTCurrency::IAPInsufficientFunds;
 
 namespace {
-std::shared_ptr<Currency::ICurrencyService> CurrentService() { return PlatformServices::Current<Currency::ICurrencyService>(); }
+std::shared_ptr<Currency::ICurrencyService> CurrentCurrencyService() {
+    return PlatformServices::Current<Currency::ICurrencyService>();
+}
 } // namespace
 
 void ZRTCurrency::Awake() {
@@ -28,16 +30,16 @@ void ZRTCurrency::Start() {
     const auto services = PlatformServices::Instance();
     if (!services) return;
     if (services->IsInitialized())
-        ConnectToAuth();
+        SubscribeToLogin();
     else
-        services->OnInitialized.Connect(this, &ZRTCurrency::ConnectToAuth);
+        services->OnInitialized.Connect(this, &ZRTCurrency::SubscribeToLogin);
     IAPInsufficientFunds.Connect(this, &ZRTCurrency::HandleInsufficientFund);
 }
 
-void ZRTCurrency::ConnectToAuth() {
+void ZRTCurrency::SubscribeToLogin() {
     const auto auth = PlatformServices::Instance()->GetService<AuthService::IAuthService>();
     auth->onLoginSuccess.Connect(this, &ZRTCurrency::CreateService);
-    if (auth->IsInitialized() && !CurrentService()) CreateService();
+    if (auth->IsInitialized() && !CurrentCurrencyService()) CreateService();
 }
 
 void ZRTCurrency::CreateService() {
@@ -46,7 +48,7 @@ void ZRTCurrency::CreateService() {
 }
 
 int ZRTCurrency::GetUpdatedCurrency(std::string_view a_code) const {
-    if (const auto service = CurrentService())
+    if (const auto service = CurrentCurrencyService())
         for (const Currency::Currency& currency : service->GetCurrentCurrencies())
             if (currency.Type == a_code) return currency.Value;
     return 0;
@@ -59,14 +61,14 @@ void ZRTCurrency::AddCurrency(std::string a_code, int a_amount, std::function<vo
 }
 
 void ZRTCurrency::DeductMoney(std::string a_code, int a_amount, std::function<void(bool)> a_callback, const Payment& a_payment) {
-    if (const auto service = CurrentService())
+    if (const auto service = CurrentCurrencyService())
         service->DeductCurrencyFromUser({std::move(a_code), a_amount}, std::move(a_callback), a_payment);
     else if (a_callback)
         Delay(&Object(), 0, [a_callback] { a_callback(false); });
 }
 
 void ZRTCurrency::UpdateCurrencyAmount() {
-    if (const auto service = CurrentService())
+    if (const auto service = CurrentCurrencyService())
         for (const Currency::Currency& currency : service->GetCurrentCurrencies())
             DebugUtils::Log("Currency Type : " + currency.Type + "=" + std::to_string(currency.Value));
     CurrencyUpdated.Dispatch();

@@ -28,6 +28,6 @@ protected:
     void Start() override;
 
 private:
-    void ConnectToAuth();
+    void SubscribeToLogin();
     void CreateService();
 };

@@ -34,7 +34,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* TutorialShownKey = "HasCustomFieldingTutorialShown";
-constexpr auto EditingClock =
+constexpr auto FieldEditingClock =
     Countdown::Face::TimerUIType_FieldingPresetClock; // counts down the time for editing in online matches
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
@@ -47,7 +47,7 @@ void CCustomFieldingPage::OnEnable() {
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE,
                           EUIPageId::INGAME_EVENT_POPUPS_PAGE /* may still announce the power play */})
         pages->HidePage(id);
-    Countdown::MoveTo(EditingClock, {650, -16}); // here the clock covers no fielder's name
+    Countdown::MoveTo(FieldEditingClock, {650, -16}); // here the clock covers no fielder's name
     GoToNextInstructionPage(0);
     Reset(); // clears what was still selected when the page was last hidden
     if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(TutorialShownKey)) StartTutorial();
@@ -56,7 +56,7 @@ void CCustomFieldingPage::OnDisable() {
     VQ_UIPage::OnDisable();
     m_FielderSelectedFromPreset = {};
     if (projectionUI) projectionUI->ShowWholeGround();
-    Countdown::MoveBack(EditingClock);
+    Countdown::ResetPosition(FieldEditingClock);
     const auto pages = VQ_UIManager::Instance();
     const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
     // When the bowling page closes as well, scoreboard and pause button stay hidden.
@@ -109,7 +109,7 @@ void CCustomFieldingPage::SetFielderSpritePosition(const CFieldingPreset& preset
     m_SortedListOfFielders = Fielding()->ListOfFielder();
     std::ranges::stable_sort(m_SortedListOfFielders, std::greater(),
                              [](const auto& fielder) { return fielder->m_OverAllFieldingAttribute; });
-    FillTable();
+    FillFielderTable();
     RefreshMiniGroundUI(preset);
     const auto put = [this](const Ref<Picture>& marker, const auto& player) {
         if (marker && player) marker->Object().template Get<Rectangle>()->Place = ToMapPosition(player->Object().Position());
@@ -131,7 +131,7 @@ void CCustomFieldingPage::RefreshMiniGroundUI(const CFieldingPreset& preset) {
     }
     Reset();
 }
-void CCustomFieldingPage::FillTable() {
+void CCustomFieldingPage::FillFielderTable() {
     MatchPages::RemoveRows(m_TableRows);
     int rank = 0;
     for (const auto& fielder : m_SortedListOfFielders) {
@@ -190,7 +190,7 @@ void CCustomFieldingPage::SelectFielder(Ref<CCustomizableFielder> dot) {
 void CCustomFieldingPage::FindAvailablePositionsInField(const CCustomizableFielder& dot) {
     const auto setting = Fielding()->FieldSetting();
     const auto& field = setting->GetPresetForFieldSetID(Fielding()->m_ifieldsetID);
-    CRuleSystem::Places free;
+    CRuleSystem::FielderPositions free;
     for (const auto& place : setting->m_ListOfFielderPosition)
         if (!std::ranges::count(field.m_FieldersPosition, place.m_FieldingPresetName)) free.push_back(&place);
     const bool isPowerPlay = CGameModuleHandler::Instance()->IsPowerPlayOn();
@@ -213,7 +213,7 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
     if (const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(EUIPageId::BOWLING_CONTROL_PAGE))
         controls->SetFielderSpritePositionForCustomPreset(IsBatsmanLeftHanded);
     RefreshMiniGroundUI(preset);
-    CGameModuleHandler::Instance()->SaveChoice();
+    CGameModuleHandler::Instance()->SaveUserChoice();
 }
 
 // Clears the selection.

@@ -56,7 +56,7 @@ private:
     Vec2 ToMapPosition(Vec3 place) const;
     Ref<CCustomizableFielder> AddDot(EFieldingPositionName place, const Ref<SceneObject>& container);
     void RefreshMiniGroundUI(const CFieldingPreset& preset);
-    void FillTable();
+    void FillFielderTable();
     void SelectFielder(Ref<CCustomizableFielder> dot);
     void FindAvailablePositionsInField(const CCustomizableFielder& dot);
     void CreateNewCustomPreset();

@@ -132,7 +132,7 @@ void CFielder::StopTimepassAnimation() {
 }
 void CFielder::OnTimepassAnimComplete() { Invoke(&CFielder::PlayAnotherTimepassAnim, 0.5f); }
 void CFielder::PlayAnotherTimepassAnim() {
-    if (m_Animator && m_Animator->Bool("FL_Timepass")) PlayTimepassAnimation(Random::Shared().Between(0, 6), false);
+    if (m_Animator && m_Animator->GetBool("FL_Timepass")) PlayTimepassAnimation(Random::Shared().Between(0, 6), false);
 }
 void CFielder::PlayFielderWalkbackAnimation() {
     if (!m_Animator) return;

@@ -89,7 +89,7 @@ public:
 
     // Defined in CFielder_Moves.cpp: turning, reaching and running
     void LootAtCollisionPoint(Vec3 point);
-    Vec2 m_StumpsRunProgress{0}; // seconds run towards the stumps so far, and seconds of the whole run
+    Vec2 m_StumpsRunElapsedAndTotal{0}; // seconds run towards the stumps so far, and seconds of the whole run
     void SetFielderFacingTowardsBall();
     float GiveMeAngleWithDirection(Vec3 point) const; // degrees from the fielder's facing direction, positive to the right
     void LootAtTarget(Ref<SceneObject> target);
@@ -164,8 +164,8 @@ private:
     void InvokeResetGameAfterFielderCasualCatch();
     void InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall();
     void PlayAnotherTimepassAnim();
-    void SetReachDurations(float reachSeconds, float returnSeconds);
-    void UpdateReachWeight(float step);
+    void SetHandReachDurations(float reachSeconds, float returnSeconds);
+    void UpdateHandReachWeight(float step);
     void MoveAndFace(Vec3 to, Vec3 point);
     void AttachBallToHand();
     void ResolveCatch(float away);

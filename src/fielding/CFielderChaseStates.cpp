@@ -47,7 +47,7 @@ void CFielderChaseState::OnExit() {
     startFixedupdate = m_StartManualTransform = false;
     CancelInvokes();
 }
-bool CFielderChaseState::AssignFielder() {
+bool CFielderChaseState::StartChase() {
     m_FieldingAIData = Hub()->GetFieldingAIData();
     newFielder = m_FieldingAIData ? FielderAt(m_FieldingAIData->FielderID) : Ref<CFielder>();
     const auto ball = LiveBall();
@@ -55,7 +55,7 @@ bool CFielderChaseState::AssignFielder() {
     if (!newFielder || !m_BallTransform) return false;
     startFixedupdate = true;
     m_StartManualTransform = m_StartSecondPlayerManualTransform = false;
-    fielderTime = waitTime = m_RunElapsed = 0;
+    fielderTime = waitTime = m_FielderRunElapsed = 0;
     newFielder->m_amIFieldingTheBall = true;
     newFielder->m_StartPos = newFielder->Object().Position();
     newFielder->PrepareToRun();
@@ -79,7 +79,7 @@ void CFielderChaseState::SendSecondFielder() {
     if (!secondNearestFielder || secondNearestFielder == newFielder) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     secondNearestFielder->PrepareToRun();
-    m_SecondRunElapsed = 0;
+    m_SecondFielderRunElapsed = 0;
     secondNearestFielder->PlayAnimationWithSpeed(
         Anim::fielder_run, Module()->GetNormalisedFielderRunningAnimationSpeed(secondNearestFielder->m_RunningSpeed));
     const Vec3 place = secondNearestFielder->Object().Position(), way = OnGround(point - place);
@@ -101,7 +101,7 @@ static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
 void CFielderChaseState::MoveSecondFielder(float step, float share, bool stopsInTime) {
     if (!m_StartSecondPlayerManualTransform || !secondNearestFielder) return;
     const float pace = secondNearestFielder->m_RunningSpeed * share *
-                       RunAcceleration::SpeedFactor(m_SecondRunElapsed += step, AssumedRunDuration);
+                       RunAcceleration::SpeedFactor(m_SecondFielderRunElapsed += step, AssumedRunDuration);
     MoveFielder(*secondNearestFielder, m_vecSecondPlayerDirection * (pace * step), m_vecSecondPlayerDirection);
     const float left = glm::length(OnGround(m_FieldingAIData->CollisionPoint - secondNearestFielder->Object().Position()));
     if (left >= (stopsInTime ? Setting::m_TransformInSlowDown : 1)) return;
@@ -118,22 +118,22 @@ void CFielderChaseState::StopSecondFielder() {
 }
 void CFielderChaseState::RunInDirection(float step) {
     if (!m_StartManualTransform) return;
-    const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_RunElapsed, requiredTimeToReach);
-    m_RunElapsed += step;
+    const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_FielderRunElapsed, requiredTimeToReach);
+    m_FielderRunElapsed += step;
     MoveFielder(*newFielder, m_vecDirection * (pace * step), m_vecDirection);
 }
 void CFielderChaseState::RunToEndPosition(float step, Vec3 looks) {
     // the fielder only turns, and waits for the ball
     if (!m_StartManualTransform) return MoveFielder(*newFielder, Vec3(0), m_vecDirection);
-    const float part =
-                    step / std::max(requiredTimeToReach, 0.01f) * RunAcceleration::SpeedFactor(m_RunElapsed, requiredTimeToReach),
+    const float part = step / std::max(requiredTimeToReach, 0.01f) *
+                       RunAcceleration::SpeedFactor(m_FielderRunElapsed, requiredTimeToReach),
                 left = std::max(1 - fielderTime, 0.0f);
     fielderTime += part;
-    m_RunElapsed += step;
+    m_FielderRunElapsed += step;
     MoveFielder(*newFielder, (fielderEndPosition - fielderStartPosition) * std::min(part, left), looks);
 }
 
-bool CFielderChaseState::CheckBoundary(float seconds) {
+bool CFielderChaseState::ScoreBoundaryIfReached(float seconds) {
     const auto ball = CBallFSM::Instance();
     const bool hitsRope = ball && (ball->IsInState(CBallState_StateEvents::RopeBounceState) ||
                                    ball->IsInState(CBallState_StateEvents::BoundaryBannerBounceState));
@@ -141,8 +141,8 @@ bool CFielderChaseState::CheckBoundary(float seconds) {
     Module()->ScoreBoundary(hitsRope, seconds);
     return true;
 }
-void CFielderChaseState::CheckBoundaryUntilThrown() {
-    if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) CheckBoundary(1);
+void CFielderChaseState::ScoreBoundaryBeforeThrow() {
+    if (startFixedupdate && !CGameSettings::IsBallFieldedAndThrown) ScoreBoundaryIfReached(1);
 }
 // A front-foot stroke moves the striker forward. This brings the striker back to the batting position.
 void CFielderChaseState::ReturnStrikerToStance() {
@@ -161,7 +161,7 @@ void CFielderChaseState::ReturnStrikerToStance() {
 void CFielderNormalFieldingState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     if (NeedsSecondFielder())
         SendSecondFielder();
     else
@@ -206,20 +206,21 @@ void CFielderNormalFieldingState::GameUpdate(float a_fDeltaTime) {
 void CFielderNormalFieldingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    CheckBoundary(1);
+    ScoreBoundaryIfReached(1);
     const Vec3 ball = OnGround(m_BallTransform->Position() - newFielder->Object().Position());
     RunToEndPosition(a_fDeltaTime, glm::length(ball) < 1 ? ball : m_vecDirection);
     MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
 }
 void CFielderNormalFieldingState::InvokePlayAnimationAfterRunningTimeOver() {
     m_StartManualTransform = false;
-    CGameFSM::S_FSM->FieldingChangeStateTo(CheckBoundary(1) ? StateEvents::FielderIdleState : StateEvents::FielderThrowingState);
+    CGameFSM::S_FSM->FieldingChangeStateTo(ScoreBoundaryIfReached(1) ? StateEvents::FielderIdleState
+                                                                     : StateEvents::FielderThrowingState);
 }
 
 void CFielderRunCatchState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     const Vec3 beyond = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
     const Vec3 goal = OnGround(point) + beyond * glm::length(OnGround(Hub()->GetCatchFramePosition(Anim::fielder_catch_1)));
@@ -245,7 +246,7 @@ void CFielderRunCatchState::OnEnter() {
 void CFielderRunCatchState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    if (CheckBoundary(1)) m_StartManualTransform = false;
+    if (ScoreBoundaryIfReached(1)) m_StartManualTransform = false;
     RunInDirection(a_fDeltaTime);
     MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
 }
@@ -267,7 +268,7 @@ void CFielderRunCatchState::InvokePlayCatchAnimation() {
 void CFielderRunningState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     const float own = std::max(newFielder->m_RunningSpeed, 1.0f);
     m_RunningTime = std::abs(m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime);
@@ -303,7 +304,7 @@ void CFielderRunningState::InvokeStartRun() {
 void CFielderRunningState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    CheckBoundary(1);
+    ScoreBoundaryIfReached(1);
     RunToEndPosition(a_fDeltaTime, m_vecDirection);
     MoveSecondFielder(a_fDeltaTime, 0.6f, false);
 }
@@ -315,7 +316,7 @@ void CFielderRunningState::InvokePlayAnimationAfterRunningTimeOver() {
 
 void CFielderCatchingState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     m_LerpTime = 0.1f;
     m_CatchPos = Hub()->GetCatchFramePosition(Anim::fielder_catch_1);
@@ -338,7 +339,7 @@ void CFielderCatchingState::InvokeStartCatchAnimation() {
 }
 void CFielderCatchingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    if (startFixedupdate) CheckBoundary(0.2f);
+    if (startFixedupdate) ScoreBoundaryIfReached(0.2f);
 }
 void CFielderCatchingState::OnExit() {
     CFielderChaseState::OnExit();
@@ -348,7 +349,7 @@ void CFielderCatchingState::OnExit() {
 
 void CFielderJumpCatchState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     const float time = m_FieldingAIData->CollisionTime;
@@ -371,7 +372,7 @@ void CFielderJumpCatchState::InvokePlayAnimationAfterWaitTimeOver() {
 }
 void CFielderJumpCatchState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    if (startFixedupdate) CheckBoundary(0.2f);
+    if (startFixedupdate) ScoreBoundaryIfReached(0.2f);
 }
 
 void CFielderMissCatchState::OnEnter() {
@@ -390,13 +391,13 @@ void CFielderMissCatchState::InvokeChangeToThrowingState() { TransitionTo(StateE
 
 void CFielderBouceBallFieldingState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (AssignFielder()) newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
+    if (StartChase()) newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
 }
 
 void CFielderSkidRunState::OnEnter() {
     CFielderChaseState::OnEnter();
     Setting::m_ISSecondNearestFielderRunning = false;
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     constexpr float nearer = 0.4f;
     m_RunningTime = m_FieldingAIData->CollisionTime - Setting::m_UniformPickAnimationTime;
     if (m_RunningTime < 0) m_RunningTime = 0.01f;
@@ -410,7 +411,7 @@ void CFielderSkidRunState::OnEnter() {
 void CFielderSkidRunState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
     if (!startFixedupdate || !newFielder) return;
-    CheckBoundary(1);
+    ScoreBoundaryIfReached(1);
     RunInDirection(a_fDeltaTime);
     MoveSecondFielder(a_fDeltaTime, Setting::m_SpeedPercentageForSecondFielder, true);
 }

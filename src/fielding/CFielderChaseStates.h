@@ -18,12 +18,12 @@ public:
     float fielderTime = 0; // part of the run that is done, 0 to 1
     Vec3 fielderStartPosition{0}, fielderEndPosition{0};
     float waitTime = 0;
-    float m_RunElapsed = 0, m_SecondRunElapsed = 0; // seconds since each of the two fielders began to run
+    float m_FielderRunElapsed = 0, m_SecondFielderRunElapsed = 0; // seconds since each of the two fielders began to run
 
     void OnExit() override;
 
 protected:
-    bool AssignFielder(); // sends the fielder whom `CFieldingAI` has chosen; false if there is no decision
+    bool StartChase(); // sends the fielder whom `CFieldingAI` has chosen; false if there is no decision
     void PlayRunningClip(float speed);
     float TimeUntilContact() const; // seconds until the hands meet the ball, at most as long as a picking clip takes
     void SendSecondFielder();
@@ -31,8 +31,9 @@ protected:
     void StopSecondFielder(); // called when the first fielder takes the ball
     void RunInDirection(float step);
     void RunToEndPosition(float step, Vec3 looks);
-    bool CheckBoundary(float seconds); // true if the ball is over the rope: books the boundary, and shows it after `seconds`
-    void CheckBoundaryUntilThrown();   // the ball may still touch the rope while the fielder reaches for it
+    bool
+    ScoreBoundaryIfReached(float seconds); // true if the ball is over the rope: books the boundary, and shows it after `seconds`
+    void ScoreBoundaryBeforeThrow();       // the ball may still touch the rope while the fielder reaches for it
     static void ReturnStrikerToStance();
 };
 

@@ -62,7 +62,7 @@ std::vector<int> AllFielderIndices() {
 void WithSoundManager(const std::function<void(CGameSoundManager&)>& how) {
     if (const auto sounds = CGameSoundManager::Instance) how(*sounds);
 }
-void StandAt(CFielder& fielder, Vec3 place, float yaw) {
+void PlaceFielder(CFielder& fielder, Vec3 place, float yaw) {
     fielder.SetRootMotionInAnimator(false);
     fielder.Object().SetPosition(place);
     fielder.Object().SetRotation(FromEuler({0, yaw, 0}));
@@ -128,13 +128,13 @@ void CFielderFourSixState::InvokeStartRun() {
     if (!newFielder || m_IsRunsCalculated || Setting::m_IsBoundaryAnimationSelected) return;
     m_FielderRunningSpeed = newFielder->m_RunningSpeed;
     newFielder->PrepareToRun();
-    m_RunElapsed = 0;
+    m_FielderRunElapsed = 0;
     newFielder->PlayAnimationWithSpeed(Anim::fielder_run,
                                        Module()->GetNormalisedFielderRunningAnimationSpeed(m_FielderRunningSpeed));
     m_FielderRunningDirection = Normalised(OnGround(m_FieldingAIData->CollisionPoint - newFielder->Object().Position()));
     m_StartManualTransform = true;
 }
-void CFielderFourSixState::ChooseReaction(Vec3 ball) {
+void CFielderFourSixState::PlayFittingBoundaryReaction(Vec3 ball) {
     const float away = glm::length(ball), apart = glm::distance(newFielder->Object().Position(), ball);
     for (const auto& way : Module()->m_fielderBoundaryAnimationArray) {
         const bool fits = way.m_name == "FielderDisappointedAnimation" ||
@@ -146,7 +146,7 @@ void CFielderFourSixState::ChooseReaction(Vec3 ball) {
         return;
     }
 }
-void CFielderFourSixState::PlayDefaultReaction() {
+void CFielderFourSixState::PlayDefaultBoundaryReaction() {
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;
     if (!ways.empty()) ways.front().PlayFielderAnimationOnProbability(newFielder);
     m_StartManualTransform = false;
@@ -156,25 +156,25 @@ void CFielderFourSixState::FixGameUpdate(float a_fDeltaTime) {
     if (!startFixedupdate || !m_BallTransform) return;
     const Vec3 ball = OnGround(m_BallTransform->Position());
     if (newFielder && !m_IsRunsCalculated && !Setting::m_IsBoundaryAnimationSelected && CGameSettings::IsFirstBounce)
-        ChooseReaction(ball);
+        PlayFittingBoundaryReaction(ball);
     const auto machine = CBallFSM::Instance();
     const bool hitsRope = machine && (machine->IsInState(CBallState_StateEvents::RopeBounceState) ||
                                       machine->IsInState(CBallState_StateEvents::BoundaryBannerBounceState));
     if (!m_IsRunsCalculated && (hitsRope || glm::length(ball) >= CGameSettings::m_BoundaryCheck)) {
-        if (newFielder && !Setting::m_IsBoundaryAnimationSelected) PlayDefaultReaction();
+        if (newFielder && !Setting::m_IsBoundaryAnimationSelected) PlayDefaultBoundaryReaction();
         m_IsRunsCalculated = true;
         m_StartManualTransform = Setting::m_IsBoundaryAnimationSelected = false;
         Module()->ScoreBoundary(hitsRope, 0);
     }
     if (!m_StartManualTransform || !newFielder) return;
     auto& body = newFielder->Object();
-    const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_RunElapsed += a_fDeltaTime, 9);
+    const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_FielderRunElapsed += a_fDeltaTime, 9);
     newFielder->MoveAroundObstacles(m_FielderRunningDirection * (pace * a_fDeltaTime));
     if (glm::length(m_FielderRunningDirection) > 0.5f)
         body.SetRotation(Slerp(body.Rotation(), LookRotation(m_FielderRunningDirection), 0.1f));
     const auto& ways = Module()->m_fielderBoundaryAnimationArray;
     if (glm::length(body.Position()) >= (ways.empty() ? CGameSettings::m_BoundaryCheck - 1 : ways.front().m_minBallPos))
-        PlayDefaultReaction();
+        PlayDefaultBoundaryReaction();
 }
 void CFielderFourSixState::OnExit() {
     CFieldingState::OnExit();
@@ -277,7 +277,7 @@ void CFielderEntryState::OnEnter() {
     size_t count = 0;
     for (const auto& fielder : AllFielders()) {
         const auto& place = places[std::min(count++, places.size() - 1)];
-        StandAt(*fielder, entry.m_CharacterPosition + place.Offset, 0);
+        PlaceFielder(*fielder, entry.m_CharacterPosition + place.Offset, 0);
         fielder->Object().SetRotation(FromEuler({0, place.Yaw, 0}) * FromEuler(entry.m_CharacterRotation));
         if (fielder->m_Animator) fielder->m_Animator->Play(place.State, 0.1f);
     }
@@ -295,7 +295,7 @@ void CFielderEntryState::OnExit() {
 void CFielderCupCeremonyState::OnEnter() {
     CFieldingState::OnEnter();
     DebugUtils::Log("OnEnter");
-    Run(KeepCheering());
+    Run(KeepCrowdCheering());
     // In metres: the captain with the cup in the middle, the others around.
     static constexpr std::array<Vec2, 11> places{{{0, 0},
                                                   {-0.95f, 0.3f},
@@ -312,7 +312,7 @@ void CFielderCupCeremonyState::OnEnter() {
     Ref<SceneObject> captain;
     for (const auto& fielder : AllFielders()) {
         const Vec2 at = places[std::min(count, places.size() - 1)];
-        StandAt(*fielder, {at.x, 0, at.y}, 180);
+        PlaceFielder(*fielder, {at.x, 0, at.y}, 180);
         if (fielder->m_Animator) fielder->m_Animator->Play("ceremony_0" + std::to_string(count < 8 ? count : count - 7));
         if (count++ == 0) captain = &fielder->Object();
     }
@@ -331,10 +331,10 @@ void CFielderCupCeremonyState::OnEnter() {
 }
 void CFielderCupCeremonyState::LateUpdate() { Cup.FollowHands(); }
 // The crowd cheers as long as the confetti falls.
-Routine CFielderCupCeremonyState::KeepCheering() {
+Routine CFielderCupCeremonyState::KeepCrowdCheering() {
     constexpr float cheer = 7; // seconds before the sound fades away
     for (;;) {
-        Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
+        Crowd::CheerLoudly(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
         co_await Seconds(cheer);
     }
 }
@@ -349,7 +349,7 @@ void CFielderCupCeremonyState::OnExit() {
     });
     int count = 0;
     for (const auto& fielder : AllFielders()) {
-        StandAt(*fielder, Vec3(0), 180);
+        PlaceFielder(*fielder, Vec3(0), 180);
         if (count++ < 8) fielder->PlayAnimationInAnimator(Ids().FL_sfielder_alert);
     }
     for (auto* figure : {&vip, &world_cup})
@@ -369,7 +369,7 @@ void CFielderCutSceneState::OnEnter() {
     switch (CGameSettings::currentExecutingcutscene) {
     case CutSceneState::BallhitNorunFielderreaction:
         if (!fielders.empty())
-            FocusOn(*fielders[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(fielders.size())))]);
+            ShowCloseUp(*fielders[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(fielders.size())))]);
         break;
     case CutSceneState::FirstInningsEnded:
     case CutSceneState::DayEnded: WalkOff(); break;
@@ -387,7 +387,7 @@ void CFielderCutSceneState::OnExit() {
     for (const auto& fielder : AllFielders()) fielder->StopTimepassAnimation();
     if (const auto talks = std::exchange(CGameSettings::DRSDiscussingFielder, {})) talks->StopTimepassAnimation();
 }
-void CFielderCutSceneState::FocusOn(CFielder& fielder) {
+void CFielderCutSceneState::ShowCloseUp(CFielder& fielder) {
     namespace S = CGameSettings;
     constexpr float away = 6.5f, eyes = 1.5f, breast = 1.1f, aside = 20, lens = 26; // metres, degrees
     const Vec3 place = fielder.Object().Position(), wicket(0, 0, 9);
@@ -425,7 +425,7 @@ void CFielderCutSceneState::PoseAtMatchEnd(bool hasWon) {
                : std::array{Anim::fielder_disappoint2, Anim::fielder_disappoint3, Anim::fielder_disappoint4};
     size_t count = 0;
     for (const auto& fielder : AllFielders()) {
-        StandAt(*fielder, aside, -90);
+        PlaceFielder(*fielder, aside, -90);
         fielder->StopTimepassAnimation();
         if (count < marks.size() && (count < 2 || (hasWon && count == 2)))
             fielder->Object().SetPosition(marks[count]->Position());
@@ -443,7 +443,7 @@ Routine CFielderCutSceneState::SetFielderForDRS(Ref<CFielder> fielder) {
     if (fielder->m_Animator) fielder->m_Animator->SetEnabled(false);
     co_await Seconds(0.05f);
     if (!fielder) co_return;
-    StandAt(*fielder, {-1.26f, 0, -1.8f}, 105);
+    PlaceFielder(*fielder, {-1.26f, 0, -1.8f}, 105);
     co_await Seconds(0.05f);
     if (!fielder || !fielder->m_Animator) co_return;
     fielder->m_Animator->SetEnabled(true);

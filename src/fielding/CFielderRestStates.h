@@ -52,10 +52,10 @@ public:
     void OnExit() override;
 
 private:
-    void ChooseReaction(Vec3 ball);
+    void PlayFittingBoundaryReaction(Vec3 ball);
     void InvokeStartRun();
-    void PlayDefaultReaction();
-    float m_RunElapsed = 0; // seconds since the fielder began to run
+    void PlayDefaultBoundaryReaction();
+    float m_FielderRunElapsed = 0; // seconds since the fielder began to run
 };
 
 class CFielderAppealState : public CFieldingState {
@@ -91,7 +91,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    Routine KeepCheering();
+    Routine KeepCrowdCheering();
     HeldCup Cup; // the cup that the captain holds up
 };
 class CFielderCutSceneState : public CFieldingState {
@@ -102,7 +102,7 @@ public:
     void OnExit() override;
 
 private:
-    void FocusOn(CFielder& fielder);
+    void ShowCloseUp(CFielder& fielder);
     void WalkOff();
     void PoseAtMatchEnd(bool hasWon);
     Routine SetFielderForDRS(Ref<CFielder> fielder);

@@ -144,11 +144,11 @@ void CRuleSystem::UpdateFielderCount(const CFieldingPreset& field, const CFielde
         if (place->m_BehindSquareLeg == ERulesOfSquare::BehindSquareRegion) ++m_NoOfPlayersOnBehindTheSquareRegionOfLegSide;
     }
 }
-bool CRuleSystem::Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay) {
+bool CRuleSystem::IsFieldAllowed(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay) {
     const auto& places = field.m_FieldersPosition;
     const auto isPlace = [&](auto id) { return setting.GetFielderPositionData(id) && std::ranges::count(places, id) == 1; };
     if (places.size() != 9 || !std::ranges::all_of(places, isPlace)) return false;
-    if (CurrentMode().HasDays) return true;
+    if (CurrentMode().IsTestMatch) return true;
     UpdateFielderCount(field, setting);
     return m_NoOfPlayersOutside30Yards <= MaxDeepFielders(setting, isPowerPlay) &&
            m_NoOfPlayersOnLegSide <= m_MaxNoOfPlayersAllowedOnLegSide &&
@@ -181,9 +181,11 @@ void CRuleSystem::LimitDeepFielders(CFieldingPreset& field, const CFielderSettin
         *spared = nearest->m_FieldingPresetName;
     }
 }
-CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
-                                             const Places& free, const CFielderSetting& setting, bool isPowerPlay) {
-    if (CurrentMode().HasDays) return free;
+CRuleSystem::FielderPositions CRuleSystem::RuleChecker(const CFieldingPreset& field,
+                                                       CFielderSetting::EFieldingPositionName selected,
+                                                       const FielderPositions& free, const CFielderSetting& setting,
+                                                       bool isPowerPlay) {
+    if (CurrentMode().IsTestMatch) return free;
     UpdateRules(setting, isPowerPlay);
     UpdateFielderCount(field, setting);
     const auto* own = setting.GetFielderPositionData(selected);
@@ -193,7 +195,7 @@ CRuleSystem::Places CRuleSystem::RuleChecker(const CFieldingPreset& field, CFiel
     const bool isBehindSquareFull =
         m_NoOfPlayersOnBehindTheSquareRegionOfLegSide >= m_MaxNoOfPlayersAllowedOnBehindTheSquareRegionOfLegSide;
     const bool isOutsideFull = comesFromInside && m_NoOfPlayersOutside30Yards >= m_MaxPlayerAllowedOutSide30Yards;
-    Places allowed;
+    FielderPositions allowed;
     for (const auto* place : free)
         if (!(isLegSideFull && place->m_SideRule == ERulesOfSides::LegSide) &&
             !(isBehindSquareFull && place->m_BehindSquareLeg == ERulesOfSquare::BehindSquareRegion) &&

@@ -171,12 +171,12 @@ public:
     int16_t m_NoOfPlayersOutside30Yards = 0, m_NoOfPlayersInside30Yards = 0, m_NoOfPlayersOnLegSide = 0;
     int16_t m_NoOfPlayersOnBehindTheSquareRegionOfLegSide = 0;
     int m_MaxPlayerAllowedOutSide30Yards = 0;
-    using Places = std::vector<const CFielderPosition*>;
+    using FielderPositions = std::vector<const CFielderPosition*>;
 
-    Places RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected, const Places& free,
-                       const CFielderSetting& setting, bool isPowerPlay);
+    FielderPositions RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
+                                 const FielderPositions& free, const CFielderSetting& setting, bool isPowerPlay);
     // also checks the fields that the other device sends
-    bool Allows(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
+    bool IsFieldAllowed(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
     // Moves deep fielders inside the 30-yard circle until only as many are outside as the current over allows. Presets have up to
     // five deep fielders.
     static void LimitDeepFielders(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);

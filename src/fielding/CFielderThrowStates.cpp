@@ -33,7 +33,7 @@ using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
 // Seconds after the expected bounce. A ball picked up any earlier would be a catch.
-constexpr float AfterBounceMargin = 0.04f;
+constexpr float PickUpDelayAfterBounce = 0.04f;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 const CHashId& Ids() { return CGameFSM::S_FSM->AnimationHashIDs(); }
 bool IsThrowToBowlersEnd() {
@@ -46,7 +46,7 @@ void CFielderThrowingState::OnEnter() {
     m_AngleBetweenThrowTarget = m_ResetGameTimer = 0;
     m_ReverseLerpTime = 0.2f;
     m_StartResetGameTimer = false;
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     FielderIDs = {m_FieldingAIData->FielderID};
     Hub()->setThrowPosition(newFielder);
     MoveUmpire();
@@ -68,7 +68,7 @@ void CFielderThrowingState::MoveUmpire() {
 void CFielderThrowingState::PlayPickUpClip(int stateHash, Anim clip) {
     m_CatchPositionInAnimation = Hub()->GetCatchFramePosition(clip);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
-    newFielder->SyncClipToBall(TimeUntilContact() + AfterBounceMargin, clip);
+    newFielder->SyncClipToBall(TimeUntilContact() + PickUpDelayAfterBounce, clip);
 }
 void CFielderThrowingState::PickUp() {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
@@ -77,7 +77,7 @@ void CFielderThrowingState::PickUp() {
     };
     const float toTarget = glm::length(VectorUtils::xz(point - Hub()->getThrowTargetTransform()->Position()));
     if (!m_IsPreviousMissCatchState && toTarget <= Setting::m_UnderarmThrowMaxDistance) {
-        PickUpUnderarm();
+        PickUpForUnderarmThrow();
         reachForBall();
     } else if (m_IsPreviousMissCatchState) {
         newFielder->SetAnimBoolParameter(IsThrowTargetBehind() ? "pick_front_throw_back" : "pick_front_throw", true);
@@ -98,7 +98,7 @@ void CFielderThrowingState::PickUp() {
         newFielder->ActivateIKAfterThisTime(0.4f, 0.1f, m_ReverseLerpTime);
     }
 }
-void CFielderThrowingState::PickUpUnderarm() {
+void CFielderThrowingState::PickUpForUnderarmThrow() {
     const bool isRight = m_AngleBetweenThrowTarget >= 0;
     PlayPickUpClip(isRight                 ? IsThrowTargetBehind() ? Ids().FL_sfielder_underarm_throw_back_pick_right
                                                                    : Ids().FL_sfielder_underarm_throw_pick_right
@@ -106,11 +106,11 @@ void CFielderThrowingState::PickUpUnderarm() {
                                            : Ids().FL_sfielder_underarm_throw_pick_left,
                    Anim::fielder_underarm_throw_pick);
     newFielder->SetFielderPositionAsPerAnimationForunderArmThrow(m_FieldingAIData->CollisionPoint, m_CatchPositionInAnimation);
-    Run(FinishUnderarmPickUp());
+    Run(ThrowUnderarmIfBatsmenRun());
 }
 // The fielder throws only if a batsman runs.
-Routine CFielderThrowingState::FinishUnderarmPickUp() {
-    co_await Seconds(TimeUntilContact() + AfterBounceMargin);
+Routine CFielderThrowingState::ThrowUnderarmIfBatsmenRun() {
+    co_await Seconds(TimeUntilContact() + PickUpDelayAfterBounce);
     if (!startFixedupdate || !newFielder) co_return;
     if (const auto ball = CBallFSM::Instance(); ball && !ball->IsInState(CBallState_StateEvents::FielderInHand))
         newFielder->AnimEventCatchBall(); // the clip has not reached its catch frame yet
@@ -126,7 +126,7 @@ Routine CFielderThrowingState::FinishUnderarmPickUp() {
 }
 void CFielderThrowingState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    CheckBoundaryUntilThrown();
+    ScoreBoundaryBeforeThrow();
 }
 void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);
@@ -141,10 +141,10 @@ void CFielderThrowingState::GameUpdate(float a_fDeltaTime) {
             keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
     } else if (CGameSettings::m_bBatsmanRunningStarted) {
         m_StartResetGameTimer = false;
-        ThrowAfterAll();
+        ThrowOnLateRun();
     }
 }
-void CFielderThrowingState::ThrowAfterAll() {
+void CFielderThrowingState::ThrowOnLateRun() {
     newFielder->m_amIFieldingTheBall = true;
     Hub()->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::FielderInHand, newFielder->m_FielderHandTransform);
     newFielder->PlayAnimation(IsThrowTargetBehind() ? Anim::fielder_pick_front_throw_back : Anim::fielder_pick_front_throw);
@@ -175,14 +175,14 @@ void CFielderThrowingState::OnExit() {
 
 void CFielderSkidThrowState::OnEnter() {
     CFielderChaseState::OnEnter();
-    if (!AssignFielder()) return;
+    if (!StartChase()) return;
     Hub()->setThrowPosition(newFielder);
     const Vec3 toBall = m_BallTransform->Position() - newFielder->Object().Position();
     m_ISBallOnRightSide = glm::dot(newFielder->Object().Rotation() * Vec3(1, 0, 0), toBall) >= 0;
     newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     newFielder->PlayAnimationInAnimator(m_ISBallOnRightSide ? Ids().FL_sfielder_skidding_throw_back_pick_left
                                                             : Ids().FL_sfielder_skidding_throw_back_pick_right);
-    newFielder->SyncClipToBall(TimeUntilContact() + AfterBounceMargin, Anim::fielder_skidding_throw_back_pick);
+    newFielder->SyncClipToBall(TimeUntilContact() + PickUpDelayAfterBounce, Anim::fielder_skidding_throw_back_pick);
     if (m_ISBallOnRightSide)
         newFielder->ActivateIKAfterThisTimeForLeftHand(0.3f, 0.2f, m_ReverseLerpTime);
     else
@@ -193,7 +193,7 @@ void CFielderSkidThrowState::OnEnter() {
 }
 void CFielderSkidThrowState::FixGameUpdate(float a_fDeltaTime) {
     CFielderChaseState::FixGameUpdate(a_fDeltaTime);
-    CheckBoundaryUntilThrown();
+    ScoreBoundaryBeforeThrow();
 }
 void CFielderSkidThrowState::GameUpdate(float a_fDeltaTime) {
     CFielderChaseState::GameUpdate(a_fDeltaTime);

@@ -24,12 +24,12 @@ public:
 
 private:
     void PickUp();
-    void PickUpUnderarm();
+    void PickUpForUnderarmThrow();
     void PlayPickUpClip(int stateHash, CAnimationEnums_FielderAnimation clip);
     void MoveUmpire();
-    void ThrowAfterAll();
+    void ThrowOnLateRun();
     bool IsThrowTargetBehind() const { return std::abs(m_AngleBetweenThrowTarget) > 90; }
-    Routine FinishUnderarmPickUp();
+    Routine ThrowUnderarmIfBatsmenRun();
 };
 
 class CFielderSkidThrowState : public CFielderChaseState {

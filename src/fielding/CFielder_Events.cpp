@@ -31,10 +31,10 @@ using Area = CGameSettings::ENonStrikerStumpingBallHitArea;
 using FieldingStates = CFieldingState_StateEvents;
 
 namespace {
-void GiveBall(CBallState_StateEvents state, const Ref<SceneObject>& hand) {
+void ChangeBallState(CBallState_StateEvents state, const Ref<SceneObject>& hand) {
     CGameModuleHandler::Instance()->BallModuleHandler()->ChangeStateTo(state, hand);
 }
-void SayCaught() {
+void PlayCaughtCommentary() {
     const auto scores = CGameFSM::S_FSM->MatchScoreManager;
     if (CGameSettings::ReplayMode || (scores && scores->IsGoingTobeHattrick())) return; // a hat-trick has its own commentary
     Commentary::Stop();
@@ -51,8 +51,9 @@ void CFielder::AnimEventCatchBallInAir() {
     SetAnimatorSpeed(1);
     if (!std::exchange(m_amIFieldingTheBall, false)) return;
     const auto hub = CGameModuleHandler::Instance();
-    GiveBall(m_IsGonnaCatchAfterProbability ? CBallState_StateEvents::FielderInHand : CBallState_StateEvents::BallMissCatch,
-             m_FielderLeftHandTransform);
+    ChangeBallState(m_IsGonnaCatchAfterProbability ? CBallState_StateEvents::FielderInHand
+                                                   : CBallState_StateEvents::BallMissCatch,
+                    m_FielderLeftHandTransform);
     PlayCatchSound();
     const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
     const auto machine = CFieldingFSM::Instance();
@@ -78,7 +79,7 @@ void CFielder::ResolveCatch(float away) {
         Invoke(&CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall, 0.3f);
         if (CGameSettings::m_bIsFreeHit) PlayAnimation(FielderAnimation::fielder_idle);
     } else {
-        SayCaught();
+        PlayCaughtCommentary();
         Crowd::CheerWicket();
         if (const auto striker = hub->GetStriker()) striker->m_IsBatsmanOut = true;
         CGameSettings::WicketType = CGameSettings::EWicketType::CATCH;
@@ -93,7 +94,8 @@ void CFielder::InvokeDelayTheResetAfterCatchOnFreeHitOrNoBall() { CGameModuleHan
 
 void CFielder::AttachBallToHand() {
     if (!m_IKForLeftHandOnly) rightHandWeightPosition = 1;
-    GiveBall(CBallState_StateEvents::FielderInHand, m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform);
+    ChangeBallState(CBallState_StateEvents::FielderInHand,
+                    m_IKForLeftHandOnly ? m_FielderLeftHandTransform : m_FielderHandTransform);
     LootAtTarget(CGameFSM::S_FSM->getThrowTargetTransform());
     DeactivateHeadIK();
 }
@@ -118,7 +120,7 @@ void CFielder::AnimEventCatchBallForStumping() {
     // without a throw on its way, the bowler may already hold the ball for the next delivery
     if (!CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw)) return;
     const bool isBehind = CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea;
-    GiveBall(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
+    ChangeBallState(CBallState_StateEvents::FielderInHand, isBehind ? m_FielderLeftHandTransform : m_FielderHandTransform);
     PlayCatchSound();
 }
 void CFielder::AnimEventHandReachesToStumpsOnStumping() {

@@ -32,7 +32,7 @@ Ref<SceneObject> LiveBall() {
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     return balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
 }
-constexpr float BowlerFollowThrough = 0.5f; // seconds after the hit before the bowler can run
+constexpr float BowlerFollowThroughSeconds = 0.5f; // seconds after the hit before the bowler can run
 Area AreaOf(float angle) {
     if (std::abs(angle) <= 45) return Area::FrontArea;
     if (std::abs(angle) >= 135) return Area::BackArea;
@@ -102,7 +102,7 @@ Vec3 CFielder::ComputeAvoidanceOffset(Vec3 place, Vec3 way) const {
     return right * (std::abs(toRight) - goesRight < std::abs(toLeft) + goesRight ? toRight : toLeft);
 }
 
-void CFielder::SetReachDurations(float reachSeconds, float returnSeconds) {
+void CFielder::SetHandReachDurations(float reachSeconds, float returnSeconds) {
     ResetIKParameters();
     m_LerpTime = reachSeconds;
     m_ReverseLerpTime = returnSeconds;
@@ -118,7 +118,7 @@ void CFielder::ActivateIK(float reachSeconds, float returnSeconds) {
     ikActive = true;
 }
 void CFielder::ActivateIKAfterThisTime(float wait, float reachSeconds, float returnSeconds) {
-    SetReachDurations(reachSeconds, returnSeconds);
+    SetHandReachDurations(reachSeconds, returnSeconds);
     m_IKForRightHandOnly = m_IKForLeftHandOnly = false;
     Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
 }
@@ -128,26 +128,26 @@ void CFielder::ActivateIKAfterThisTimeForCatch(float wait, float reachSeconds, f
     m_CollisionPoint = point;
 }
 void CFielder::ActivateIKAfterThisTimeForRightHand(float wait, float reachSeconds, float returnSeconds) {
-    SetReachDurations(reachSeconds, returnSeconds);
+    SetHandReachDurations(reachSeconds, returnSeconds);
     m_IsIKForBallTransform = m_IKForLeftHandOnly = false;
     m_IKForRightHandOnly = true;
     Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
 }
 void CFielder::ActivateIKAfterThisTimeForLeftHand(float wait, float reachSeconds, float returnSeconds) {
-    SetReachDurations(reachSeconds, returnSeconds);
+    SetHandReachDurations(reachSeconds, returnSeconds);
     m_IsIKForBallTransform = m_IKForRightHandOnly = false;
     m_IKForLeftHandOnly = true;
     Invoke(&CFielder::InvokeActivateIKWithoutParameters, wait);
 }
 void CFielder::ActivateIKAfterThisTimeForRightHandAndBallTransform(float, float reachSeconds, float returnSeconds) {
-    SetReachDurations(reachSeconds, returnSeconds);
+    SetHandReachDurations(reachSeconds, returnSeconds);
     m_IsIKForBallTransform = m_IKForRightHandOnly = ikActive = true;
     m_IKForLeftHandOnly = false;
 }
 void CFielder::AnimEventActivateIKForballTransform() { ActivateIKAfterThisTimeForRightHandAndBallTransform(0, 0.18f, 0.1f); }
 
 // Blends the hands towards the ball, and then back to the clip's own pose.
-void CFielder::UpdateReachWeight(float step) {
+void CFielder::UpdateHandReachWeight(float step) {
     if (m_TimerForLerp <= m_LerpTime) {
         rightHandWeightPosition = m_LerpTime > 0 ? m_TimerForLerp / m_LerpTime : 1;
         m_TimerForLerp += step;
@@ -180,16 +180,16 @@ void CFielder::OnPose(::Animator& a_Animator) {
 }
 void CFielder::OnFixGameUpdate(float a_fDeltaTime) {
     CQBPlayer::OnFixGameUpdate(a_fDeltaTime);
-    if (ikActive) UpdateReachWeight(a_fDeltaTime);
+    if (ikActive) UpdateHandReachWeight(a_fDeltaTime);
     if (m_SmoothLookAtTarget && m_TargetTransformToLookAt) {
         const Vec3 way = OnGround(m_TargetTransformToLookAt->Position() - Object().Position());
         if (glm::length(way) > 0.01f)
             Object().SetRotation(Slerp(Object().Rotation(), LookRotation(way), std::min(a_fDeltaTime * 20, 1.0f)));
     }
     if (!m_MoveFielderToNonStrikerEndForStumping) return;
-    const float pace =
-        m_FielderMoveToNonStrikerEndSpeed * RunAcceleration::SpeedFactor(m_StumpsRunProgress.x, m_StumpsRunProgress.y);
-    m_StumpsRunProgress.x += a_fDeltaTime;
+    const float pace = m_FielderMoveToNonStrikerEndSpeed *
+                       RunAcceleration::SpeedFactor(m_StumpsRunElapsedAndTotal.x, m_StumpsRunElapsedAndTotal.y);
+    m_StumpsRunElapsedAndTotal.x += a_fDeltaTime;
     MoveAroundObstacles(m_FielderNonStrikerDirection * pace * a_fDeltaTime);
     if (glm::length(m_FielderNonStrikerDirection) > 0.5f)
         Object().SetRotation(Slerp(Object().Rotation(), LookRotation(m_FielderNonStrikerDirection), 0.15f));
@@ -246,14 +246,14 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
     if (position == EStumpingPosition::STRIKER_END) InvokeSendFielderToNonStrikerStumpsAfterWait();
     if (position == EStumpingPosition::NON_STRIKER_END)
         // the bowler cannot run before the follow-through ends
-        Invoke(&CFielder::RunToStumpsOnceBallHasPassed, BowlerFollowThrough);
+        Invoke(&CFielder::RunToStumpsOnceBallHasPassed, BowlerFollowThroughSeconds);
 }
 // The bowler waits until a straight drive has passed, instead of running into its path.
 void CFielder::RunToStumpsOnceBallHasPassed() {
     constexpr float beside = 1.2f, soon = 0.6f; // metres, seconds
     const auto ball = LiveBall();
     const Vec3 place = ball ? ball->Position() : Object().Position();
-    const float speed = (CGameSettings::m_StrikerEndCreasePosition.z - place.z) / BowlerFollowThrough,
+    const float speed = (CGameSettings::m_StrikerEndCreasePosition.z - place.z) / BowlerFollowThroughSeconds,
                 left = speed > 1 && std::abs(place.x) < beside ? (place.z - Object().Position().z) / speed : 0;
     if (left > 0 && left < soon)
         Invoke(&CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait, left);
@@ -266,7 +266,7 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
                                  : CFieldingSetting::m_FielderNonStrikerEndStumpingPosition;
     const Vec3 way = OnGround(goal - Object().Position());
     PrepareToRun();
-    m_StumpsRunProgress = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
+    m_StumpsRunElapsedAndTotal = {0, glm::length(way) / std::max(m_RunningSpeed, 1.0f)};
     m_FielderNonStrikerDirection = Normalised(way);
     m_FielderMoveToNonStrikerEndSpeed = m_RunningSpeed;
     const CHashId& ids = CGameFSM::S_FSM->AnimationHashIDs();
@@ -274,7 +274,7 @@ void CFielder::InvokeSendFielderToNonStrikerStumpsAfterWait() {
     ReSetAnimatorTrigger(ids.FL_tFielder_slow_down);
     PlayAnimation(FielderAnimation::fielder_run);
     m_MoveFielderToNonStrikerEndForStumping = true;
-    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, m_StumpsRunProgress.y);
+    Invoke(&CFielder::InvokeOnFielderReachesToNonStrikerStumps, m_StumpsRunElapsedAndTotal.y);
 }
 Ref<SceneObject> CFielder::StumpsToGuard() const {
     const auto module = CGameModuleHandler::Instance()->StumpsModuleHandler();
@@ -296,11 +296,11 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     const Area area = AreaOf(decision ? GiveMeAngleWithDirection(decision->CollisionPoint) : 0);
     (isStrikers ? CGameSettings::m_StrikerStumpingBallHitArea : CGameSettings::m_NonStrikerStumpingBallHitArea) = area;
-    struct Stand {
+    struct StumpingStance {
         Vec3 Offset;
         FielderAnimation Clip;
     };
-    const std::map<Area, Stand> stands{
+    const std::map<Area, StumpingStance> stands{
         {Area::FrontArea, {{0.6f, 0, 1.4f}, FielderAnimation::fielder_taking_position_for_front}},
         {Area::BackArea, {{0.5f, 0, 1.95f}, FielderAnimation::fielder_taking_position_for_back}},
         {Area::LeftArea, {{0.3f, 0, 1.4f}, FielderAnimation::fielder_taking_position_for_left}},

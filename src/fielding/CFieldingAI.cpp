@@ -31,10 +31,10 @@ using VectorUtils::xz;
 
 namespace {
 // Seconds of the ball's predicted path. The search ends there if no fielder can ever reach the ball.
-constexpr float MaxSearchTime = 60;
+constexpr float MaxPredictionTime = 60;
 // The bowler is still in the follow-through after the release: a drive past the bowler cannot be stopped, unless it comes
 // straight at the bowler's feet.
-constexpr float BowlerFollowThrough = 0.6f, ReachDuringFollowThrough = 0.4f; // seconds, metres
+constexpr float BowlerFollowThroughSeconds = 0.6f, ReachDuringFollowThrough = 0.4f; // seconds, metres
 Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 float HorizontalDistance(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
 } // namespace
@@ -71,11 +71,11 @@ void CFieldingAI::GetFielderAttributes() {
 }
 
 void CFieldingAI::FindNearestFielder() {
-    const bool isBoundary = SearchAlongBallPath();
-    if (!m_WKMissedBall) WarnUmpires();
+    const bool isBoundary = FindFielderAlongBallPath();
+    if (!m_WKMissedBall) MoveUmpiresFromBallPath();
     MakeDecision(isBoundary);
 }
-void CFieldingAI::WarnUmpires() {
+void CFieldingAI::MoveUmpiresFromBallPath() {
     constexpr float head = 2, soon = 3; // metres, seconds; after that time an umpire sees the ball come
     const auto umpires = CGameModuleHandler::Instance()->UmpireModuleHandler();
     if (!umpires) return;
@@ -97,11 +97,11 @@ bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& sho
     ResetAIParameters();
     m_AIFieldingDelay = 0;
     GetFielderAttributes();
-    SearchAlongBallPath();
+    FindFielderAlongBallPath();
     return m_IsBallCatched || m_IsJumpcatch;
 }
 // Follows the ball until a fielder can reach it. Returns true if the ball reaches the rope first.
-bool CFieldingAI::SearchAlongBallPath() {
+bool CFieldingAI::FindFielderAlongBallPath() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float sinceRelease = static_cast<float>(Time::SinceSceneLoad() - CGameSettings::m_TimeBallDetachedFromBowlerHand);
     if (!m_WKMissedBall) m_PredictProjectile.SetPredictionParameters(m_Shot);
@@ -114,19 +114,19 @@ bool CFieldingAI::SearchAlongBallPath() {
         if (glm::distance(ball, m_PreviousPosition) < 0.01f) isBallRested = true;
         if (m_WKMissedBall ? ball.y <= CGameSettings::m_ballRadius : m_PredictProjectile.bounceCount > 0) m_ISGroundShot = true;
         for (size_t i = 0; i < a_arrFielderAttributes.size(); ++i)
-            if (a_arrFielderAttributes[i].m_Transform) TryFielder(i);
+            if (a_arrFielderAttributes[i].m_Transform) AddFielderIfInReach(i);
         if (glm::length(xz(ball)) >= CGameSettings::m_BoundaryCheck) return true;
-        if (!m_dictFieldingFielders.empty() || m_Time > MaxSearchTime) return false;
+        if (!m_dictFieldingFielders.empty() || m_Time > MaxPredictionTime) return false;
         m_PreviousPosition = ball;
     }
 }
 
 // Checks whether this fielder can reach the ball by now, and how: with a jump, a slide, a catch or a normal pick-up.
-void CFieldingAI::TryFielder(size_t index) {
+void CFieldingAI::AddFielderIfInReach(size_t index) {
     const auto& fielder = a_arrFielderAttributes[index];
     const Vec3 ball = m_vecBallPositionAtT, ground = OnGround(ball), place = fielder.m_Transform->Position();
     const float away = m_BallFielderDistance = HorizontalDistance(place, ball);
-    const float reaction = Setting::m_UniformPickAnimationTime + (fielder.isBowler ? BowlerFollowThrough : 0),
+    const float reaction = Setting::m_UniformPickAnimationTime + (fielder.isBowler ? BowlerFollowThroughSeconds : 0),
                 stretch = Setting::m_AvgTransformInAnimation;
     const float atOnce = fielder.isBowler ? ReachDuringFollowThrough : 0;
     const float reach = m_Time < reaction ? atOnce : (m_Time - reaction) * fielder.runningspeed + stretch;
@@ -199,9 +199,9 @@ void CFieldingAI::MakeDecision(bool isBoundary) {
     using enum QB::BOUNDARY_RUN_TYPE;
     auto decision = std::make_shared<QB::CFieldingAIData>(
         chosen, !isBoundary, std::make_shared<std::map<float, int>>(std::map<float, int>{{0.0f, second}}),
-        !isBoundary                                                  ? NONE
-        : !m_WKMissedBall && IsSix(m_PredictProjectile.FirstLanding) ? SIX
-                                                                     : FOUR,
+        !isBoundary                                                       ? NONE
+        : !m_WKMissedBall && IsSix(m_PredictProjectile.FirstLandingPoint) ? SIX
+                                                                          : FOUR,
         m_IsBallCatched, m_IsBallComingInHand, m_IsCatchProbability, ball, m_Time, m_BallFielderDistance, m_IsSkid, m_IsJumpcatch,
         isBallRested);
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;

@@ -42,7 +42,7 @@ public:
     void ResetAIParameters();
     void GetFielderAttributes();
     void FindNearestFielder();
-    void WarnUmpires();
+    void MoveUmpiresFromBallPath();
     int GetClosestFielder() const;
     int FindSecondNearestFielder(Vec3 ball, int chosen) const;
     int FindNearestBoundaryFielder(Vec3 ball) const;
@@ -51,8 +51,8 @@ public:
     void FieldingChangeStateToAfterFilderFound(StateEvents state, Decision decision);
 
 private:
-    bool SearchAlongBallPath();
-    void TryFielder(size_t index);
+    bool FindFielderAlongBallPath();
+    void AddFielderIfInReach(size_t index);
     int NearestFielderExcept(Vec3 ball, int chosen) const;
     void MakeDecision(bool isBoundary);
 };

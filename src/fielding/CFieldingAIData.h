@@ -7,7 +7,7 @@ enum class BOUNDARY_RUN_TYPE;
 
 class CFieldingAIData {
 public:
-    using Runners = std::shared_ptr<std::map<float, int>>; // the values are indices in `m_listOfFielders`
+    using RunnersByDistance = std::shared_ptr<std::map<float, int>>; // the values are indices in `m_listOfFielders`
 
     BOUNDARY_RUN_TYPE m_BoundaryRunType{};
     float BallFielderDistance = 0;
@@ -16,15 +16,15 @@ public:
     float CollisionTime = 0; // seconds after the shot
     int FielderID = 0;       // an index in `m_listOfFielders`, not a player's id
     bool IsFour = false, IsSix = false;
-    Runners RunningFielders;
+    RunnersByDistance RunningFielders;
     bool StraightInHand = false, ISBallCatched = false, IsGonnaCatchAfterProbability = false;
     bool IsSkidField = false, IsJumpCatch = false, IsBallRested = false;
 
     CFieldingAIData() = default;
-    CFieldingAIData(int fielder, bool canBeFielded, Runners running, BOUNDARY_RUN_TYPE boundary, bool isCaught, bool isInHand,
-                    bool isHeld, Vec3 point, float time, float distance, bool isSkid, bool isJump, bool isRested);
+    CFieldingAIData(int fielder, bool canBeFielded, RunnersByDistance running, BOUNDARY_RUN_TYPE boundary, bool isCaught,
+                    bool isInHand, bool isHeld, Vec3 point, float time, float distance, bool isSkid, bool isJump, bool isRested);
     BOUNDARY_RUN_TYPE BoundaryRunType() const { return m_BoundaryRunType; }
     void SetBoundaryRunType(BOUNDARY_RUN_TYPE type) { m_BoundaryRunType = type; }
-    const Runners& NearestFieldersList() const { return RunningFielders; }
+    const RunnersByDistance& NearestFieldersList() const { return RunningFielders; }
 };
 } // namespace QB

@@ -1,6 +1,6 @@
 // What the fielding side does. One state machine moves all fielders; most states act on the fielder who was chosen for the ball.
 #pragma once
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 
 class CFielder;
 class CFieldingFSM;
@@ -19,7 +19,7 @@ protected:
 
 extern template class CStateMachine<CFieldingState>;
 
-class CFieldingFSM : public CMatchMachine<CFieldingFSM, CFieldingState> {
+class CFieldingFSM : public CMatchStateMachine<CFieldingFSM, CFieldingState> {
 public:
     using Decision = std::shared_ptr<QB::CFieldingAIData>;
     static std::vector<Ref<CFieldingState>> m_lstFieldingStates;
@@ -28,10 +28,10 @@ public:
     static Ref<CFieldingFSM> Instance() { return S_FSM; }
     std::map<StateEvents, Ref<CFieldingState>>& m_DictFieldingStates = m_dicOfStates;
 
-    CFieldingFSM() : CMatchMachine(Reentry::ExitOnly) {}
-    static void AddState(Ref<CFieldingState> a_state) { RememberState(m_lstFieldingStates, a_state); }
+    CFieldingFSM() : CMatchStateMachine(Reentry::ExitOnly) {}
+    static void AddState(Ref<CFieldingState> a_state) { AddStateToList(m_lstFieldingStates, a_state); }
     void Init() override { Bind(m_lstFieldingStates); }
-    using CMatchMachine::TransitionTo, CMatchMachine::ChangeStateTo;
+    using CMatchStateMachine::TransitionTo, CMatchStateMachine::ChangeStateTo;
     void TransitionTo(StateEvents a_event) override; // does nothing if the match has no such state
     // when a fielder chases the ball, the AI's batsmen may start to run
     void ChangeStateTo(StateEvents a_event, Decision a_decision);

@@ -66,7 +66,7 @@ std::shared_ptr<CMatchDataVO> CFieldingModuleHandler::FieldingSide() const {
 }
 
 // Online both devices sort the players by id, so that the same player stands in the same position on both.
-std::vector<std::shared_ptr<CTeamDataVO>> CFieldingModuleHandler::PlayersInOrder() const {
+std::vector<std::shared_ptr<CTeamDataVO>> CFieldingModuleHandler::PlayersInFieldingOrder() const {
     auto players = teamData->m_TeamData;
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         std::ranges::sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->m_iID; });
@@ -78,7 +78,7 @@ Routine CFieldingModuleHandler::SetupAvatar() {
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
     if (!original || !teamData) co_return;
     DestroyFielders(); // the fielders of the last innings
-    const auto players = PlayersInOrder();
+    const auto players = PlayersInFieldingOrder();
     if (std::ranges::none_of(players, IsKeeper))
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
             keeper->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::WicketKeeper;
@@ -99,7 +99,7 @@ void CFieldingModuleHandler::PopulateAvatar(Ref<CFielder> fielder, std::shared_p
     ApplyShadowBasedOnTheStadiumMode(fielder);
 }
 void CFieldingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder) {
-    if (fielder) SelectShadowForGround(*fielder);
+    if (fielder) RemoveUnusedShadow(*fielder);
 }
 
 Routine CFieldingModuleHandler::SetupAvatarForNets() {
@@ -220,9 +220,9 @@ Ref<SceneObject> CFieldingModuleHandler::RemoveFielder(int playerId) {
     return &fielder->Object();
 }
 void CFieldingModuleHandler::AddBowlerToFieldingList(Ref<CBowler> bowler) { AddFielder(bowler); }
-void CFieldingModuleHandler::SortFielders() {
+void CFieldingModuleHandler::SortFieldersInTeamOrder() {
     if (!teamData) return;
-    std::ranges::stable_sort(m_listOfFielders, {}, [side = PlayersInOrder()](const Ref<CFielder>& fielder) {
+    std::ranges::stable_sort(m_listOfFielders, {}, [side = PlayersInFieldingOrder()](const Ref<CFielder>& fielder) {
         return std::ranges::find(side, fielder ? fielder->PlayerId() : 0,
                                  [](const auto& player) { return player->m_ModelPlayer->m_iID; }) -
                side.begin();

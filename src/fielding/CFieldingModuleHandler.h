@@ -2,7 +2,7 @@
 // is defined in the source file named above it.
 #pragma once
 #include "data/CGameSettings_Fielding.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "fielding/FielderRecords.h"
 #include "match/CBaseModuleHandler.h"
 
@@ -63,8 +63,8 @@ public:
     // Set once the user's own field was discarded because four or five deep fielders are allowed from now on.
     bool bResetFor4FielderSpreadOut = false, bResetFor5FielderSpreadOut = false;
     bool IsCustomFieldingEnabledForMP = false;
-    const KeptFact SavedAIFieldCounts{"AIBowlerTypeFieldCount", m_AIBowlerTypeFieldCount};
-    const MatchFacts ResetForEachMatch{bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
+    const SavedMatchVariable SavedAIFieldIndices{"AIBowlerTypeFieldCount", m_AIBowlerTypeFieldCount};
+    const PerMatchVariables ResetForEachMatch{bResetFor4FielderSpreadOut, bResetFor5FielderSpreadOut};
 
     // Animation clips, speeds, and the fielders who run to the stumps
     std::string itemXMLFile; // XML text; while it is empty, the game's own table of clips is loaded
@@ -93,7 +93,7 @@ public:
     static void ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder);
     void AddBowlerToFieldingList(Ref<CBowler> bowler);
     // Sorts fielders in the team's order, so that their positions depend only on who bowls now, not on who bowled before.
-    void SortFielders();
+    void SortFieldersInTeamOrder();
     Ref<SceneObject> RemoveBowlerFromList(int playerId);
     void AddWicketKeeperToFieldingList();
     Ref<SceneObject> RemoveWicketKeeperFromList(int playerId);
@@ -183,7 +183,7 @@ public:
 
 private:
     std::shared_ptr<CMatchDataVO> FieldingSide() const;
-    std::vector<std::shared_ptr<CTeamDataVO>> PlayersInOrder() const;
+    std::vector<std::shared_ptr<CTeamDataVO>> PlayersInFieldingOrder() const;
     void AddFielder(Ref<CFielder> fielder);
     Ref<SceneObject> RemoveFielder(int playerId);
     void SetNetsField();
@@ -191,13 +191,13 @@ private:
     void ForceEndOfBall();
     void AnnounceUnexpectedBoundary();
     void InvokeCalculateRunScored();
-    bool IsKeeperWaiting() const; // the wicketkeeper is at the stumps and can take a throw
-    void FaceStriker();
+    bool CanKeeperTakeThrow() const; // the wicketkeeper is at the stumps and can take a throw
+    void TurnFieldersToStriker();
     void PlaceFielders(const std::vector<EFieldingPositionName>& places);
     Ref<CFielder> FielderAtPosition(EFieldingPositionName place) const;
-    void CycleField(int step, const std::function<bool(int)>& isAllowed);
-    void CycleFieldAsPerOver(int step);
-    void SetField(const std::string& name);
+    void CycleFieldPreset(int step, const std::function<bool(int)>& isAllowed);
+    void CycleFieldPresetForOver(int step);
+    void SelectFieldPreset(const std::string& name);
     bool IsFieldAllowed(const CFieldingPreset& field) const;
     void ApplyReceivedField(int index);
     bool UseReplayedField();

@@ -99,12 +99,12 @@ void CFieldingModuleHandler::SetFielderPosition() {
     const int allowed = std::clamp(m_ifieldsetID, 0, static_cast<int>(fields.size()) - 1);
     if (allowed != m_ifieldsetID) SetfieldsetID(allowed);
     auto& field = fields[static_cast<size_t>(allowed)];
-    if (Overs::CompletedIn(Overs::BallLimit()) == FIFTYOVERMATCH)
+    if (Overs::CompletedIn(Overs::MaxBallsPerInnings()) == FIFTYOVERMATCH)
         CRuleSystem::LimitDeepFielders(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
     const auto& places = field.m_FieldersPosition;
     if (places.size() < m_listOfFielders.size()) return;
     PlaceFielders(places);
-    FaceStriker();
+    TurnFieldersToStriker();
 }
 void CFieldingModuleHandler::PlaceFielders(const std::vector<EFieldingPositionName>& places) {
     const bool isMirrored = HasLeftHandedStriker();
@@ -116,7 +116,7 @@ void CFieldingModuleHandler::PlaceFielders(const std::vector<EFieldingPositionNa
         fielder->m_PositionName = places[i];
     }
 }
-void CFieldingModuleHandler::FaceStriker() {
+void CFieldingModuleHandler::TurnFieldersToStriker() {
     const Vec3 stumps = WicketPosition(true);
     for (const auto& fielder : m_listOfFielders) {
         if (!fielder) continue;
@@ -127,7 +127,7 @@ void CFieldingModuleHandler::FaceStriker() {
 void CFieldingModuleHandler::SetFielderPositionFromCustomFielding(const CFieldingPreset& preset) {
     if (CGameSettings::IsPlayerBatting || !m_fieldSetting) return;
     if (preset.m_FieldersPosition.size() >= m_listOfFielders.size()) PlaceFielders(preset.m_FieldersPosition);
-    FaceStriker();
+    TurnFieldersToStriker();
 }
 // The circle consists of two half discs around the wickets, and a band that joins them.
 bool CFieldingModuleHandler::IsFielderInsideCircle(Vec3 place) {
@@ -144,7 +144,7 @@ bool CFieldingModuleHandler::IsPowerPlayFielding(int index) const {
            fields[static_cast<size_t>(index)].m_FieldingPresetType == CFielderSetting::EFieldingPresetType::POWER_PLAY;
 }
 // Steps through the presets until one is allowed. If no other preset is allowed, the current one stays.
-void CFieldingModuleHandler::CycleField(int step, const std::function<bool(int)>& isAllowed) {
+void CFieldingModuleHandler::CycleFieldPreset(int step, const std::function<bool(int)>& isAllowed) {
     const int count = static_cast<int>(m_fieldSetting->GetListOfPresetFromGameMode().size());
     if (count > 0) {
         const int start = std::clamp(m_ifieldsetID, 0, count - 1);
@@ -158,16 +158,16 @@ void CFieldingModuleHandler::CycleField(int step, const std::function<bool(int)>
 void CFieldingModuleHandler::SetNextFieldingPosition() {
     if (m_fieldSetting->m_UseOverwiseFieldingSystem) return SetNextFieldingPositionAsPerOver();
     const bool isPowerPlay = GameModuleHandler()->IsPowerPlayOn();
-    CycleField(1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
+    CycleFieldPreset(1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
 }
 void CFieldingModuleHandler::SetPreviouseFieldingPosition() {
     if (m_fieldSetting->m_UseOverwiseFieldingSystem) return SetPreviouseFieldingPositionAsPerOver();
     const bool isPowerPlay = GameModuleHandler()->IsPowerPlayOn();
-    CycleField(-1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
+    CycleFieldPreset(-1, [&](int index) { return !isPowerPlay || IsPowerPlayFielding(index); });
 }
-void CFieldingModuleHandler::SetNextFieldingPositionAsPerOver() { CycleFieldAsPerOver(1); }
-void CFieldingModuleHandler::SetPreviouseFieldingPositionAsPerOver() { CycleFieldAsPerOver(-1); }
-void CFieldingModuleHandler::CycleFieldAsPerOver(int step) {
+void CFieldingModuleHandler::SetNextFieldingPositionAsPerOver() { CycleFieldPresetForOver(1); }
+void CFieldingModuleHandler::SetPreviouseFieldingPositionAsPerOver() { CycleFieldPresetForOver(-1); }
+void CFieldingModuleHandler::CycleFieldPresetForOver(int step) {
     const auto& plans = m_fieldSetting->m_OverwiseFieldingPresets;
     const auto plan = std::ranges::find_if(plans, [](const auto& plan) {
         return !plan.m_ListOfOversWithFieldingBehaviours.empty() &&
@@ -180,15 +180,15 @@ void CFieldingModuleHandler::CycleFieldAsPerOver(int step) {
         overs[std::min(static_cast<size_t>(std::max(Overs::CompletedIn(side ? side->m_BallsBowled : 0), 0)), overs.size() - 1)];
     const auto remote = RemoteConfigController::Instance;
     const bool hasOwnRules = Tournaments::IsClubCup() && (!remote || remote->GetBooleanValue("Use_VplFieldingPreset", true));
-    CycleField(step, [&](int index) {
-        if (CurrentMode().HasDays) return true;
+    CycleFieldPreset(step, [&](int index) {
+        if (CurrentMode().IsTestMatch) return true;
         const auto behaviour = m_fieldSetting->GetListOfPresetFromGameMode()[static_cast<size_t>(index)].m_FieldingBehavior;
         return std::ranges::count(over.m_SuppoterFieldingBehavioursOfOver, behaviour) ||
                (hasOwnRules && std::ranges::count(over.m_VplSupportedFieldingBehaviourOfOver, behaviour));
     });
 }
 
-void CFieldingModuleHandler::SetField(const std::string& name) {
+void CFieldingModuleHandler::SelectFieldPreset(const std::string& name) {
     const auto& fields = m_fieldSetting->GetListOfPresetFromGameMode();
     // online the bowler's device chooses the field
     const bool isTold = CGameFSM::S_FSM->IsMultiplayerOnlineGame() && CGameSettings::IsPlayerBatting;
@@ -210,17 +210,17 @@ void CFieldingModuleHandler::UseScriptedField() {
 }
 // A test match has one field for all types of bowlers.
 void CFieldingModuleHandler::UseTestMatchField() {
-    if (!CurrentMode().HasDays) return;
+    if (!CurrentMode().IsTestMatch) return;
     if (const auto* field = m_fieldSetting->GetPresetFromGameMode()) SetfieldsetID(field->m_fieldingPresetID);
 }
 void CFieldingModuleHandler::SetFieldSettingForPowerPlay(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
     if (!UseReplayedField()) {
-        SetField(m_fieldSetting->GetRandomFieldSettingForPowerPlay(bowler));
+        SelectFieldPreset(m_fieldSetting->GetRandomFieldSettingForPowerPlay(bowler));
         UseScriptedField();
         UseTestMatchField();
     }
-    if (CurrentMode().IsPractice) SetField("Nets Mode");
+    if (CurrentMode().IsPractice) SelectFieldPreset("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
@@ -232,29 +232,29 @@ void CFieldingModuleHandler::SetFieldSettingToDefence(EBowlerType bowler) {
             const int next = used == m_AIBowlerTypeFieldCount.end() ? 0 : used->second + 1;
             const int turn = fields.empty() ? 0 : next % static_cast<int>(fields.size());
             m_AIBowlerTypeFieldCount[bowler] = turn;
-            SetField(fields.empty() ? "" : fields[static_cast<size_t>(turn)]->m_fieldingPresetName);
+            SelectFieldPreset(fields.empty() ? "" : fields[static_cast<size_t>(turn)]->m_fieldingPresetName);
         } else {
-            SetField(m_fieldSetting->GetRandomFieldSettingToDefence(bowler));
+            SelectFieldPreset(m_fieldSetting->GetRandomFieldSettingToDefence(bowler));
         }
         UseScriptedField();
         UseTestMatchField();
     }
-    if (CurrentMode().IsPractice) SetField("Nets Mode");
+    if (CurrentMode().IsPractice) SelectFieldPreset("Nets Mode");
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSettingToAttacking(EBowlerType bowler) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
     if (!UseReplayedField()) {
-        SetField(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
+        SelectFieldPreset(m_fieldSetting->GetRandomFieldSettingToAttacking(bowler));
         UseScriptedField();
     }
-    if (CurrentMode().IsPractice) SetField("Nets Mode");
+    if (CurrentMode().IsPractice) SelectFieldPreset("Nets Mode");
     UseTestMatchField();
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SetFieldSetting(EBowlerType bowler, CFielderSetting_EFieldingBehavior behaviour) {
     if (!m_fieldSetting) return DebugUtils::Error("FieldSetting is null");
-    SetField(m_fieldSetting->GetRandomFieldSetting(bowler, behaviour));
+    SelectFieldPreset(m_fieldSetting->GetRandomFieldSetting(bowler, behaviour));
     UseTestMatchField();
     SetFielderPosition();
 }
@@ -285,13 +285,13 @@ void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowl
         return nearest;
     };
     const auto best = std::ranges::min_element(fields, {}, beside);
-    SetField(best == fields.end() ? "" : (*best)->m_fieldingPresetName);
+    SelectFieldPreset(best == fields.end() ? "" : (*best)->m_fieldingPresetName);
     UseTestMatchField();
     SetFielderPosition();
 }
 void CFieldingModuleHandler::SpreadFieldAfterPowerPlay(int balls) {
     const auto side = FieldingSide();
-    if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || CurrentMode().HasDays) return;
+    if (!side || CGameSettings::CustomFieldingPreset || CGameSettings::ReplayMode || CurrentMode().IsTestMatch) return;
     const int since = side->m_BallsBowled - CGameSettings::PowerPlayOvers * Overs::BallsPerOver();
     if (since < 0 || since >= balls || !IsPowerPlayFielding(m_ifieldsetID)) return;
     SetFieldSettingToDefence(CurrentBowlerType(side));
@@ -306,8 +306,8 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
     const auto bowling = GameModuleHandler()->BowlingModuleHandler();
     const auto captain = bowling ? bowling->BowlingAI() : nullptr;
     if (captain && !balls.empty() && balls.back()->m_vecDirection)
-        captain->RecordStroke({balls.back()->m_vecDirection->m_Position_X, 0, balls.back()->m_vecDirection->m_Position_Z},
-                              balls.back()->m_RunsScored);
+        captain->RecordShotDirection({balls.back()->m_vecDirection->m_Position_X, 0, balls.back()->m_vecDirection->m_Position_Z},
+                                     balls.back()->m_RunsScored);
     if (CGameSettings::m_IsAIFieldingUpdatedDuringOver) return;
     const size_t count = balls.size();
     if (count < 3 || count % 6 == 0 || (count % 5 && count % 3 && count % 4)) return;
@@ -320,14 +320,14 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
     const bool isMirrored = WasFacedByLeftHander(*balls.back());
     SetFieldAgainstDirection(ways[2], CurrentBowlerType(FieldingSide()), isMirrored);
-    if (captain) captain->SetUsualStroke(ways[2], isMirrored);
+    if (captain) captain->SetRepeatedShotDirection(ways[2], isMirrored);
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }
 bool CFieldingModuleHandler::IsShotInSameDirection(Vec3 a, Vec3 b) { return Angle(a, b) <= 5; }
 
 void CFieldingModuleHandler::ResetCustomPresetOnPowerPlay() {
     if (!CGameSettings::m_userPlayedTutorial || CGameSettings::ReplayMode || IsScriptedField()) return;
-    if (Overs::CompletedIn(Overs::BallLimit()) == FIFTYOVERMATCH) ResetForOverBasedMatch();
+    if (Overs::CompletedIn(Overs::MaxBallsPerInnings()) == FIFTYOVERMATCH) ResetForOverBasedMatch();
 }
 // When the rules of a 50-over match allow more deep fielders, the user's own field is discarded, once for each limit.
 void CFieldingModuleHandler::ResetForOverBasedMatch() {
@@ -358,7 +358,7 @@ void CFieldingModuleHandler::SetEditedFieldersPosition(EFieldingPositionName fie
         moved->Object().SetPosition(place);
         moved->m_PositionName = name;
     }
-    FaceStriker();
+    TurnFieldersToStriker();
 }
 void CFieldingModuleHandler::SwapFieldersPositionEachOther(EFieldingPositionName a, EFieldingPositionName b) {
     const auto one = FielderAtPosition(a), other = FielderAtPosition(b);
@@ -367,7 +367,7 @@ void CFieldingModuleHandler::SwapFieldersPositionEachOther(EFieldingPositionName
     one->Object().SetPosition(other->Object().Position());
     other->Object().SetPosition(place);
     std::swap(one->m_PositionName, other->m_PositionName);
-    FaceStriker();
+    TurnFieldersToStriker();
 }
 Ref<CFielder> CFieldingModuleHandler::FielderAtPosition(EFieldingPositionName place) const {
     const auto found =
@@ -404,7 +404,7 @@ void CFieldingModuleHandler::SendFieldingPresetToOtherPlayer() {
 }
 // The peer's field is checked, because a modified game could put all fielders at the rope, or move them during a ball.
 bool CFieldingModuleHandler::IsFieldAllowed(const CFieldingPreset& field) const {
-    return CRuleSystem().Allows(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
+    return CRuleSystem().IsFieldAllowed(field, *m_fieldSetting, GameModuleHandler()->IsPowerPlayOn());
 }
 void CFieldingModuleHandler::ApplyReceivedField(int index) {
     m_ifieldsetID = index;

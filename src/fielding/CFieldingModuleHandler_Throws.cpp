@@ -41,15 +41,15 @@ Vec3 StumpsPosition(bool isStrikers) {
            : isStrikers ? CGameSettings::m_StrikerEndCreasePosition
                         : CGameSettings::m_NonStrikerEndCreasePosition;
 }
-bool IsNearerToStriker(const CFielder& fielder, Vec3 striker, Vec3 nonStriker) {
+bool IsNearerToStrikersEnd(const CFielder& fielder, Vec3 striker, Vec3 nonStriker) {
     const Vec3 place = fielder.Object().Position();
     return glm::distance(place, striker) <= glm::distance(place, nonStriker);
 }
-constexpr Vec3 OffsetFromStumps{0, 0, 1.4f};
+constexpr Vec3 FielderOffsetFromStumps{0, 0, 1.4f};
 } // namespace
 
 void CFieldingModuleHandler::LoadFielderAnimationsData() {
-    MatchTable::LoadTable(itemXMLFile, GameplayConstants::Resources_Path::FielderAnimFilePath, m_listOfFielderAnimations);
+    MatchTable::LoadXmlTable(itemXMLFile, GameplayConstants::Resources_Path::FielderAnimFilePath, m_listOfFielderAnimations);
 }
 const FielderAnimationsData* CFieldingModuleHandler::AnimationData(FielderAnimation animation) const {
     const auto found = std::ranges::find(m_listOfFielderAnimations, NameOf(animation), &FielderAnimationsData::m_animationName);
@@ -85,7 +85,7 @@ float CFieldingModuleHandler::GetNormalisedFielderRunningAnimationSpeed(float sp
                                         CFieldingSetting::m_FIELDER_RUN_ANIMATION_MAX_SPEED);
 }
 
-bool CFieldingModuleHandler::IsKeeperWaiting() const {
+bool CFieldingModuleHandler::CanKeeperTakeThrow() const {
     const auto keepers = GameModuleHandler()->WicketKeeperModuleHandler();
     return keepers && keepers->m_WicketKeeperInstance && !keepers->m_bWicketKeeperFielding;
 }
@@ -97,7 +97,7 @@ void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
     else
         CGameSettings::replayThrowEnd = end;
     const bool strikerEnd = CGameSettings::m_IsFielderAvailableAtStrikerEndForStumping,
-               bowlerEnd = CGameSettings::m_IsFielderAvailableAtNonStrikerEndForStumping, keeper = IsKeeperWaiting();
+               bowlerEnd = CGameSettings::m_IsFielderAvailableAtNonStrikerEndForStumping, keeper = CanKeeperTakeThrow();
     if (end == End::WicketkeeperInHand && !keeper && !strikerEnd && bowlerEnd) end = End::BowlerEndInHand;
     if (end == End::BowlerEndInHand && !bowlerEnd)
         end = !keeper && CGameSettings::m_bBatsmanRunningStarted ? End::NonStrikerEndDirectHit : End::WicketkeeperInHand;
@@ -108,15 +108,15 @@ void CFieldingModuleHandler::setThrowPosition(Ref<CFielder> fielder) {
 }
 CFieldingModuleHandler::EFielderThrowAtEnd CFieldingModuleHandler::getThrowPosition(Ref<CFielder> fielder) const {
     if (!CGameSettings::m_bBatsmanRunningStarted)
-        return !fielder || IsNearerToStriker(*fielder, CGameSettings::m_StrikerEndCreasePosition,
-                                             CGameSettings::m_NonStrikerEndCreasePosition)
+        return !fielder || IsNearerToStrikersEnd(*fielder, CGameSettings::m_StrikerEndCreasePosition,
+                                                 CGameSettings::m_NonStrikerEndCreasePosition)
                    ? End::WicketkeeperInHand
                    : End::BowlerEndInHand;
     const auto& match = GameModuleHandler()->m_matchdata;
     if (const auto ball = CGameSettings::ReplayMode && match ? match->GetLastBallData() : nullptr) return ball->m_eThrowAt;
     if (!fielder) return End::WicketkeeperInHand;
     const bool isDirect = CGameSettings::replayIsDirectHit = GetIsDirectHitThrow();
-    if (IsNearerToStriker(*fielder, StumpsPosition(true), StumpsPosition(false)))
+    if (IsNearerToStrikersEnd(*fielder, StumpsPosition(true), StumpsPosition(false)))
         return isDirect ? End::StrikerEndDirectHit : End::WicketkeeperInHand;
     return isDirect ? End::NonStrikerEndDirectHit : End::BowlerEndInHand;
 }
@@ -149,14 +149,14 @@ void CFieldingModuleHandler::SendBowlerToNonStrikerStumps(const QB::CFieldingAID
     if (bowler && IsFielderInvolvedInFielding(bowler)) return;
     m_FielderGoingToNonStrikerStumpsForStumping = bowler;
     if (!bowler) return;
-    CFieldingSetting::m_FielderNonStrikerEndStumpingPosition = StumpsPosition(false) + OffsetFromStumps;
+    CFieldingSetting::m_FielderNonStrikerEndStumpingPosition = StumpsPosition(false) + FielderOffsetFromStumps;
     bowler->SendFielderToStumpsForStumping(EStumpingPosition::NON_STRIKER_END);
 }
 void CFieldingModuleHandler::SendFielderToStrikerStumps(const QB::CFieldingAIData&) {
     const auto fielder = GetFielderNearToStrikerStumps();
     if (!fielder) return;
     m_FielderGoingToStrikerStumpsForStumping = fielder;
-    CFieldingSetting::m_FielderStrikerEndStumpingPosition = StumpsPosition(true) + OffsetFromStumps;
+    CFieldingSetting::m_FielderStrikerEndStumpingPosition = StumpsPosition(true) + FielderOffsetFromStumps;
     fielder->SendFielderToStumpsForStumping(EStumpingPosition::STRIKER_END);
 }
 Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
@@ -179,7 +179,7 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
 }
 
 // Seconds to wait before the clip begins, so that its hands meet the ball.
-static float LeadTime(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
+static float DelayBeforeStumpingClip(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
     using enum CAnimationEnums::FielderAnimation;
     const int frame = module.GetCatchFrame(comesFrom == Area::BackArea ? fielder_stumping_back : fielder_stumping_front);
     return seconds - static_cast<float>(frame) / FramesPerSecond;
@@ -187,7 +187,7 @@ static float LeadTime(const CFieldingModuleHandler& module, float seconds, Area 
 void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float seconds) {
     m_TimeForBallToReachNonStrikerEndFielder = seconds;
     if (!m_FielderGoingToNonStrikerStumpsForStumping) return;
-    const float lead = LeadTime(*this, seconds, CGameSettings::m_NonStrikerStumpingBallHitArea);
+    const float lead = DelayBeforeStumpingClip(*this, seconds, CGameSettings::m_NonStrikerStumpingBallHitArea);
     if (lead <= 0)
         InvokePlayFielderNonStrikerStumpingAnimation();
     else
@@ -196,7 +196,7 @@ void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float s
 void CFieldingModuleHandler::SetBallThrowTimeToReachStrikerEndFielder(float seconds) {
     m_TimeForBallToReachStrikerEndFielder = seconds;
     if (!m_FielderGoingToStrikerStumpsForStumping) return;
-    const float lead = LeadTime(*this, seconds, CGameSettings::m_StrikerStumpingBallHitArea);
+    const float lead = DelayBeforeStumpingClip(*this, seconds, CGameSettings::m_StrikerStumpingBallHitArea);
     if (lead <= 0)
         InvokePlayFielderStrikerEndStumpingAnimation();
     else

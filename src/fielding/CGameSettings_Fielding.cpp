@@ -1,7 +1,7 @@
 #include "data/CGameSettings_Fielding.h"
 
 #include "data/BallEnums.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -18,20 +18,20 @@ EFielderThrowAtEnd replayThrowEnd;
 bool replayBallAndShotInSameRegion, replayIsDirectHit;
 
 // Reset after each ball
-BALL_FACT(m_eThrowAt, EFielderThrowAtEnd::WicketkeeperInHand);
-BALL_FACT(CurrentFielderId, -1);
-BALL_FACT(m_IsFielderAvailableAtNonStrikerEndForStumping);
-BALL_FACT(m_IsFielderAvailableAtStrikerEndForStumping);
-BALL_FACT(m_eWKSideMovement, EWicketkeeperMovement::None);
-BALL_FACT(m_bWicketkeeperMissTheBall);
-BALL_FACT(m_bOnWKStumped);
+PER_BALL_VARIABLE(m_eThrowAt, EFielderThrowAtEnd::WicketkeeperInHand);
+PER_BALL_VARIABLE(CurrentFielderId, -1);
+PER_BALL_VARIABLE(m_IsFielderAvailableAtNonStrikerEndForStumping);
+PER_BALL_VARIABLE(m_IsFielderAvailableAtStrikerEndForStumping);
+PER_BALL_VARIABLE(m_eWKSideMovement, EWicketkeeperMovement::None);
+PER_BALL_VARIABLE(m_bWicketkeeperMissTheBall);
+PER_BALL_VARIABLE(m_bOnWKStumped);
 
 // Reset when another match begins
-MATCH_FACT(FielderCatchMissed);
-MATCH_FACT(isCatchMiss);
-MATCH_FACT(m_ifieldsetID);
-KEPT_FACT(m_IsAIFieldingUpdatedDuringOver);
-MATCH_FACT(m_FieldingAIData);
+PER_MATCH_VARIABLE(FielderCatchMissed);
+PER_MATCH_VARIABLE(isCatchMiss);
+PER_MATCH_VARIABLE(m_ifieldsetID);
+SAVED_MATCH_VARIABLE(m_IsAIFieldingUpdatedDuringOver);
+PER_MATCH_VARIABLE(m_FieldingAIData);
 } // namespace CGameSettings
 
 void CGameSettings::ResetCustomFielding() {

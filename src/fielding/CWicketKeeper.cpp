@@ -214,7 +214,7 @@ Routine CWicketKeeper::EndBallOnTap() {
     const double end = Time::Now() + 2.9;
     co_await Seconds(0.4f); // ignores the tap of a stroke that came too late
     for (; isHeld() && Time::Now() < end; co_await NextFrame()) {
-        if (!SkipAhead::IsFieldTapped() || S::m_bBatsmanRunningStarted) continue;
+        if (!SkipAhead::IsTappedOutsideButtons() || S::m_bBatsmanRunningStarted) continue;
         CancelInvoke(&CWicketKeeper::InvokeDelayResetThisBall);
         co_return InvokeDelayResetThisBall();
     }

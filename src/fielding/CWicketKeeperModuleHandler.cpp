@@ -76,7 +76,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
     m_WicketKeeperInstance = Instantiate(*original)->Get<CWicketKeeper>();
     SetUpKeeper(side, true);
 }
-void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { SelectShadowForGround(*m_WicketKeeperInstance); }
+void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { RemoveUnusedShadow(*m_WicketKeeperInstance); }
 void CWicketKeeperModuleHandler::DestroyAvatar() {
     CBaseModuleHandler::DestroyAvatar();
     DestroyWicketkeeper();
@@ -102,7 +102,7 @@ void CWicketKeeperModuleHandler::OnStart() {
     m_WicketKeeperInstance->PlayAnimation(WicketKeeperAnimation::wicket_keeper_idle);
 }
 void CWicketKeeperModuleHandler::LoadAnimationsData() {
-    MatchTable::LoadTable(itemXMLFile, GameplayConstants::Resources_Path::WicketkeeperAnimDataFilePath, m_LstOfAnimations);
+    MatchTable::LoadXmlTable(itemXMLFile, GameplayConstants::Resources_Path::WicketkeeperAnimDataFilePath, m_LstOfAnimations);
     for (auto& clip : m_LstOfAnimations)
         clip.m_vCatchPosition = CUtilities::ConvertQuendryVectorsToEngineVectors(clip.m_vCatchPosition);
 }

@@ -65,7 +65,7 @@ private:
     const CWicketKeeperAnimationData* ClipData(WicketKeeperAnimation animation) const;
     const CWicketKeeperAnimationData* RunOutCatchClip() const;
     void InvokeCatchAnimationTrigger();
-    float ReachWeightFor(const CWicketKeeperAnimationData& take, float slideSeconds) const;
+    float GloveReachWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const;
     float BallTimeAtZ(float z) const; // seconds from the release until the delivery passes this z
     Routine InitiateWKMovement();
     void InvokeCollectMissedBallAnimationTrigger();

@@ -81,11 +81,11 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
         keeper->CanMove(false);
         keeper->SetRootMotionInAnimator(false);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
-        keeper->m_ShotAnimationWeight = ReachWeightFor(m_CatchAnimation, 0);
+        keeper->m_ShotAnimationWeight = GloveReachWeight(m_CatchAnimation, 0);
     } else if (isStanding) { // the wicketkeeper goes on sliding during the catch
         keeper->CanMove(true);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
-        keeper->m_ShotAnimationWeight = ReachWeightFor(m_CatchAnimation, 3 * lead);
+        keeper->m_ShotAnimationWeight = GloveReachWeight(m_CatchAnimation, 3 * lead);
         keeper->MoveWicketKeeper(3 * lead, m_vPositionToMove.x);
         Run(InitiateWKMovement());
     } else if (S::m_eWKSideMovement != Movement::None) {
@@ -93,7 +93,7 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
     }
 }
 // How far the gloves must reach to the side at the catch, as a part of the widest catch among the clips.
-float CWicketKeeperModuleHandler::ReachWeightFor(const CWicketKeeperAnimationData& take, float slideSeconds) const {
+float CWicketKeeperModuleHandler::GloveReachWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const {
     constexpr float widest = 0.6f;
     const float done = slideSeconds > 0 ? std::min((slideSeconds / 3 + take.CatchTime()) / slideSeconds, 1.0f) : 0;
     return std::abs(m_vPositionToMove.x - m_WicketKeeperInstance->Object().Position().x) * (1 - done) / widest;

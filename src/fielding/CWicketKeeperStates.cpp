@@ -27,13 +27,13 @@ using Clips = CAnimationEnums::WicketKeeperAnimation;
 namespace S = CGameSettings;
 
 namespace {
-Vec3 StrikersWicket() {
+Vec3 StrikersWicketPosition() {
     const auto wickets = CGameModuleHandler::Instance()->StumpsModuleHandler();
     const auto wicket = wickets ? wickets->StrikerStumps() : Ref<CStumps>();
     return wicket ? wicket->Object().Position() : Vec3(0, 0, 10);
 }
 void TurnToPitch(SceneObject& keeper, float part) { // `part` of the way towards the middle of the pitch, 0 to 1
-    keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(-StrikersWicket()), part));
+    keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(-StrikersWicketPosition()), part));
 }
 } // namespace
 
@@ -145,7 +145,7 @@ void CWicketKeeperAppealState::OnEnter() {
 void CWicketKeeperWaitForThrowState::OnEnter() {
     CWicketKeeperState::OnEnter();
     UpdateState = true;
-    m_StandPosition = StrikersWicket();
+    m_StandPosition = StrikersWicketPosition();
     switch (S::m_eWKBallHitArea) {
         using enum CGameSettings_EWKBallHitArea;
     case FrontRightArea: m_StandPosition += Vec3(0.2f, 0, 0.7f); break;
@@ -186,7 +186,7 @@ void CWicketKeeperCelebrationState::FixGameUpdate(float a_fDeltaTime) {
     if (!UpdateState) return;
     const auto keeper = Keeper();
     TurnToPitch(keeper->Object(), 0.05f);
-    if (IsSameRotation(keeper->Object().Rotation(), LookRotation(-StrikersWicket())))
+    if (IsSameRotation(keeper->Object().Rotation(), LookRotation(-StrikersWicketPosition())))
         keeper->PlayAnimation(Clips::wicket_keeper_celebration);
 }
 

@@ -62,12 +62,12 @@ void CCustomFieldProjectionUI::OnSectorClicked(Ref<CustomFieldingSector> sector)
     if (sector == selectedSector) return;
     selectedSector = sector;
     for (const auto& button : sectorButtons) Show(button->m_Selected, button == sector);
-    MoveTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
+    ZoomGroundTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
 }
 void CCustomFieldProjectionUI::ShowWholeGround() {
     selectedSector = {};
     for (const auto& button : sectorButtons) Show(button->m_Selected, false);
-    MoveTo(minifieldProjectionSO.Reset, 1);
+    ZoomGroundTo(minifieldProjectionSO.Reset, 1);
 }
 void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CCustomFieldingPage::Dots& free,
                                                                         const CCustomFieldingPage::Dots& fielders) {
@@ -82,8 +82,8 @@ void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CC
             small->Get<Picture>()->Tint = dot->m_FielderDotImage->Tint;
         }
 }
-void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
-    MoveTween.Cancel();
+void CCustomFieldProjectionUI::ZoomGroundTo(Vec2 place, float size) {
+    ZoomTween.Cancel();
     if (!groundUI) return;
     const auto put = [ground = groundUI](Vec3 now) {
         if (!ground) return;
@@ -93,7 +93,7 @@ void CCustomFieldProjectionUI::MoveTo(Vec2 place, float size) {
     const Vec3 from(groundUI->Place, groundUI->Object().LocalScale().x), to(place, size);
     const Ref<SceneObject> ground(&groundUI->Object());
     if (!ground->IsActiveInScene()) return put(to);
-    MoveTween = TweenValue(ground, from, to, 1, put).Eased(Ease::OutQuad).OnClock(Clock::Real);
+    ZoomTween = TweenValue(ground, from, to, 1, put).Eased(Ease::OutQuad).UsingClock(Clock::Real);
 }
 
 DESCRIBE(CCustomizableFielder, m_Button, m_FielderDotImage, RankText, m_Plain, m_Chosen, m_Free)

@@ -73,6 +73,6 @@ protected:
     void Awake() override;
 
 private:
-    void MoveTo(Vec2 place, float size);
-    Tween MoveTween;
+    void ZoomGroundTo(Vec2 place, float size);
+    Tween ZoomTween;
 };

@@ -100,7 +100,7 @@ RunningGame CGameFSM::GetRunningGame() const {
     game.Mode = CurrentGameMode;
     game.IsOnline = IsMultiplayerGame();
     game.IsPractice = CurrentMode().IsPractice;
-    game.HasDays = CurrentMode().HasDays;
+    game.IsTestMatch = CurrentMode().IsTestMatch;
     game.IsInMenu = IsCurrentState(MAINMENU_STATE);
     game.IsInMatch = isMatch(CurrentState) || (IsCurrentState(SETTINGS_STATE) && isMatch(CurrentState->m_lastState));
     game.IsSceneSkipped = SkipButtonPress;

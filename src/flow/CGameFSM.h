@@ -238,7 +238,7 @@ public:
     void ShowCommingSoonPopup(std::string_view title);
     void ShowCommentaryNoAdsPopup();
     void DisplayWelcomePopUp(); // opens the popup in which the commentator welcomes a new user
-    void OnSimulateButtonClicked() { PlayClickAndOpen(); }
+    void OnSimulateButtonClicked() { PlayClickAndOpenScreen(); }
     void OnLeaderBoardReportTeamNameClicked(int teamId, const std::string& teamName, const std::string& reason);
 
     // CGameFSM_Queries.cpp: facts about the mode, the teams and the players
@@ -376,7 +376,7 @@ public:
     void AddSkipPage();
     void RemoveSkipPage();
     void OnSkipButtonClick();
-    void AfterBatsmanExit();
+    void ContinueAfterBatsmanExit();
     void OnHawkeyeSkipButtonClick();
     void OnWicketKeeperMissTheBall();
     void OnWicketKeeperCollectMissedBallState();
@@ -494,7 +494,7 @@ protected:
 protected:
     void OpenScreen(StateEvents screen); // opens a screen whose back button returns to the current one
     // Plays the button's sound, then opens the screen if it still exists.
-    void PlayClickAndOpen(std::optional<StateEvents> screen = {});
+    void PlayClickAndOpenScreen(std::optional<StateEvents> screen = {});
 
 private:
     void BeginMatch(bool isUserBatting);

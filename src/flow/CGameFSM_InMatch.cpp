@@ -57,7 +57,7 @@ void CGameFSM::AddSkipPage() {
     if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(MatchPages::ScoreDisplayPage());
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::HawkEyeState)) return;
-    if (!IsMultiplayerGame() && !SkipAhead::TrySkip()) pages->ShowPage(Page::SKIP_PAGE);
+    if (!IsMultiplayerGame() && !SkipAhead::SkipSceneIfActive()) pages->ShowPage(Page::SKIP_PAGE);
 }
 void CGameFSM::RemoveSkipPage() {
     const auto pages = VQ_UIManager::Instance();
@@ -91,7 +91,7 @@ void CGameFSM::OnSkipButtonClick() {
     case Phase::BattingEntryState: return GamePlayStartHandler();
     case Phase::BeforeResetForNextBall: return phases->GetCurrentState<CBeforeResetForNextBall>()->SkipButtonCalled();
     case Phase::BatsmanEntry: return phases->m_currentInGameState->OnSkip();
-    case Phase::BatsmanExit: return AfterBatsmanExit();
+    case Phase::BatsmanExit: return ContinueAfterBatsmanExit();
     case Phase::CupceremonyState: return FielderCupCeremonyCompleted();
     case Phase::ReplayState: return hub->AfterReplayCompleted();
     case Phase::CheerleadersState: return hub->ResetGamePlayBall();
@@ -105,7 +105,7 @@ void CGameFSM::OnSkipButtonClick() {
     finish();
     hub->BatsmenRunningModuleHandler()->StopActionReplay();
 }
-void CGameFSM::AfterBatsmanExit() {
+void CGameFSM::ContinueAfterBatsmanExit() {
     const auto pages = VQ_UIManager::Instance();
     if (IsMultiplayerOnlineGame()) {
         if (CGameSettings::isResultDeclaredForceFully) return;
@@ -177,7 +177,7 @@ bool CGameFSM::ShouldPlayBowlingStartCrowdCheer() const {
     if (!side) return false;
     const int balls = side->m_BallsBowled;
     if (balls > 0 && balls < Overs::BallsPerOver()) return true;
-    const bool isLastOver = Overs::CompletedIn(balls) >= Overs::CompletedIn(Overs::BallLimit()) - 1;
+    const bool isLastOver = Overs::CompletedIn(balls) >= Overs::CompletedIn(Overs::MaxBallsPerInnings()) - 1;
     return (CGameSettings::ECurrentInning == CGameSettings::EMatchInnings::SecondInning && isLastOver) ||
            IsLowRunsOnPreviousBalls() || IsWicketOnLastBall();
 }
@@ -261,7 +261,7 @@ void CGameFSM::CalculateRunScored() {
     const auto phases = CInGameFSM::InGameFSM();
     if (!DoesRunCount()) return;
     ++S::ScoreScored;
-    if (IsMatchWonByThisBall()) hub->EndWonMatch();
+    if (IsMatchWonByThisBall()) hub->EndBallAfterWinningRun();
     if (const auto told = phases ? phases->GetCurrentState<CBeforeResetForNextBall>() : Ref<CBeforeResetForNextBall>())
-        told->SaveUnbookedBall();
+        told->SaveMatchBeforePresentation();
 }

@@ -13,8 +13,8 @@
 #include "foundation/ModeEnums.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
@@ -26,7 +26,7 @@ using Page = VQ_UIPage_EUIPageId;
 void CGameFSM::QuickMatchODIButonPressed() {
     CurrentGameMode = EGameMode::QuickMatch;
     if (SerializedSave::FileExist(CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode)) ||
-        CGameSettings::GetPaidSetUp(CGameSettings::GetCheckPointKey(CurrentGameMode)))
+        CGameSettings::GetPaidMatchSetup(CGameSettings::GetCheckPointKey(CurrentGameMode)))
         return TransitionTo(MATCH_RESUME_STATE);
     ShowTeamSelectionPage();
 }
@@ -50,7 +50,7 @@ void CGameFSM::MatchoftheDayBtnClicked() {
     const std::string file = CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode);
     if (SerializedSave::FileExist(file)) {
         if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Format("dd-MM-yyyy")) {
-            if (const auto today = FindFirst<MatchOfTheDayManager>()) today->PrepareTodaysResume();
+            if (const auto today = FindFirst<MatchOfTheDayManager>()) today->PrepareToResumeTodaysMatch();
             return TransitionTo(MATCH_RESUME_STATE);
         }
         SerializedSave::DeleteFile(file); // the match of an earlier day cannot be resumed
@@ -75,7 +75,7 @@ void CGameFSM::QuickMatchNetsButtonClicked() {
 }
 
 void CGameFSM::ShowReplenishPopup(int playerId) {
-    SquadOrder order;
+    SquadPurchase order;
     order.Coins = CGameSettings::GetPlayerFTMoney(playerId);
     order.Rested = playerId;
     if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::ShowNotEnoughCoins();

@@ -64,7 +64,7 @@ void HidePage(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
 
 void CGameFSM::ScoreClickSkipCallback() {
-    const bool isTest = CurrentMode().HasDays, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
+    const bool isTest = CurrentMode().IsTestMatch, isOnlyBatting = CurrentGameMode == EGameMode::OnlyBatting;
     if (isTest) {
         RemoveSkipPage();
         if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
@@ -110,28 +110,28 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
 }
 namespace {
 // If the last ball of the previous day took a wicket, the next batsman comes in first.
-void StartNextDay(CGameFSM& game) {
+void StartNextDayOfTest(CGameFSM& game) {
     S::m_AfterScoreCard = false; // while this flag is set, the match does not pause when the user leaves the game
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
         const auto player = side->GetPlayerByID(id);
         return player && player->m_WicketType != CGameSettings_EWicketType::NOT_OUT;
     };
-    if (isOut(side->m_CurrentStrikerId) || isOut(side->m_CurrentNonStrikerId)) return game.AfterBatsmanExit();
+    if (isOut(side->m_CurrentStrikerId) || isOut(side->m_CurrentNonStrikerId)) return game.ContinueAfterBatsmanExit();
     game.InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingEntryState : Phase::BowlingSelectionState);
 }
 } // namespace
 void CGameFSM::AfterMatchOver() {
     Application::KeepScreenOn(false);
     MenuSounds::PlayClick();
-    const bool isTest = CurrentMode().HasDays;
+    const bool isTest = CurrentMode().IsTestMatch;
     if (isTest && S::bMatchEnded) return LeaveMatch();
     if (std::exchange(S::IsDayEnded, false)) return; // the page shown at the end of a day continues the match itself
     if (std::exchange(S::IsDayStarted, false)) {
         SortBattingAndBowlingOrders();
         if (const auto keeper = ModuleHandler()->WicketKeeperModuleHandler()->m_WicketKeeperInstance)
             keeper->Reset_WicketKeeperState();
-        return StartNextDay(*this);
+        return StartNextDayOfTest(*this);
     }
     if (!HasScriptedWinner()) {
         if (isTest && S::ECurrentInning == Innings::ThirdInning)

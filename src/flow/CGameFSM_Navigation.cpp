@@ -87,7 +87,7 @@ void CGameFSM::ChangeToStore() {
         ShowCommingSoonPopup("Store");
     const auto signIn = PlatformServices::Instance()->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>();
     if (!signIn || !signIn->IsInitialized()) return;
-    Service<Backend>().WriteEvent("store_opened", "{}").Then([](const Reply<>& reply) {
+    Service<Backend>().SendAnalyticsEvent("store_opened", "{}").Then([](const Reply<>& reply) {
         const auto answer = reply.Result();
         DebugUtils::Log(answer ? "Success" : answer.Error + ": " + answer.Message);
     });
@@ -128,7 +128,7 @@ void CGameFSM::OnScorecardBackClick() { GoBackFrom(StateEvents::SCORECARD_STATE)
 void CGameFSM::OnStadiumSelectionBackClick() { GoBackFrom(StateEvents::STADIUM_SELECTION_STATE); }
 void CGameFSM::onNewsFeedBackClick() { GoBackFrom(StateEvents::NEWS_FEED); }
 void CGameFSM::OnUpgradeBeoreMatchBackClick() { TransitionTo(StateEvents::MAINMENU_STATE); }
-void CGameFSM::PlayClickAndOpen(std::optional<StateEvents> screen) {
+void CGameFSM::PlayClickAndOpenScreen(std::optional<StateEvents> screen) {
     MenuSounds::PlayClick();
     if (screen && GetStateByTransitionEvent(*screen)) TransitionTo(*screen); // some buttons lead to screens that no longer exist
 }

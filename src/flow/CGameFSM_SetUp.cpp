@@ -90,7 +90,7 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     const auto side = IsOfflineGame() ? MatchScoreManager->m_UserMatchData : MatchScoreManager->BowlingSide();
     side->m_CurrentBowlerId = bowlerId;
     const auto bowler = side->GetPlayerByID(bowlerId);
-    if (bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side->SetBowlingIndex(bowlerId);
+    if (bowler && bowler->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) side->SetBowlingIndex(bowlerId);
     const auto hub = ModuleHandler();
     hub->ChangeToNewBowler();
     // the entry to an innings normally sets the field, but not in a match that is resumed before the first ball
@@ -113,7 +113,7 @@ void CGameFSM::OnBowlingSelectionNext() {
 }
 
 void CGameFSM::ChangeToUpgradeBeforeMatch() {
-    for (const int id : SquadPages::PlayersInEleven(SquadPages::Cards().Result()))
+    for (const int id : SquadPages::PlayersInEleven(SquadPages::LoadSquadCards().Result()))
         if (S::GetIsPlayerFatigue(id)) {
             Fatigue_PlayerID = id;
             return VQ_UIManager::Instance()->ShowPage(Page::FATIGUE_POPUP);

@@ -46,10 +46,10 @@ Task<> CGameFSM::SetInitialPlaying11(int teamId) {
 
 void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, int stadium, std::shared_ptr<COvers> overs) {
     MatchSetUp match;
-    match.UserTeam = userTeam;
-    match.OpponentTeam = opponentTeam;
+    match.UserTeamId = userTeam;
+    match.OpponentTeamId = opponentTeam;
     match.Stadium = stadium;
-    match.ApplyTeams();
+    match.ApplyTeamsAndConditions();
     CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     if (!CGameSettings::m_userPlayedTutorial) return;
     CGameSettings::MaxBallToLoopAGame = MatchSetUp::BallsPerInnings(overs->m_NumberOfOver);
@@ -76,7 +76,7 @@ std::string CQBTeamManagement::NameOfTeam(int id) {
     const auto side = FindTeam(id);
     return side ? side->TeamName() : "";
 }
-CQBTeamManagement::Names CQBTeamManagement::NamesInMatch() {
+CQBTeamManagement::Names CQBTeamManagement::TeamNamesInMatch() {
     Names names{NameOfTeam(CGameSettings::UserTeamID()), NameOfTeam(CGameSettings::OppoTeamID())};
     if (CGameFSM::S_FSM->IsMultiplayerGame() && !CGameSettings::isUserPlayerOfMultiplayer) std::swap(names.User, names.Opponent);
     return names;

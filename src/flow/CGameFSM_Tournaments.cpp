@@ -37,13 +37,13 @@ namespace S = CGameSettings;
 using Status = CWorldTourTeam_EMatchStatus;
 
 namespace {
-void ClearTable(const CGameFSM::TeamStats& table) {
+void ClearPointsTable(const CGameFSM::TeamStats& table) {
     for (const auto& row : table) {
         row->Played = row->Win = row->Lose = row->Draw = row->TotalPoints = 0;
         row->Runrate = 0;
     }
 }
-std::shared_ptr<teamstats> FindRow(const CGameFSM::TeamStats& table, int id) {
+std::shared_ptr<teamstats> FindTeamRow(const CGameFSM::TeamStats& table, int id) {
     const auto row = std::ranges::find(table, id, [](const auto& entry) { return entry->ID; });
     return row == table.end() ? nullptr : *row;
 }
@@ -75,12 +75,12 @@ std::shared_ptr<CWorldTour> CreateTour(int id) {
 // False if the cup's file has been changed since this tournament was saved.
 bool HasSameRoundsAsCup(const CWorldTour& tour, const std::string& key) {
     const auto& cups = Tournaments::AllCups();
-    const auto cup = std::ranges::find(cups, key, &CupPlan::ProgressKey);
+    const auto cup = std::ranges::find(cups, key, &CupPlan::CupProgressKey);
     if (cup == cups.end()) return true;
     const auto& stages = tour.GetSeasonByID(1)->m_lstOfFixtures;
-    return std::ranges::equal(stages | std::views::drop(1), (*cup)->Rounds, [](const auto& stage, const RoundPlan& round) {
-        return stage->m_lstOfTeam.size() == round.Matches.size();
-    });
+    return std::ranges::equal(
+        stages | std::views::drop(1), (*cup)->Rounds,
+        [](const auto& stage, const KnockOutRoundPlan& round) { return stage->m_lstOfTeam.size() == round.Matches.size(); });
 }
 // Loads the tournament that is saved under the key, or creates a new one. Unreadable data is moved to another key.
 std::shared_ptr<CWorldTour> LoadOrCreateTour(const std::string& key, int id) {
@@ -133,14 +133,18 @@ Task<> CGameFSM::LoadCurrentGroupFixtureTeamData(std::string key) {
     return {};
 }
 
-void CGameFSM::ReSetTeamStats() { ClearTable(m_lstOfTeamStats); }
+void CGameFSM::ReSetTeamStats() { ClearPointsTable(m_lstOfTeamStats); }
 void CGameFSM::ResetGroupTourTeamStats() {
-    ClearTable(m_lstOfCurrentGroupATeamStats);
-    ClearTable(m_lstOfCurrentGroupBTeamStats);
+    ClearPointsTable(m_lstOfCurrentGroupATeamStats);
+    ClearPointsTable(m_lstOfCurrentGroupBTeamStats);
 }
-std::shared_ptr<teamstats> CGameFSM::GetTeamStatsByID(int id) const { return FindRow(m_lstOfTeamStats, id); }
-std::shared_ptr<teamstats> CGameFSM::GetGroupATeamStatsByID(int id) const { return FindRow(m_lstOfCurrentGroupATeamStats, id); }
-std::shared_ptr<teamstats> CGameFSM::GetGroupBTeamStatsByID(int id) const { return FindRow(m_lstOfCurrentGroupBTeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetTeamStatsByID(int id) const { return FindTeamRow(m_lstOfTeamStats, id); }
+std::shared_ptr<teamstats> CGameFSM::GetGroupATeamStatsByID(int id) const {
+    return FindTeamRow(m_lstOfCurrentGroupATeamStats, id);
+}
+std::shared_ptr<teamstats> CGameFSM::GetGroupBTeamStatsByID(int id) const {
+    return FindTeamRow(m_lstOfCurrentGroupBTeamStats, id);
+}
 bool CGameFSM::IsGroupATeam(int id) const {
     const auto& data = DataManager::Instance()->m_TournamentTeamData;
     return data && data->IsGroupATeam(id, S::m_CurrentTournamentMode);
@@ -159,8 +163,8 @@ void CGameFSM::OnTournamentPlayButtonClick(int user, int opponent, S::ETournamen
     S::m_LastConfirmedEntryFeeForTournament = fee;
     MatchSetUp match;
     match.Mode = EGameMode::QPLTournament;
-    match.UserTeam = user;
-    match.OpponentTeam = opponent;
+    match.UserTeamId = user;
+    match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
     match.Apply();
     if (CDebugSettings::IsOn(&CDebugSettings::changeTournamentover))
@@ -220,8 +224,8 @@ void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int us
     OnlyBattingOpponentTeamLevel = opponentLevel;
     OnlyBattingTargetScore = targetScore;
     MatchSetUp match;
-    match.UserTeam = user;
-    match.OpponentTeam = opponent;
+    match.UserTeamId = user;
+    match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), 2};
     match.SetDefaultConditions();
     match.StartMatch({});

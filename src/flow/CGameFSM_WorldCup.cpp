@@ -20,8 +20,8 @@ void CGameFSM::StartWorldCup2023Match(int team1, int team2, EGameMode mode, int 
     S::SetUserTeamID(team1);
     S::SetOppoTeamID(team2);
     MatchSetUp match;
-    match.UserTeam = team1;
-    match.OpponentTeam = team2;
+    match.UserTeamId = team1;
+    match.OpponentTeamId = team2;
     match.Overs = {static_cast<int16_t>(overs), static_cast<int16_t>(powerPlayOvers)};
     match.Mode = mode;
     match.Apply();

@@ -53,7 +53,7 @@ Routine CGamePlayState::LoadStadium() {
     // the camera was disabled when the last match ended
     if (const auto camera = CGameFSM::S_FSM->MainCamera()) camera->SetEnabled(true);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
-    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PrepareAnimations();
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->PreloadAnimations();
     const std::string scene = NameOf(S::m_SelectedStadiumScene);
     if (!Scenes::IsLoaded(scene)) co_await Scenes::Load(scene, true);
 }

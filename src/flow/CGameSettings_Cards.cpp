@@ -32,7 +32,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 using Done = std::function<void(bool)>;
 
-void ChangeCurrency(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+void AddOrDeductCurrency(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
     const auto currencies = ZRTCurrency::Instance();
     if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
         DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
@@ -42,10 +42,10 @@ void ChangeCurrency(const char* code, int64_t amount, bool isGift, Done done, co
     else
         currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), payment);
 }
-void ChangeCoins(int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+void AddOrDeductCoins(int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
     if (CGameSettings::m_UseEconomy) {
         DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
-        ChangeCurrency(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
+        AddOrDeductCurrency(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
     } else if (done)
         done(true); // without the economy everything is free
 }
@@ -56,18 +56,20 @@ int Balance(const char* code) {
 } // namespace
 
 int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
-void CGameSettings::AddUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, true, std::move(done)); }
-void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { ChangeCoins(amount, false, std::move(done)); }
+void CGameSettings::AddUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, true, std::move(done)); }
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, false, std::move(done)); }
 void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const Payment& payment) {
-    ChangeCoins(amount, false, std::move(done), payment);
+    AddOrDeductCoins(amount, false, std::move(done), payment);
 }
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
-void CGameSettings::AddPremiumCurrency(int amount, Done done) { ChangeCurrency(ZRTCurrency::PC, amount, true, std::move(done)); }
+void CGameSettings::AddPremiumCurrency(int amount, Done done) {
+    AddOrDeductCurrency(ZRTCurrency::PC, amount, true, std::move(done));
+}
 void CGameSettings::DeductPremiumCurrency(int amount, Done done) {
-    ChangeCurrency(ZRTCurrency::PC, amount, false, std::move(done));
+    AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done));
 }
 void CGameSettings::DeductPremiumCurrency(int amount, Done done, const Payment& payment) {
-    ChangeCurrency(ZRTCurrency::PC, amount, false, std::move(done), payment);
+    AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done), payment);
 }
 void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
     ZRTCurrency::IAPInsufficientFunds.Dispatch(missing);
@@ -109,7 +111,7 @@ CGameSettings::TeamIdMode CurrentCardMode() {
     const auto mode = CGameSettings::m_CurrentTeamIdMode;
     return mode == NONE || mode == CareerMode ? QuickMatch : mode;
 }
-bool AreCardsSaved(int teamId) {
+bool ShouldSaveCards(int teamId) {
     return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(CurrentCardMode(), teamId);
 }
 
@@ -132,7 +134,7 @@ PlayerCards& CachedCards(const std::string& key) {
     return CGameSettings::m_CachedPlayerCards[key];
 }
 
-std::string CardKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(CurrentCardMode()) + "_OwnedPlayers"; }
+std::string PlayerCardsKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(CurrentCardMode()) + "_OwnedPlayers"; }
 
 std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
     if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->PlayerData) return nullptr;
@@ -173,8 +175,8 @@ bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int t
 }
 
 Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
-    const std::string key = CardKey(teamId);
-    if (!AreCardsSaved(teamId)) {
+    const std::string key = PlayerCardsKey(teamId);
+    if (!ShouldSaveCards(teamId)) {
         const auto confirmed = ConfirmedLineUps.find(key);
         co_return confirmed != ConfirmedLineUps.end() && HasSamePlayers(confirmed->second, teamId) ? confirmed->second
                                                                                                    : DefaultCards(teamId);
@@ -205,23 +207,23 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
 }
 
 std::string CGameSettings::PackConfirmedLineUp(int teamId) {
-    const auto found = ConfirmedLineUps.find(CardKey(teamId));
-    return AreCardsSaved(teamId) || found == ConfirmedLineUps.end() || !found->second
+    const auto found = ConfirmedLineUps.find(PlayerCardsKey(teamId));
+    return ShouldSaveCards(teamId) || found == ConfirmedLineUps.end() || !found->second
                ? ""
                : CompressToBase64(WriteJson(*found->second));
 }
 void CGameSettings::RestoreLineUp(int teamId, const std::string& packed) {
     const auto text = packed.empty() ? std::nullopt : DecompressBase64(packed);
     auto cards = std::make_shared<std::vector<PlayerCard>>();
-    if (text && ReadJson(*text, *cards)) ConfirmedLineUps[CardKey(teamId)] = cards;
+    if (text && ReadJson(*text, *cards)) ConfirmedLineUps[PlayerCardsKey(teamId)] = cards;
 }
 
 Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
     if (!cards) co_return;
-    const std::string key = CardKey(teamId);
+    const std::string key = PlayerCardsKey(teamId);
     if (teamId == UserTeamID() && m_userPlayedTutorial)
         for (const PlayerCard& card : *cards) SetPlayerPartofEleven(card.m_PlayerId, card.m_IsInPlaying11);
-    if (!AreCardsSaved(teamId)) {
+    if (!ShouldSaveCards(teamId)) {
         if (m_userPlayedTutorial) ConfirmedLineUps[key] = std::move(cards);
         co_return;
     }
@@ -230,7 +232,7 @@ Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
 }
 
 namespace {
-Task<float> LevelOf(int playerId, float (*ofCard)(const PlayerCard&), float (*ofPlayer)(CPlayerAttributes&)) {
+Task<float> FindPlayerLevel(int playerId, float (*ofCard)(const PlayerCard&), float (*ofPlayer)(CPlayerAttributes&)) {
     if (const auto record = DataManager::Instance()->GetPlayerDataById(playerId)) {
         const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(record->TeamID);
         if (cards)
@@ -243,22 +245,22 @@ Task<float> LevelOf(int playerId, float (*ofCard)(const PlayerCard&), float (*of
 } // namespace
 
 Task<float> CGameSettings::GetPlayerCurrentLevel(int playerId) {
-    return LevelOf(
+    return FindPlayerLevel(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetOverAllScore()); },
         [](CPlayerAttributes& attributes) { return attributes.CalculateOverallScore(); });
 }
 Task<float> CGameSettings::GetPlayerBattingCurrentLevel(int playerId) {
-    return LevelOf(
+    return FindPlayerLevel(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetBattingScore()); },
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Batting.GetOverAllBatting()); });
 }
 Task<float> CGameSettings::GetPlayerBowlingCurrentLevel(int playerId) {
-    return LevelOf(
+    return FindPlayerLevel(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetBowlingScore()); },
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Bowling.GetOverAllBowling()); });
 }
 Task<float> CGameSettings::GetPlayerFieldingCurrentLevel(int playerId) {
-    return LevelOf(
+    return FindPlayerLevel(
         playerId, [](const PlayerCard& card) { return static_cast<float>(card.GetFieldingScore()); },
         [](CPlayerAttributes& attributes) { return static_cast<float>(attributes.m_Fielding.GetOverAllFielding()); });
 }
@@ -274,7 +276,7 @@ int TeamOverallOf(const std::vector<PlayerCard>& cards) {
     return AverageOfEleven(sum);
 }
 } // namespace
-Task<int> CGameSettings::GetTeamOverall(int teamId) {
+Task<int> CGameSettings::GetTeamStrength(int teamId) {
     const auto cards = co_await GetPlayerCardsFromServer(teamId);
     co_return TeamOverallOf(cards ? *cards : *DefaultCards(teamId));
 }

@@ -49,7 +49,7 @@ namespace {
 EGameMode CurrentGameMode() { return CGameFSM::S_FSM ? CGameFSM::S_FSM->CurrentGameMode : EGameMode::None; }
 
 // Adds the account's id to a file name, so that two accounts on one device do not share their matches.
-std::string FileOfAccount(const std::string& file) {
+std::string AddAccountToFileName(const std::string& file) {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     return player.empty() ? file : file + "_" + player;
 }
@@ -59,7 +59,7 @@ std::string CGameSettings::GetMatchFileName() {
     std::string file = GetMatchFileNameFromGameMode(CurrentGameMode());
     if (CurrentGameMode() == EGameMode::SkillMatch || CurrentGameMode() == EGameMode::CareerModeCompleteMatch) {
         const auto career = CCareerModeManager::Instance; // each step of the career can have an unfinished match
-        return career ? career->MatchFileName() : "";
+        return career ? career->MatchSaveFileName() : "";
     }
     if (CurrentGameMode() == EGameMode::ZRTVault) { // each match of the vault can be unfinished
         const auto vault = FindFirst<ZRTVaultChallengeManager>();
@@ -75,22 +75,22 @@ std::string CGameSettings::GetMatchFileName() {
 
 std::string CGameSettings::GetMatchFileNameFromGameMode(EGameMode gameMode) {
     if (gameMode == EGameMode::QPLTournament)
-        return m_CurrentTournamentMode == ETournamentMode::None ? FileOfAccount(m_GroupMatchFileName)
+        return m_CurrentTournamentMode == ETournamentMode::None ? AddAccountToFileName(m_GroupMatchFileName)
                                                                 : GetFileNameFromTournamentMode(m_CurrentTournamentMode);
     const std::string& file = ModeInfoOf(gameMode).SaveFile;
-    return file.empty() ? "" : FileOfAccount(file);
+    return file.empty() ? "" : AddAccountToFileName(file);
 }
 
 std::string CGameSettings::GetFileNameFromTournamentMode(ETournamentMode tournamentMode) {
-    if (tournamentMode == ETournamentMode::WorldCup2023) return FileOfAccount(m_WorldCup2023MatchFileName);
+    if (tournamentMode == ETournamentMode::WorldCup2023) return AddAccountToFileName(m_WorldCup2023MatchFileName);
     const auto* cup = Tournaments::FindCup(tournamentMode);
-    return cup ? FileOfAccount(cup->MatchFile) : "None";
+    return cup ? AddAccountToFileName(cup->UnfinishedMatchFile) : "None";
 }
 
 std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
     if (tournamentMode == ETournamentMode::WorldCup2023) return TOURNAMENT_WORLDCUP2023_CHECKPOINT_DATA;
-    if (const auto* cup = Tournaments::FindCup(tournamentMode)) return cup->SetUpKey;
-    return CurrentMode().HasDays ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
+    if (const auto* cup = Tournaments::FindCup(tournamentMode)) return cup->MatchSetUpKey;
+    return CurrentMode().IsTestMatch ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
 }
 std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
     const std::string& key = ModeInfoOf(gameMode).SetUpKey;
@@ -131,7 +131,7 @@ std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMod
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode gameMode) {
     return LoadCheckPoint(GetCheckPointKey(gameMode));
 }
-std::shared_ptr<CCheckPointData> CGameSettings::GetPaidSetUp(const std::string& key) {
+std::shared_ptr<CCheckPointData> CGameSettings::GetPaidMatchSetup(const std::string& key) {
     if (GetData(key).empty()) return nullptr; // usually there is no set-up, so this needs no warning
     const auto point = LoadCheckPoint(key);
     const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||

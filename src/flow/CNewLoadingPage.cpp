@@ -30,12 +30,12 @@ void CNewLoadingPage::Init() {
 }
 void CNewLoadingPage::OnStart() {
     CLoadingBarPage::OnStart();
-    FailureSubscription =
+    LoadFailureSubscription =
         DataManager::Instance()->OnAddressableLoadedFail.Add(this, [](std::string text) { DebugUtils::Log(text); });
 }
 void CNewLoadingPage::OnStop() {
     CLoadingBarPage::OnStop();
-    if (DataManager::Instance()) DataManager::Instance()->OnAddressableLoadedFail.Remove(FailureSubscription);
+    if (DataManager::Instance()) DataManager::Instance()->OnAddressableLoadedFail.Remove(LoadFailureSubscription);
 }
 void CNewLoadingPage::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
@@ -76,27 +76,28 @@ void CNewLoadingPage::ShowLoginButtons(bool isShown) {
     if (m_LoadingBarImage) m_LoadingBarImage->Object().SetActive(!isShown);
     if (m_textProgressBarText) m_textProgressBarText->Object().SetActive(!isShown);
 }
-void CNewLoadingPage::OnLogin(bool isSignedIn, const char* who) {
+void CNewLoadingPage::OnLoginResult(bool isSignedIn, const char* who) {
     DebugUtils::Log(std::string(who) + " login status :: result = " + (isSignedIn ? "True" : "False"));
     VQ_UIManager::Instance()->HidePage(PRELOADER);
     if (isSignedIn) {
         Preferences::Delete("issueOnLastLogin");
         return GameProgram::Instance()->LoginDoneOrSkip();
     }
-    CGenericDB::ShowMessage("SIGN IN FAILED", PlayfabManager::AddReason("You could not be signed in. Please try again."));
+    CGenericDB::ShowMessage("SIGN IN FAILED",
+                            PlayfabManager::AppendLastErrorReason("You could not be signed in. Please try again."));
 }
 void CNewLoadingPage::OnGuestLoginClicked() {
     DebugUtils::Log("On Guest Login Clicked...");
     VQ_UIManager::Instance()->ShowPage(PRELOADER);
     PlatformServices::Instance()->LoginWithAuthService([self = Ref<CNewLoadingPage>(this)](bool isSignedIn) {
-        if (self) self->OnLogin(isSignedIn, "guest");
+        if (self) self->OnLoginResult(isSignedIn, "guest");
     });
 }
 void CNewLoadingPage::OnGPGLoginClicked() {
     DebugUtils::Log("On GPG Login Clicked...");
     VQ_UIManager::Instance()->ShowPage(PRELOADER);
     PlatformServices::Instance()->LoginWithGoogle([self = Ref<CNewLoadingPage>(this)](bool isSignedIn) {
-        if (self) self->OnLogin(isSignedIn, "platform");
+        if (self) self->OnLoginResult(isSignedIn, "platform");
     });
 }
 

@@ -39,10 +39,10 @@ protected:
     void Start() override;
 
 private:
-    void OnLogin(bool isSignedIn, const char* who);
+    void OnLoginResult(bool isSignedIn, const char* who);
     void ShowProgress(float progress);
     float ReportedProgress = 0, ShownProgress = 0;
-    int FailureSubscription = 0;
+    int LoadFailureSubscription = 0;
 };
 
 class CGameEntryLoadingPage : public CNewLoadingPage { // shown while the teams of a game mode are being loaded

@@ -40,10 +40,10 @@ using Page = VQ_UIPage_EUIPageId;
 using EGameMode = CGameFSM_EGameMode;
 
 namespace {
-void DestroyTagged(const std::string& tag) {
+void DestroyObjectsWithTag(const std::string& tag) {
     for (const auto& object : FindByTag(tag)) Destroy(object);
 }
-void UnloadIfLoaded(const std::string& name) {
+void UnloadSceneIfLoaded(const std::string& name) {
     if (Scenes::IsLoaded(name)) Scenes::Unload(name);
 }
 void HidePage(VQ_UIPage_EUIPageId page) { VQ_UIManager::Instance()->HidePage(page); }
@@ -62,7 +62,7 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
     else if (a_to == EmptyScene && a_from == GameSceneUI) {
         showLoading();
         ReturnToMenuRoutine = Run(MainMenuFromGame());
-        UnloadIfLoaded("GameSceneUI");
+        UnloadSceneIfLoaded("GameSceneUI");
     } else if (a_to == GameSceneUI && a_from == GameSceneUI) {
         showLoading();
         Run(ReturnToMenuOnFailure(GameSecondInning()));
@@ -71,7 +71,7 @@ void CSceneLoadingHandler::SwitchLevel(EGameScenes a_from, EGameScenes a_to) {
         Run(ReturnToMenuOnFailure(GameFromMainMenu()));
     } else if ((a_to == GameScene_00 || a_to == GameScene_05) && a_from == GameSceneUI) {
         Run(RestartGame());
-        UnloadIfLoaded("GameSceneUI");
+        UnloadSceneIfLoaded("GameSceneUI");
     } else if (a_to == MultiplayerMain)
         Scenes::Load("MultiplayerMain", true);
 }
@@ -93,7 +93,7 @@ void CSceneLoadingHandler::SwitchToNets() {
     SwitchLevel(MenuSceneUI, GameSceneUI);
 }
 void CSceneLoadingHandler::UnloadScene(EGameScenes a_scene) {
-    if (a_scene != None) UnloadIfLoaded(NameOf(a_scene));
+    if (a_scene != None) UnloadSceneIfLoaded(NameOf(a_scene));
 }
 void CSceneLoadingHandler::UnloadStadiumScene() { UnloadScene(CGameSettings::m_SelectedStadiumScene); }
 
@@ -147,12 +147,12 @@ Routine CSceneLoadingHandler::LoadLevelByWaiting(EGameScenes a_scene) {
 }
 Routine CSceneLoadingHandler::DeletionOfLoading() {
     co_await NextFrame();
-    DestroyTagged("LoadingScene");
+    DestroyObjectsWithTag("LoadingScene");
     co_await NextFrame();
     co_await EndOfFrame();
-    aOp = FreeUnused();
+    aOp = UnloadUnusedAssets();
     co_await aOp;
-    UnloadIfLoaded("LoadingScene");
+    UnloadSceneIfLoaded("LoadingScene");
 }
 
 // Runs the loading routine of the next state, then enters this state. Reports the progress from `firstStep` on.
@@ -192,17 +192,17 @@ Routine CSceneLoadingHandler::GameFromMainMenu() {
     CGameFSM::S_FSM->TransitionTo(std::exchange(GoToNets, false) ? NETS_GAMEPLEY_STATE : GAMEPLAY_STATE, true);
     co_await NextFrame();
     Percentage(3);
-    DestroyTagged(NameOf(m_currentScene));
+    DestroyObjectsWithTag(NameOf(m_currentScene));
     co_await NextFrame();
     Percentage(4);
     AssetBundleManager::Instance().ReleaseImageAssets();
     co_await EndOfFrame();
     Percentage(5);
-    aOp = FreeUnused();
+    aOp = UnloadUnusedAssets();
     co_await aOp;
     Percentage(8);
     co_await LoadAndEnterNextState(9);
-    ClearWardrobe();
+    UnloadUnwornParts();
     // a match that was left after its last ball returns to the menu at once, so the menu's scene stays loaded
     if (!CGameSettings::bMatchEnded) UnloadMenuUIScene();
 }
@@ -221,11 +221,11 @@ Routine CSceneLoadingHandler::MainMenuFromGame() {
     Percentage(1);
     co_await AddLoadingScene();
     Percentage(2);
-    DestroyTagged(NameOf(m_currentScene));
+    DestroyObjectsWithTag(NameOf(m_currentScene));
     if (LoadMenuUIScene()) co_await *MenuUIScene;
     Percentage(3);
     co_await EndOfFrame();
-    aOp = FreeUnused();
+    aOp = UnloadUnusedAssets();
     co_await aOp;
     Percentage(7);
     co_await LoadLevelByWaiting(MenuSceneUI);
@@ -246,11 +246,11 @@ Routine CSceneLoadingHandler::RestartGame() {
     Percentage(2);
     for (const std::string& tag :
          {NameOf(m_currentScene), std::string("GameScene"), std::string("GameController"), std::string("AvatarController")}) {
-        DestroyTagged(tag);
+        DestroyObjectsWithTag(tag);
         co_await NextFrame();
     }
     Percentage(6);
-    aOp = FreeUnused();
+    aOp = UnloadUnusedAssets();
     co_await aOp;
     Percentage(8);
     co_await LoadLevelByWaiting(MenuSceneUI);
@@ -294,7 +294,7 @@ void ReturnToSuperOvers(CGameFSM& game, bool isQuit) {
 }
 void ReturnToCareer(CGameFSM& game) {
     if (CCareerModeManager::Instance)
-        CCareerModeManager::Instance->AfterMatch();
+        CCareerModeManager::Instance->ContinueAfterMatch();
     else
         game.ChangeStateToMainMenu();
 }

@@ -56,7 +56,7 @@ void ThirdPartyController::Start() {
 }
 void ThirdPartyController::OnApplicationLowMemory() {
     DebugUtils::Error("Application is in low memory...." + std::to_string(Device::MemoryInMegabytes()));
-    FreeUnused();
+    UnloadUnusedAssets();
 }
 
 void Preloader::OnEnable() {
@@ -116,9 +116,9 @@ Routine CSplashState::WaitFor3Sec() {
 }
 
 void CEmptySceneScript::OnEnable() {
-    Subscription = Scenes::Loaded.Add(this, [this](int scene) { OnLevelFinishedLoading(scene); });
+    SceneLoadedSubscription = Scenes::Loaded.Add(this, [this](int scene) { OnLevelFinishedLoading(scene); });
 }
-void CEmptySceneScript::OnDisable() { Scenes::Loaded.Remove(Subscription); }
+void CEmptySceneScript::OnDisable() { Scenes::Loaded.Remove(SceneLoadedSubscription); }
 void CEmptySceneScript::OnLevelFinishedLoading(int scene) {
     using enum CGameFSM_EGameMode;
     const auto mode = CGameFSM::S_FSM->CurrentGameMode;

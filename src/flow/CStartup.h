@@ -87,7 +87,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int Subscription = 0;
+    int SceneLoadedSubscription = 0;
 };
 
 struct ExternalAppLauncher {

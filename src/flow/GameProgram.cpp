@@ -36,8 +36,8 @@
 #include "match/CInGameStateEnums.h"
 #include "match/GameplayManager.h"
 #include "menus/CSettingsPanel.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "menus/UserProfileManager.h"
 #include "modes/CFTUEManager.h"
 #include "modes/FirstRun.h"
@@ -83,7 +83,7 @@ void GameProgram::OnDestroy() {
     EventManager::Instance().DeRegisterEvent(Event::ResetPasswordResponse, this, &GameProgram::ForgotPasswordCallBack);
 }
 
-void GameProgram::ShowConnectionDialog(std::function<void()> retry) {
+void GameProgram::ShowConnectionLostDialog(std::function<void()> retry) {
     // Before the game has started, the page manager does not know this dialog yet.
     if (const auto pages = VQ_UIManager::Instance(); pages && !CGenericDB::Get())
         for (const auto& page : FindAll<CGenericDB>())
@@ -97,7 +97,7 @@ void GameProgram::InitAndStartFromHere() {
     if (m_CheckInternetConnection && !Device::IsOnline()) {
         events.DeRegisterEvent(Event::NetworkConnectionGained, this, &GameProgram::OnNetworkGainedForStart);
         events.RegisterEvent(Event::NetworkConnectionGained, this, &GameProgram::OnNetworkGainedForStart);
-        return ShowConnectionDialog([this] { startInternetcheck(); });
+        return ShowConnectionLostDialog([this] { startInternetcheck(); });
     }
     if (CDebugSettings::IsOn(&CDebugSettings::forceNewUserLogin)) {
         Preferences::DeleteAll();
@@ -143,15 +143,15 @@ void GameProgram::OnNetowrkLost(const GameEventArguments&) {
     if (!m_CheckInternetConnection || TimeScaleBeforeDisconnect) return; // the dialog is shown once for each lost connection
     TimeScaleBeforeDisconnect = Time::Scale();
     Time::SetScale(0);
-    ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
+    ShowConnectionLostDialog([this] { OnOkFromNoConnectionDb(); });
 }
 void GameProgram::OnOkFromNoConnectionDb() {
     if (const auto checker = NetworkChecker::Instance()) checker->RetryConnection();
     // Asks again after a second if the connection is still lost.
     Delay(&Object(), 1, [this] {
         if (const auto checker = NetworkChecker::Instance(); TimeScaleBeforeDisconnect && checker && !checker->ConnectionStatus())
-            ShowConnectionDialog([this] { OnOkFromNoConnectionDb(); });
-    }).OnClock(Clock::Real); // real time, because the game's own time is stopped
+            ShowConnectionLostDialog([this] { OnOkFromNoConnectionDb(); });
+    }).UsingClock(Clock::Real); // real time, because the game's own time is stopped
 }
 void GameProgram::OnNetowrkGained(const GameEventArguments&) {
     if (TimeScaleBeforeDisconnect) {

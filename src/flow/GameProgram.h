@@ -147,9 +147,9 @@ public:
     void MultiplayerBackKeyPressed() { ChangeStateToMainMenu(); }
     void DailyObjectiveBackKeyPressed() { ChangeStateToMainMenu(); }
     void CardDeckmanagementBackButtonClicked() { ChangeStateToMainMenu(); }
-    void OnMailBoxClicked() { PlayClickAndOpen(); }
-    void OnOptionsButtonClicked() { PlayClickAndOpen(); }
-    void OnLeaderBoardButtonsClicked() { PlayClickAndOpen(); }
+    void OnMailBoxClicked() { PlayClickAndOpenScreen(); }
+    void OnOptionsButtonClicked() { PlayClickAndOpenScreen(); }
+    void OnLeaderBoardButtonsClicked() { PlayClickAndOpenScreen(); }
     void OnSyncClicked() {} // does nothing, because the service behind this button no longer exists
     void OnLoginBackClicked();
     void OnLoginCreateAccountClicked();
@@ -190,7 +190,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    void ShowConnectionDialog(std::function<void()> retry);
+    void ShowConnectionLostDialog(std::function<void()> retry);
     void ReturnToWorldTourResults();
     // subtracts the time that the game was in the background from the countdowns of online matches
     void ShortenOnlineCountdowns(bool a_paused);

@@ -32,18 +32,18 @@ void GameProgram::MainMenuCallBack() {
     default: DebugUtils::Log("******* OPPS Invalid mode " + NameOf(CurrentGameMode));
     }
 }
-void GameProgram::OnSettingsClicked() { PlayClickAndOpen(SETTINGS_STATE); }
-void GameProgram::OnInfoClicked() { PlayClickAndOpen(CREDITS_AND_INFO_STATE); }
-void GameProgram::OnAchievementsClicked() { PlayClickAndOpen(ACHIEVEMENTS_STATE); }
+void GameProgram::OnSettingsClicked() { PlayClickAndOpenScreen(SETTINGS_STATE); }
+void GameProgram::OnInfoClicked() { PlayClickAndOpenScreen(CREDITS_AND_INFO_STATE); }
+void GameProgram::OnAchievementsClicked() { PlayClickAndOpenScreen(ACHIEVEMENTS_STATE); }
 void GameProgram::OnLeaderBoardClicked() {
-    PlayClickAndOpen(UserManager::Instance().IsLoggedin() ? std::optional(LEADERBOARD_STATE) : std::nullopt);
+    PlayClickAndOpenScreen(UserManager::Instance().IsLoggedin() ? std::optional(LEADERBOARD_STATE) : std::nullopt);
 }
-void GameProgram::OnSettingsButtonBack() { PlayClickAndOpen(MAINMENU_STATE); }
-void GameProgram::OnMultiplayerBackButtonClick() { PlayClickAndOpen(MAINMENU_STATE); }
-void GameProgram::TeamSelectionBackButtonClicked() { PlayClickAndOpen(QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::OnPracticeSettingsBackClicked() { PlayClickAndOpen(QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::OnPracticeSettingsNextClicked() { PlayClickAndOpen(QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::TournamentSelectionBackButtonClickCallBack() { PlayClickAndOpen(TEAMMANAGEMENT_STATE); }
+void GameProgram::OnSettingsButtonBack() { PlayClickAndOpenScreen(MAINMENU_STATE); }
+void GameProgram::OnMultiplayerBackButtonClick() { PlayClickAndOpenScreen(MAINMENU_STATE); }
+void GameProgram::TeamSelectionBackButtonClicked() { PlayClickAndOpenScreen(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnPracticeSettingsBackClicked() { PlayClickAndOpenScreen(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::OnPracticeSettingsNextClicked() { PlayClickAndOpenScreen(QUICKMATCH_MAIN_MENU_STATE); }
+void GameProgram::TournamentSelectionBackButtonClickCallBack() { PlayClickAndOpenScreen(TEAMMANAGEMENT_STATE); }
 void GameProgram::TeamSelectionBackCallBack() {
     if (PreviousState) TransitionTo(PreviousState->m_stateEvent);
 }
@@ -89,9 +89,9 @@ void GameProgram::OnProfileViewPlayersClicked() { TransitionTo(StateEvents::TEAM
 void GameProgram::TournamentSelectionCallback() { TransitionTo(StateEvents::FIXTURE_STATE); }
 void GameProgram::OnContinueVersusScreen() { TransitionTo(StateEvents::TOSS_STATE); }
 void GameProgram::OnHomeTeamSelectBackClick() { TransitionTo(StateEvents::QUICKMATCH_MAIN_MENU_STATE); }
-void GameProgram::OnLoginBackClicked() { PlayClickAndOpen(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
-void GameProgram::OnLoginCreateAccountClicked() { PlayClickAndOpen(StateEvents::CREATE_ACCOUNT_STATE); }
-void GameProgram::OnCreateAccountBackClicked() { PlayClickAndOpen(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void GameProgram::OnLoginBackClicked() { PlayClickAndOpenScreen(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
+void GameProgram::OnLoginCreateAccountClicked() { PlayClickAndOpenScreen(StateEvents::CREATE_ACCOUNT_STATE); }
+void GameProgram::OnCreateAccountBackClicked() { PlayClickAndOpenScreen(StateEvents::CROSS_PROMOTION_LOGIN_STATE); }
 
 DESCRIBE_ACTIONS(GameProgram, TeamSelectionCallBack, SkipKeyPressed, OnProfileBuyMoreClicked, OnProfileViewPlayersClicked,
                  TournamentSelectionCallback, OnContinueVersusScreen, MainMenuCallBack, OnLoginBackClicked,

@@ -53,6 +53,6 @@ void GameProgram::OnAppMinimiseForMultiplayer() {
         return CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
     }
     const auto controller = MatchMakingController::Instance;
-    if (!controller->EndBeforePlay("Session timed out!") && !CGameSettings::isMultiplayerMatchWithBot)
-        controller->EndWhenPossible();
+    if (!controller->EndMatchBeforePlay("Session timed out!") && !CGameSettings::isMultiplayerMatchWithBot)
+        controller->EndMatchWhenPossible();
 }

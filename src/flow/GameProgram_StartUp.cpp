@@ -62,7 +62,7 @@ std::string GameProgram::UpdateCampaignTimer() const {
 DESCRIBE(WorldCupDates, worldCupEndDate)
 
 void GameProgram::GetTimeFromServer() {
-    const std::string text = PlatformServices::TitleText("WorldCup_2023_All_MatchDetailsAndSetting");
+    const std::string text = PlatformServices::TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting");
     WorldCupDates dates;
     if (text.empty() || !ReadJson(text, dates)) return;
     const auto end = DateTime::Parse(dates.worldCupEndDate, "dd-MM-yyyy");
@@ -80,7 +80,7 @@ std::string ReplaceAll(std::string text, std::string_view what, std::string_view
     for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) text.replace(at, what.size(), with);
     return text;
 }
-void ShowForcedUpdate(const std::string& text) {
+void ShowForcedUpdatePopup(const std::string& text) {
     VQ_UIManager::Instance()->ShowPage(FORCE_UPDATE_POPUP);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CForceUpdatePopup>(FORCE_UPDATE_POPUP)) page->SetData(text);
 }
@@ -89,14 +89,14 @@ void ShowForcedUpdate(const std::string& text) {
 void GameProgram::CheckForVersionUpdatePF() {
     const auto titleData = PlatformServices::TitleData();
     if (titleData && titleData->MinAppVersion() > titleData->AppVersion())
-        ShowForcedUpdate(
+        ShowForcedUpdatePopup(
             ReplaceAll(titleData->GetData("force_update_text", "A newer version is needed to play on."), "<br>", "\n"));
     PlatformServices::Instance()->UnRegisterTitleDataInitialisedCallback(this, &GameProgram::CheckForVersionUpdatePF);
 }
 void GameProgram::CheckIsLatestGameVersionAddr(const AppConfigData& config) {
     if (AppVersionNumber::From(config.app_min_version) <= AppVersionNumber::From(Application::Version())) return;
-    ShowForcedUpdate("<b>" + Application::ProductName() + "</b> " +
-                     ReplaceAll(config.force_update_text, "{app_min_version}", config.app_min_version));
+    ShowForcedUpdatePopup("<b>" + Application::ProductName() + "</b> " +
+                          ReplaceAll(config.force_update_text, "{app_min_version}", config.app_min_version));
 }
 
 void GameProgram::ZenTraboInitialize() {

@@ -28,7 +28,7 @@ void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
                   "WorldCup_GroupStage", "WorldCup_SemifinalStage", "WorldCup_FinalStage", "WorldCup_UserInfo"}) &&
             move(StorageManager::UserDataCollection, {"uid", "pro1", "inv", "pendingGiftCard"});
         if (isMoved) DataFolder::Delete(file);
-    } catch (const std::exception& error) { SerializedSave::SetAside(file, error.what()); }
+    } catch (const std::exception& error) { SerializedSave::RenameDamagedFile(file, error.what()); }
 }
 
 void GameProgram::PostUserDataLoadedCallback(std::string response, bool a_proceed) {
@@ -69,7 +69,7 @@ void GameProgram::SetUserProfile(const JSON& document) {
                                                                : !uid.empty() ? uid
                                                                               : "ZenTraboTeam"; },
         [&](const std::string& text) {
-            const auto status = MemberNamed<CFTUEManager_eFTUEStatus>(text);
+            const auto status = EnumMemberNamed<CFTUEManager_eFTUEStatus>(text);
             if (!status) throw std::runtime_error("there is no stage \"" + text + "\"");
             profile.SetFTUEStatus(*status);
         },

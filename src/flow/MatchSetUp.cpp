@@ -21,19 +21,19 @@ void MatchSetUp::SetDefaultConditions() {
     Pitch = PitchType::Hard;
     Day = DayMode::Afternoon;
 }
-void MatchSetUp::ApplyTeams() const {
+void MatchSetUp::ApplyTeamsAndConditions() const {
     const auto game = CGameFSM::S_FSM;
     if (Mode) game->CurrentGameMode = *Mode;
     if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
     if (Scene) S::m_SelectedStadiumScene = *Scene;
     if (Pitch) S::PitchType = *Pitch;
     if (Day) S::m_SelectedDayMode = *Day;
-    game->SetUserTeamID(UserTeam);
-    game->SetOppositionTeamID(OpponentTeam);
+    game->SetUserTeamID(UserTeamId);
+    game->SetOppositionTeamID(OpponentTeamId);
     S::CurrentStadiumID = Stadium;
 }
 void MatchSetUp::Apply() const {
-    ApplyTeams();
+    ApplyTeamsAndConditions();
     S::MaxBallToLoopAGame = BallsPerInnings(Overs.m_NumberOfOver);
     S::PowerPlayOvers = Overs.m_PowerPlayOver;
 }

@@ -10,7 +10,7 @@ enum class DayMode;
 enum class PitchType;
 
 struct MatchSetUp {
-    int UserTeam = 0, OpponentTeam = 0;
+    int UserTeamId = 0, OpponentTeamId = 0;
     COvers Overs;
     int Stadium = 1;
     // Members without a value keep what was chosen before.
@@ -22,8 +22,8 @@ struct MatchSetUp {
     void SetDefaultConditions(); // an afternoon match on a hard pitch, for modes that do not let the user choose
 
     // The functions below need the teams and players of the mode, which must be loaded already.
-    void ApplyTeams() const; // also applies the modes and the stadium, but not the overs
-    void Apply() const;      // applies all members
+    void ApplyTeamsAndConditions() const; // also applies the modes and the stadium, but not the overs
+    void Apply() const;                   // applies all members
     // Applies this set-up, fills both teams from the player database and opens the screen. Without a screen, the caller continues
     // by itself.
     void StartMatch(std::optional<CGameState_StateEvents> screen = CGameState_StateEvents::TOSS_STATE) const;

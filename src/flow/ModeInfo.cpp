@@ -9,7 +9,7 @@ using Mode = CGameFSM_EGameMode;
 using Page = VQ_UIPage_EUIPageId;
 namespace S = CGameSettings;
 
-static std::vector<ModeInfo> CreateModes() {
+static std::vector<ModeInfo> CreateModeInfos() {
     using Game = CGameFSM;
     using Score = CMatchScoreManager;
     std::vector<ModeInfo> plans{
@@ -17,63 +17,63 @@ static std::vector<ModeInfo> CreateModes() {
         {.Mode = Mode::QuickMatch,
          .SaveFile = "CurrentQuickMatchData",
          .SetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
-         .BookResult = &Score::SetQuikMatchResult,
-         .DeletesSaveAfterResult = true,
-         .WinReward = "QUICKMATCH_*_OVER_WIN_REWARD", // the difficulty level is added to this name
-         .LossReward = "QUICKMATCH_*_OVER_LOOSE_REWARD",
+         .RecordResult = &Score::SetQuikMatchResult,
+         .ShouldDeleteSaveAfterResult = true,
+         .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD", // the difficulty level is added to this name
+         .LossRewardItem = "QUICKMATCH_*_OVER_LOOSE_REWARD",
          .StartNewMatch = &Game::QuickMatchODIButonPressed},
         {.Mode = Mode::TestMatch,
-         .HasDays = true,
+         .IsTestMatch = true,
          .SaveFile = S::m_TestMatchFileName,
          .SetUpKey = S::TESTMATCH_CHECKPOINT_DATA,
-         .BookResult = &Score::SetTestMatchResult,
-         .DeletesSaveAfterResult = true,
-         .WinReward = "TESTMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs of a day
-         .LossReward = "TESTMATCH_*_OVER_LOOSE_REWARD",
-         .DrawReward = "TESTMATCH_*_OVER_LOOSE_REWARD", // a draw after five days earns as much as a loss
+         .RecordResult = &Score::SetTestMatchResult,
+         .ShouldDeleteSaveAfterResult = true,
+         .WinRewardItem = "TESTMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs of a day
+         .LossRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD",
+         .DrawRewardItem = "TESTMATCH_*_OVER_LOOSE_REWARD", // a draw after five days earns as much as a loss
          .StartNewMatch = &Game::TestMatchButonPressed},
         {.Mode = Mode::MatchOfTheDay,
          .SaveFile = S::m_MatchOfTheDayFileName,
-         .DeletesSaveAfterResult = true,
-         .WinReward = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
+         .ShouldDeleteSaveAfterResult = true,
+         .WinRewardItem = "ITEM_*_OVER_MATCHOFTHEDAY_FEE",
          .StartNewMatch = &Game::MatchoftheDayBtnClicked},
         {.Mode = Mode::FlashbackSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_FlashbackSuperOverFileName,
-         .WinReward = "SUPEROVER_FLASHBACK_WIN_REWARD",
+         .WinRewardItem = "SUPEROVER_FLASHBACK_WIN_REWARD",
          .StartNewMatch = &Game::FlashBackSuperOverButtonClicked},
         {.Mode = Mode::CustomSuperOver,
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_CustomSuperOverFileName,
          .SetUpKey = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
-         .WinReward = "SUPEROVER_CUSTOM_WIN_REWARD",
+         .WinRewardItem = "SUPEROVER_CUSTOM_WIN_REWARD",
          .StartNewMatch = &Game::CustomSuperOverButtonClicked},
         {.Mode = Mode::ZRTAcademy, .SaveFile = S::m_ZRTAcademyFileName, .StartNewMatch = &Game::ChangeStateToZRTAcademySelection},
         {.Mode = Mode::ZRTVault, .SaveFile = "VaultMatchData", .StartNewMatch = &Game::ChangeStateToZRTVaultChallengeSelection},
-        {.Mode = Mode::LiveChallenge, .SaveFile = "LiveChallengeMatchData", .BookResult = &Score::SetQuikMatchResult},
+        {.Mode = Mode::LiveChallenge, .SaveFile = "LiveChallengeMatchData", .RecordResult = &Score::SetQuikMatchResult},
         {.Mode = Mode::SkillMatch,
          .SaveFile = "CareerMatchData",
-         .BookResult = &Score::SetQuikMatchResult,
+         .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ChangeStateToCareerMode},
         {.Mode = Mode::CareerModeCompleteMatch,
          .SaveFile = "CareerMatchData",
-         .BookResult = &Score::SetQuikMatchResult,
+         .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::ChangeStateToCareerMode},
         {.Mode = Mode::OnlyBatting,
          .HasFixedTargets = true,
          .SaveFile = "OnlyBattingMatchData",
-         .BookResult = &Score::SetQuikMatchResult,
+         .RecordResult = &Score::SetQuikMatchResult,
          .StartNewMatch = &Game::OnlyBattingButonPressed},
         {.Mode = Mode::WorldCup23, .SaveFile = "WorldCupMatchData", .StartNewMatch = &Game::ChangeStateToWorldCup2023},
         {.Mode = Mode::QPLTournament,
-         .BookResult = &Score::CheckForQPLMatchResult}, // the tournament's `CupPlan` has all other values
-        {.Mode = Mode::Multiplayer, .BookResult = &Score::SetMultiplayerMatchResult},
+         .RecordResult = &Score::CheckForQPLMatchResult}, // the tournament's `CupPlan` has all other values
+        {.Mode = Mode::Multiplayer, .RecordResult = &Score::SetMultiplayerMatchResult},
         {.Mode = Mode::VPLMultiplayer,
-         .BookResult = &Score::SetMultiplayerMatchResult,
-         .WinReward = "ITEM_VPL_MULTIPLAYER_REWARD",
-         .DrawReward = "ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD"},
+         .RecordResult = &Score::SetMultiplayerMatchResult,
+         .WinRewardItem = "ITEM_VPL_MULTIPLAYER_REWARD",
+         .DrawRewardItem = "ITEM_VPL_MULTIPLAYER_DRAW_PRIMARY_REWARD"},
         {.Mode = Mode::Nets, .IsPractice = true, .ScoreDisplayPage = Page::Nets_Mode_HUD, .CountsForWeeklyGoals = false},
         {.Mode = Mode::Tutorial, .CountsForWeeklyGoals = false},
         {.Mode = Mode::CareerMode, .CountsForWeeklyGoals = false},
@@ -84,7 +84,7 @@ static std::vector<ModeInfo> CreateModes() {
 }
 
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode) {
-    static const std::vector<ModeInfo> plans = CreateModes();
+    static const std::vector<ModeInfo> plans = CreateModeInfos();
     const auto plan = std::ranges::find(plans, mode, &ModeInfo::Mode);
     return plan == plans.end() ? plans.front() : *plan;
 }

@@ -1,5 +1,5 @@
 // The properties of each game mode. Code should ask for the property that it needs, not which mode it is:
-// if (CurrentMode().HasDays) ..
+// if (CurrentMode().IsTestMatch) ..
 #pragma once
 
 class CGameFSM;
@@ -11,19 +11,19 @@ struct ModeInfo {
     CGameFSM_EGameMode Mode{};
     // --- The rules of a match
     bool IsPractice = false;      // practice in the nets: runs do not count and an innings never ends
-    bool HasDays = false;         // a test match: four innings over five days, in white clothes
+    bool IsTestMatch = false;     // a test match: four innings over five days, in white clothes
     bool IsSuperOver = false;     // the `SuperOverManager` decides what follows each match
     int Wickets = 10;             // after so many wickets the innings ends
     bool HasFixedTargets = false; // the targets are fixed, so the special rules of long matches are off
-    // The page with the score during play. `CreateModes` sets the usual one if an entry names none.
+    // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none
     std::string SaveFile, SetUpKey;
-    void (CMatchScoreManager::*BookResult)() = nullptr; // records the result of a match; null if other code does that
-    bool DeletesSaveAfterResult = false;
+    void (CMatchScoreManager::*RecordResult)() = nullptr; // records the result of a match; null if other code does that
+    bool ShouldDeleteSaveAfterResult = false;
     bool CountsForWeeklyGoals = true;
     // Names of the remote items with the rewards of a match, in which `*` stands for the number of overs; empty for no reward
-    std::string WinReward, LossReward, DrawReward;
+    std::string WinRewardItem, LossRewardItem, DrawRewardItem;
     // Called when the user gives up an unfinished match to begin a new one; null opens the main menu.
     void (CGameFSM::*StartNewMatch)() = nullptr;
 };

@@ -5,7 +5,7 @@
 
 bool BackKey::IsFree() const {
     const Rect area = Object().Get<Rectangle>()->ScreenArea();
-    auto touched = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
+    auto touched = TouchedElementAt({area.X + area.Width / 2, area.Y + area.Height / 2});
     while (touched && touched != Ref<SceneObject>(&Object())) touched = touched->Parent();
     return touched && IsEnabled() && Object().Get<Button>()->CanBeUsed();
 }

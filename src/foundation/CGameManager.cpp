@@ -33,7 +33,9 @@ std::function<bool(const Ref<QB::CQBGameManager>&)> CGameManager::ByManagerType(
     };
 }
 
-void CGameManager::LogNotFound(const std::type_info& type) { DebugUtils::Error("Did not find the manager :: " + TypeText(type)); }
+void CGameManager::LogManagerNotFound(const std::type_info& type) {
+    DebugUtils::Error("Did not find the manager :: " + TypeNameOf(type));
+}
 
 void CGameManager::Awake() {
     DebugUtils::Log("Setting Game Manager for GameFSM ");

@@ -35,7 +35,7 @@ public:
     template <class T> static Ref<T> GetInstance() {
         for (const auto& manager : ListOfGameManagers())
             if (Ref<T> found = manager.template As<T>()) return found;
-        LogNotFound(typeid(T));
+        LogManagerNotFound(typeid(T));
         return {};
     }
     static std::function<bool(const Ref<QB::CQBGameManager>&)> ByManagerType(const QB::CQBGameManager& a_Manager);
@@ -49,5 +49,5 @@ protected:
     void Awake() override;
 
 private:
-    static void LogNotFound(const std::type_info& type);
+    static void LogManagerNotFound(const std::type_info& type);
 };

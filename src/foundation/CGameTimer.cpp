@@ -15,7 +15,7 @@ constexpr const char* DatePattern = "dd/MM/yy,HH:mm:ss";
 struct CountdownFormat {
     const char *Days, *Hours, *Minutes, *Seconds;
 };
-std::string FormatTime(TimeSpan left, const CountdownFormat& units) {
+std::string FormatCountdown(TimeSpan left, const CountdownFormat& units) {
     if (left.Days() > 0) return fmt::format(fmt::runtime(units.Days), left.Days(), left.Hours(), left.Minutes());
     if (left.Hours() > 0) return fmt::format(fmt::runtime(units.Hours), left.Hours(), left.Minutes(), left.Seconds());
     return fmt::format(fmt::runtime(left.Minutes() > 0 ? units.Minutes : units.Seconds), left.Minutes(), left.Seconds());
@@ -78,12 +78,12 @@ bool CGameTimer::TimeBetween(DateTime start, DateTime end) const {
 }
 
 std::string CGameTimer::GetTimeLeftNormal(int64_t a_endTimeStamp) const {
-    return FormatTime({GetSecondsRemainingLeft(a_endTimeStamp)}, Normal);
+    return FormatCountdown({GetSecondsRemainingLeft(a_endTimeStamp)}, Normal);
 }
 std::string CGameTimer::GetTimeLeft(int64_t a_endTimeStamp) const {
-    return FormatTime({GetSecondsRemainingLeft(a_endTimeStamp)}, Menu);
+    return FormatCountdown({GetSecondsRemainingLeft(a_endTimeStamp)}, Menu);
 }
-std::string CGameTimer::GetTimeString(int64_t a_seconds) { return FormatTime({std::max<int64_t>(0, a_seconds)}, Duration); }
+std::string CGameTimer::GetTimeString(int64_t a_seconds) { return FormatCountdown({std::max<int64_t>(0, a_seconds)}, Duration); }
 
 std::pair<std::optional<std::string>, std::string> CGameTimer::GetTimeLeft(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
@@ -96,7 +96,7 @@ std::pair<std::optional<std::string>, std::string> CGameTimer::GetTimeLeft(DateT
 
 std::string CGameTimer::GetTimeLeftForPromo(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
-    return left.TotalSeconds == 0 ? "0" : FormatTime(left, Promo);
+    return left.TotalSeconds == 0 ? "0" : FormatCountdown(left, Promo);
 }
 
 std::string CGameTimer::GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const {
@@ -110,12 +110,12 @@ std::string CGameTimer::GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) co
 std::string CGameTimer::GetTimeLeftForDailyBonus(DateTime a_end) const {
     const TimeSpan left = GetTimeLeftInTimeSpan(a_end);
     if (left.TotalSeconds == 0) return "00:00";
-    return left.Days() == 1 ? "1 DAY" : FormatTime(left, Daily);
+    return left.Days() == 1 ? "1 DAY" : FormatCountdown(left, Daily);
 }
 
 std::string CGameTimer::GetTimeLeftDailySpin(int64_t a_endTimeStamp) const {
     const TimeSpan left{GetSecondsRemainingLeft(a_endTimeStamp)};
-    return left.Days() > 0 ? std::to_string(left.TotalSeconds / 3600) + " HOURS" : FormatTime(left, Daily);
+    return left.Days() > 0 ? std::to_string(left.TotalSeconds / 3600) + " HOURS" : FormatCountdown(left, Daily);
 }
 
 void CTimer::Start() {

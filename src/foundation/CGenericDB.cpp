@@ -93,7 +93,7 @@ void CGenericDB::DisableAllButtons() {
 }
 
 // Hides the dialog before it calls the callback, because the callback may open the next dialog.
-void CGenericDB::CloseWith(Callback callback) {
+void CGenericDB::HideAndCall(Callback callback) {
     IsAwaitingAnswer = false;
     if (const auto pages = VQ_UIManager::Instance(); pages && pages->GetPagebyID(m_PageId) == Ref<VQ_UIPage>(this))
         pages->HidePage(m_PageId);
@@ -102,9 +102,9 @@ void CGenericDB::CloseWith(Callback callback) {
     if (callback) callback();
 }
 
-void CGenericDB::OnOkClick() { CloseWith(onOkCallback); }
-void CGenericDB::OnYesClick() { CloseWith(onYesCallback); }
-void CGenericDB::OnNoClick() { CloseWith(onNoCallback); }
+void CGenericDB::OnOkClick() { HideAndCall(onOkCallback); }
+void CGenericDB::OnYesClick() { HideAndCall(onYesCallback); }
+void CGenericDB::OnNoClick() { HideAndCall(onNoCallback); }
 
 void CGenericDB::OnPayButtonClick() {
     if (m_BtnPay) m_BtnPay->IsUsable = false; // prevents a second payment for the same request
@@ -114,7 +114,7 @@ void CGenericDB::OnPayButtonClick() {
 void CGenericDB::HidePage() {
     IsAwaitingAnswer = false;
     VQ_UIPage::HidePage();
-    if (!QueuedRequests.empty()) Delay(&Object(), 0, [this] { ShowNextRequest(); }).OnClock(Clock::Real);
+    if (!QueuedRequests.empty()) Delay(&Object(), 0, [this] { ShowNextRequest(); }).UsingClock(Clock::Real);
 }
 
 void CGenericDB::ReopenQuestion() {

@@ -52,6 +52,6 @@ private:
     std::vector<std::function<void()>> QueuedRequests;
     bool IsAwaitingAnswer = false;
     bool QueueIfOpen(std::function<void()> setUp);
-    void CloseWith(Callback callback);
+    void HideAndCall(Callback callback);
     void ShowNextRequest();
 };

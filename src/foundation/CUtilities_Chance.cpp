@@ -27,7 +27,7 @@ template <class K> K Pick(const CUtilities::Weights<K>& sorted, double at, K nob
     return nobody;
 }
 
-template <class K> K PickRelative(CUtilities::Weights<K>& elements, double draw) {
+template <class K> K PickByRelativeWeight(CUtilities::Weights<K>& elements, double draw) {
     SortByWeight(elements);
     // summed in the same order as in `Pick`, so that rounding errors cannot prevent the last element from being chosen
     double total = 0;
@@ -41,8 +41,8 @@ std::string PickByWeight(Weights<std::string>& a_elements, double draw) {
     SortByWeight(a_elements);
     return Pick(a_elements, draw * 100, std::string());
 }
-int PickByWeight(Weights<int>& a_elements, double draw) { return PickRelative(a_elements, draw); }
-int16_t PickByWeight(Weights<int16_t>& a_elements, double draw) { return PickRelative(a_elements, draw); }
+int PickByWeight(Weights<int>& a_elements, double draw) { return PickByRelativeWeight(a_elements, draw); }
+int16_t PickByWeight(Weights<int16_t>& a_elements, double draw) { return PickByRelativeWeight(a_elements, draw); }
 
 std::string ProbabilityGenerator(Weights<std::string>& a_elements) { return PickByWeight(a_elements, Draw()); }
 int ProbabilityGenerator(Weights<int>& a_elements) { return PickByWeight(a_elements, Draw()); }

@@ -33,7 +33,7 @@ bool IsProbabilityOfNumberLiesInRange(float a_number, float a_lowerLimit, float 
 int RandomIndex(size_t count);
 template <class E> E RandomEnumValue() {
     const auto names = Types::EnumNames(typeid(E));
-    return *MemberNamed<E>(names.at(static_cast<size_t>(RandomIndex(names.size()))));
+    return *EnumMemberNamed<E>(names.at(static_cast<size_t>(RandomIndex(names.size()))));
 }
 } // namespace CUtilities
 

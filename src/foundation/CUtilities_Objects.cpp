@@ -16,7 +16,7 @@ std::string ValueText(const TypeInfo& type, const void* value) {
 std::string ObjectExtension::FieldsList(const TypeInfo& type, const void* object) {
     std::string text = type.Name;
     for (const FieldInfo& field : type.Fields) {
-        const std::string value = ValueText(field.Type(), field.AddressIn(const_cast<void*>(object)));
+        const std::string value = ValueText(field.Type(), field.GetFieldAddress(const_cast<void*>(object)));
         text += "\n" + field.Name + ": " + (value == "null" ? "" : value);
     }
     return text;
@@ -32,26 +32,27 @@ std::string EscapeXml(std::string_view text) {
             escaped += c;
     return escaped;
 }
-void WriteElement(std::string& xml, const std::string& name, const TypeInfo& type, const void* value, std::string_view key = {}) {
+void WriteXmlElement(std::string& xml, const std::string& name, const TypeInfo& type, const void* value,
+                     std::string_view key = {}) {
     using Kind = TypeInfo::Kind;
     // references, assets and events have no data that could be written
     if (type.ValueKind == Kind::Reference || type.ValueKind == Kind::Asset || type.ValueKind == Kind::Event) return;
     if (type.ValueKind == Kind::Optional)
-        return type.ForEachItem(value, [&](auto, const void* held) { WriteElement(xml, name, type.ItemType(), held, key); });
+        return type.ForEachItem(value, [&](auto, const void* held) { WriteXmlElement(xml, name, type.ItemType(), held, key); });
     xml += "<" + name + (key.empty() ? "" : " Key=\"" + EscapeXml(key) + "\"") + ">";
     const auto numbers = [&](const float* all, size_t count) {
-        for (size_t i = 0; i < count; ++i) xml += (i ? " " : "") + Describing::NumberText(all[i]);
+        for (size_t i = 0; i < count; ++i) xml += (i ? " " : "") + Describing::NumberToText(all[i]);
     };
     if (type.ValueKind == Kind::Record)
         for (const FieldInfo& field : type.Fields)
-            WriteElement(xml, field.Name, field.Type(), field.AddressIn(const_cast<void*>(value)));
+            WriteXmlElement(xml, field.Name, field.Type(), field.GetFieldAddress(const_cast<void*>(value)));
     else if (type.ValueKind == Kind::List || type.ValueKind == Kind::Map)
         type.ForEachItem(
-            value, [&](std::string_view entry, const void* item) { WriteElement(xml, "Item", type.ItemType(), item, entry); });
+            value, [&](std::string_view entry, const void* item) { WriteXmlElement(xml, "Item", type.ItemType(), item, entry); });
     else if (type.ValueKind == Kind::Rotation)
         numbers(&ToEuler(*static_cast<const Quat*>(value))[0], 3);
     else if (type.ValueKind == Kind::Floats)
-        numbers(static_cast<const float*>(value), type.ComponentLetters.size());
+        numbers(static_cast<const float*>(value), type.VectorComponentLetters.size());
     else
         xml += EscapeXml(ValueText(type, value));
     xml += "</" + name + ">";
@@ -61,11 +62,11 @@ void WriteElement(std::string& xml, const std::string& name, const TypeInfo& typ
 namespace CUtilities {
 std::string SerializeObject(const TypeInfo& type, const void* pObject) {
     std::string xml;
-    WriteElement(xml, type.Name.empty() ? "Value" : type.Name, type, pObject);
+    WriteXmlElement(xml, type.Name.empty() ? "Value" : type.Name, type, pObject);
     return xml;
 }
 
-std::string FindEnumName(const std::type_info& type, std::string_view name) {
+std::string FindEnumNameIgnoringCase(const std::type_info& type, std::string_view name) {
     const auto isSame = [](char a, char b) {
         return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
     };
@@ -99,7 +100,7 @@ Ref<SceneObject> ShowSphereInSpace(std::string aSphereName, Vec3 a_position, flo
 
 void ReleaseMemory() {
     DebugUtils::Error("GC clear Called");
-    FreeUnused();
+    UnloadUnusedAssets();
 }
 
 std::string GetUdid() { return Md5("device " + Device::Id()); }

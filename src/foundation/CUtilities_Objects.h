@@ -33,7 +33,7 @@ template <class T> std::vector<std::shared_ptr<T>> CloneMe(const std::vector<std
     return clones;
 }
 template <class T> std::string ToText(const std::vector<T>& list) { // such as "List:int,Count :2\n0:7\n1:9\n"
-    std::string text = "List:" + TypeText(typeid(T)) + ",Count :" + std::to_string(list.size());
+    std::string text = "List:" + TypeNameOf(typeid(T)) + ",Count :" + std::to_string(list.size());
     for (size_t i = 0; i < list.size(); ++i) text += "\n" + std::to_string(i) + ":" + ValueText(list[i]);
     return text + "\n";
 }
@@ -67,7 +67,7 @@ template <class T> std::string ToStringCustom(const std::vector<T>* elements) {
 
 namespace DictionaryExtension {
 template <class T> std::string ToText(const std::map<std::string, T>& dictionary) {
-    std::string text = TypeText(typeid(dictionary)) + "\n";
+    std::string text = TypeNameOf(typeid(dictionary)) + "\n";
     for (const auto& [key, value] : dictionary) text += "Key = " + key + ", Value = " + ValueText(value);
     return text;
 }
@@ -99,11 +99,13 @@ template <class T> void AddMultipleItemsToList(std::vector<T>& list, const std::
     list.insert(list.end(), additions.begin(), additions.end());
 }
 template <class E> E ConvertStringToEnum(std::string_view value) {
-    if (const auto member = MemberNamed<E>(value)) return *member;
-    throw std::invalid_argument("'" + std::string(value) + "' is no member of the enumeration " + TypeText(typeid(E)));
+    if (const auto member = EnumMemberNamed<E>(value)) return *member;
+    throw std::invalid_argument("'" + std::string(value) + "' is no member of the enumeration " + TypeNameOf(typeid(E)));
 }
-std::string FindEnumName(const std::type_info& type, std::string_view name);
-template <class E> E ParseEnum(std::string_view value) { return ConvertStringToEnum<E>(FindEnumName(typeid(E), value)); }
+std::string FindEnumNameIgnoringCase(const std::type_info& type, std::string_view name);
+template <class E> E ParseEnum(std::string_view value) {
+    return ConvertStringToEnum<E>(FindEnumNameIgnoringCase(typeid(E), value));
+}
 
 template <class T> Ref<T> FindComponent(const SceneObject& object, std::string_view name, Search search) {
     for (const auto& component : object.InChildren<T>(search))
@@ -114,7 +116,7 @@ template <class T> Ref<T> FindComponent(const SceneObject& object, std::string_v
 template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) {
     const auto found = FindComponent<T>(aObject, a_strGOName, Search::Active);
     if (!found)
-        DebugUtils::Log("Could not find component " + TypeText(typeid(T)) + " with the name " + std::string(a_strGOName) +
+        DebugUtils::Log("Could not find component " + TypeNameOf(typeid(T)) + " with the name " + std::string(a_strGOName) +
                         " in the hierarchy");
     return found;
 }

@@ -34,11 +34,11 @@ float ConvertMeterPerSecondFrom(float kmph) { return kmph * 0.277778f; }
 float GetRestitutionFactor(float) { return 0.5f; }
 
 std::string GetPositionOfObject(float x, float y, float z) {
-    using Describing::NumberText;
-    return "(" + NumberText(x) + ", " + NumberText(y) + ", " + NumberText(z) + ")";
+    using Describing::NumberToText;
+    return "(" + NumberToText(x) + ", " + NumberToText(y) + ", " + NumberToText(z) + ")";
 }
 std::string GetPositionOfObject2D(float x, float y) {
-    return "(" + Describing::NumberText(x) + ", " + Describing::NumberText(y) + ")";
+    return "(" + Describing::NumberToText(x) + ", " + Describing::NumberToText(y) + ")";
 }
 } // namespace CUtilities
 

@@ -39,7 +39,7 @@ std::string CUtilities::ToUpper(std::string_view text) { return ChangeCase(text,
 std::string CUtilities::ToLower(std::string_view text) { return ChangeCase(text, false); }
 
 namespace {
-std::string_view Trimmed(std::string_view text) {
+std::string_view Trim(std::string_view text) {
     const size_t from = text.find_first_not_of(" \t\r\n");
     return from == std::string_view::npos ? std::string_view() : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
 }
@@ -83,7 +83,7 @@ std::string GroupDigits(int64_t value, int firstGroup, int otherGroups, size_t l
 } // namespace
 
 namespace CUtilities {
-static JsonNode TextNode(std::string_view text) { return {std::string(text), {}, {}}; }
+static JsonNode MakeTextNode(std::string_view text) { return {std::string(text), {}, {}}; }
 const JsonNode* JsonNode::Find(std::string_view key) const {
     const auto found = std::find(Keys.begin(), Keys.end(), key);
     return found == Keys.end() ? nullptr : &Items[static_cast<size_t>(found - Keys.begin())];
@@ -114,7 +114,7 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
             token += c;
         } else if (c == '"') {
             isInQuotes = !isInQuotes;
-            if (!isInQuotes && list) list->Items.push_back(TextNode(DecodeString(std::exchange(token, {}))));
+            if (!isInQuotes && list) list->Items.push_back(MakeTextNode(DecodeString(std::exchange(token, {}))));
         } else if (isInQuotes)
             token += c;
         else if (c == '{') {
@@ -127,7 +127,7 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
             else
                 throw std::invalid_argument("an object without a key");
         } else if (c == '}') {
-            if (key) store(list ? std::move(*list) : TextNode(DecodeString(token)));
+            if (key) store(list ? std::move(*list) : MakeTextNode(DecodeString(token)));
             end = i;
             return result;
         } else if (c == '[') {
@@ -135,13 +135,13 @@ JsonNode ParseJSON(std::string_view json, size_t start, size_t& end) {
         } else if (c == ']') {
             if (!key) key = "array" + std::to_string(unnamed++);
             if (!list) throw std::invalid_argument("a list ends that has not begun");
-            if (!token.empty()) list->Items.push_back(TextNode(std::exchange(token, {})));
+            if (!token.empty()) list->Items.push_back(MakeTextNode(std::exchange(token, {})));
             store(std::move(*std::exchange(list, std::nullopt)));
         } else if (c == ',') {
             if (!list && key)
-                store(TextNode(DecodeString(std::exchange(token, {}))));
+                store(MakeTextNode(DecodeString(std::exchange(token, {}))));
             else if (list && !token.empty())
-                list->Items.push_back(TextNode(std::exchange(token, {})));
+                list->Items.push_back(MakeTextNode(std::exchange(token, {})));
         } else if (c == ':')
             key = DecodeString(std::exchange(token, {}));
         else
@@ -175,7 +175,7 @@ std::string DecodeString(std::string_view text) {
     return decoded;
 }
 
-std::string EscapeString(std::string_view text) {
+std::string EscapeJsonString(std::string_view text) {
     std::string escaped;
     for (const char c : text) {
         if (c == '"' || c == '\\') escaped += '\\';
@@ -190,8 +190,7 @@ std::string EscapeString(std::string_view text) {
 TextPairs JsonToDictionary(std::string_view json) {
     TextPairs pairs;
     const JsonNode document = ParseJSON(json);
-    for (size_t i = 0; i < document.Keys.size(); ++i)
-        pairs.emplace_back(Trimmed(document.Keys[i]), Trimmed(document.Items[i].Text));
+    for (size_t i = 0; i < document.Keys.size(); ++i) pairs.emplace_back(Trim(document.Keys[i]), Trim(document.Items[i].Text));
     return pairs;
 }
 
@@ -199,7 +198,7 @@ std::string DictionaryToJson(const TextPairs& a_objDictionary) {
     std::string json = "{";
     for (const auto& [key, value] : a_objDictionary) {
         if (json.size() > 1) json += ',';
-        json += '"' + EscapeString(key) + "\": \"" + EscapeString(value) + '"';
+        json += '"' + EscapeJsonString(key) + "\": \"" + EscapeJsonString(value) + '"';
     }
     return json + "}";
 }
@@ -225,7 +224,7 @@ int IntParseFast(std::string_view text) {
 }
 
 int64_t ParseInteger(std::string_view text, int64_t lowest, int64_t highest) {
-    const std::string_view digits = Trimmed(text);
+    const std::string_view digits = Trim(text);
     int64_t value = 0;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
     if (error != std::errc() || end != digits.data() + digits.size() || value < lowest || value > highest)
@@ -242,7 +241,7 @@ std::string ShortenPlayerNames(std::string_view a_PlayerName) {
     return name + parts.back();
 }
 
-std::vector<std::string> GetPlayerFullName(std::string_view name) { return Split(Trimmed(name), " -"); }
+std::vector<std::string> GetPlayerFullName(std::string_view name) { return Split(Trim(name), " -"); }
 std::string Truncate(std::string_view variable, int Length) {
     size_t end = 0;
     const auto isWithinLetter = [&] { return end < variable.size() && (variable[end] & 0xC0) == 0x80; };
@@ -255,7 +254,7 @@ std::string Truncate(std::string_view variable, int Length) {
 } // namespace CUtilities
 
 int stringExtensions::ToInt(std::string_view number, int defaultInt) {
-    number = Trimmed(number);
+    number = Trim(number);
     if (number.starts_with('+')) number.remove_prefix(1);
     int value = 0;
     const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), value);
@@ -263,6 +262,6 @@ int stringExtensions::ToInt(std::string_view number, int defaultInt) {
 }
 
 bool stringExtensions::ToBool(std::string_view bbool, bool defaultVal) {
-    const std::string word = CUtilities::ToLower(Trimmed(bbool));
+    const std::string word = CUtilities::ToLower(Trim(bbool));
     return word == "true" ? true : word == "false" ? false : defaultVal;
 }

@@ -21,7 +21,7 @@ std::string DecodeString(std::string_view text); // replaces escape sequences su
 using TextPairs = std::vector<std::pair<std::string, std::string>>;
 TextPairs JsonToDictionary(std::string_view json);
 std::string DictionaryToJson(const TextPairs& a_objDictionary); // such as {"k": "v","n": "1"}
-std::string EscapeString(std::string_view text);
+std::string EscapeJsonString(std::string_view text);
 
 // These functions read and write files for developers in the data folder.
 bool CreateXML(std::string_view a_fileName, std::string_view a_text);

@@ -53,7 +53,7 @@ void HorizontalScrollSnap::SetSelected(int itemIndex) {
     selectedIndex = itemIndex;
     ProcessInput();
 }
-void HorizontalScrollSnap::SelectNextHidden(int way) {
+void HorizontalScrollSnap::SelectNextHiddenItem(int way) {
     const int count = static_cast<int>(Content->Object().Children().size());
     do SetSelected(selectedIndex + way);
     while (state != ScrollState::AutoScroll && selectedIndex > 0 && selectedIndex < count - 1);

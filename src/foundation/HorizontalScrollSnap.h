@@ -19,8 +19,8 @@ public:
     float snapTimer = 0, targetXPosition = 0;
 
     void SetSelected(int itemIndex);
-    void OnLeftButtonClicked() { SelectNextHidden(-1); }
-    void OnRightButtonClicked() { SelectNextHidden(1); }
+    void OnLeftButtonClicked() { SelectNextHiddenItem(-1); }
+    void OnRightButtonClicked() { SelectNextHiddenItem(1); }
     void OnDragBegin(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
 
@@ -34,6 +34,6 @@ private:
     void InitializePositions();
     void ProcessInput();
     void FitItemWidths();
-    void SelectNextHidden(int way); // selects the next item (-1 left, 1 right) that is not completely visible
-    float CentreOf(int item) const; // distance of an item's centre from the left edge of the content
+    void SelectNextHiddenItem(int way); // selects the next item (-1 left, 1 right) that is not completely visible
+    float CentreOf(int item) const;     // distance of an item's centre from the left edge of the content
 };

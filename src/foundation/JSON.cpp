@@ -33,7 +33,7 @@ namespace {
 [[noreturn]] void Fail(const std::string& text) { throw std::runtime_error("JSON error: " + text); }
 
 // Reads up to the next quotation mark that is not escaped. Escape sequences stay in the text.
-std::string QuotedText(std::string_view text, size_t& pos) {
+std::string ReadQuotedText(std::string_view text, size_t& pos) {
     const size_t first = pos + 1;
     for (size_t i = first; i < text.size(); ++i) {
         if (text[i] == '\\')
@@ -130,7 +130,7 @@ void JSON::Reader::EndList() {
 }
 void JSON::Reader::ReadText() { // reads a key or a text value
     if (Current->Type == JSONType::OBJECT) {
-        const std::string key = QuotedText(Text, Position);
+        const std::string key = ReadQuotedText(Text, Position);
         auto child = Current->CreateChild();
         Node* const next = child.get();
         if (auto* known = Current->FindMember(key))
@@ -140,7 +140,7 @@ void JSON::Reader::ReadText() { // reads a key or a text value
         Current = next;
     } else if (Current->Type == JSONType::Null && Current->Parent) {
         Current->Type = JSONType::STRING;
-        Current->Text = QuotedText(Text, Position);
+        Current->Text = ReadQuotedText(Text, Position);
         FinishValue();
     } else
         Fail("unexpected string");

@@ -26,7 +26,7 @@ public:
         const int number = static_cast<int>(m_Rows.size());
         Ref<TRowView> row;
         if (m_RowsPool.empty())
-            row = NewRow();
+            row = CreateRow();
         else {
             row = m_RowsPool.back();
             m_RowsPool.pop_back();
@@ -64,11 +64,11 @@ protected:
 
 private:
     void EnsurePoolInit() {
-        if (std::exchange(HasPool, true)) return;
+        if (std::exchange(IsPoolFilled, true)) return;
         ReturnToPool(m_RowView);
-        for (int i = 1; i < m_PoolInitCount; ++i) ReturnToPool(NewRow());
+        for (int i = 1; i < m_PoolInitCount; ++i) ReturnToPool(CreateRow());
     }
-    Ref<TRowView> NewRow() { return Instantiate(m_RowView->Object(), m_ContentRoot)->template Get<TRowView>(); }
+    Ref<TRowView> CreateRow() { return Instantiate(m_RowView->Object(), m_ContentRoot)->template Get<TRowView>(); }
     void ReturnToPool(Ref<TRowView> row) {
         m_RowsPool.push_back(row);
         SceneObject& object = row->Object();
@@ -88,7 +88,7 @@ private:
     }
     std::vector<Ref<TRowView>> m_Rows, m_RowsPool;
     int Selection = -1;
-    bool HasPool = false;
+    bool IsPoolFilled = false;
 };
 } // namespace Base
 

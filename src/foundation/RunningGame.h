@@ -6,8 +6,8 @@ enum class CGameFSM_EGameMode;
 
 struct RunningGame {
     CGameFSM_EGameMode Mode{};
-    // features of the current game mode; `HasDays` is true for test matches
-    bool IsOnline = false, IsPractice = false, HasDays = false;
+    // features of the current game mode; `IsTestMatch` is true for test matches
+    bool IsOnline = false, IsPractice = false, IsTestMatch = false;
     bool IsInMenu = false;       // the main menu is shown
     bool IsInMatch = false;      // a match is being played; also true while the settings page covers it
     bool IsSceneSkipped = false; // the user has skipped the present scene

@@ -25,14 +25,14 @@ private:
 class EventManager {
 public:
     template <class C> static void Subscribe(std::string_view eventName, C* receiver, void (C::*callback)()) {
-        SignalNamed(eventName).Connect(receiver, callback);
+        FindOrCreateSignal(eventName).Connect(receiver, callback);
     }
     template <class C> static void Unsubscribe(std::string_view eventName, C* receiver, void (C::*callback)()) {
-        SignalNamed(eventName).Disconnect(receiver, callback);
+        FindOrCreateSignal(eventName).Disconnect(receiver, callback);
     }
-    static void Dispatch(std::string_view eventName) { SignalNamed(eventName).Dispatch(); }
+    static void Dispatch(std::string_view eventName) { FindOrCreateSignal(eventName).Dispatch(); }
 
 private:
-    static Signal<>& SignalNamed(std::string_view eventName);
+    static Signal<>& FindOrCreateSignal(std::string_view eventName);
 };
 } // namespace Tavmo::Framework::Events

@@ -14,9 +14,10 @@ void WatchForQuitting() {
 }
 } // namespace
 
-std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&)) {
+std::pair<Behaviour*, bool> FindOrCreateSingleton(const std::type_info& type, bool (*is)(Behaviour&),
+                                                  Behaviour* (*add)(SceneObject&)) {
     WatchForQuitting();
-    const std::string name = TypeText(type);
+    const std::string name = TypeNameOf(type);
     if (IsQuitting) {
         DebugUtils::Warning("[Singleton] Instance '" + name +
                             "' already destroyed on application quit. Won't create again - returning null.");

@@ -12,13 +12,14 @@ public:
 
 // Finds the component of this type in the loaded scenes, or creates one that survives a change of scenes. The result also tells
 // whether there is only one.
-std::pair<Behaviour*, bool> FindSingleton(const std::type_info& type, bool (*is)(Behaviour&), Behaviour* (*add)(SceneObject&));
+std::pair<Behaviour*, bool> FindOrCreateSingleton(const std::type_info& type, bool (*is)(Behaviour&),
+                                                  Behaviour* (*add)(SceneObject&));
 
 template <class T, class Base> class SceneSingleton : public Base {
 public:
     static Ref<T> Instance() {
         if (_instance) return _instance;
-        const auto [found, isAlone] = FindSingleton(
+        const auto [found, isAlone] = FindOrCreateSingleton(
             typeid(T), [](Behaviour& component) { return dynamic_cast<T*>(&component) != nullptr; },
             [](SceneObject& object) -> Behaviour* {
                 if constexpr (std::is_abstract_v<T>)

@@ -2,7 +2,7 @@
 
 #include <cxxabi.h>
 
-std::string TypeText(const std::type_info& type) {
+std::string TypeNameOf(const std::type_info& type) {
     int status = 0;
     const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                            &std::free);
@@ -10,5 +10,5 @@ std::string TypeText(const std::type_info& type) {
 }
 
 std::string NameAndTypeOf(const Behaviour& component) {
-    return component.Object().Name + " (" + TypeText(typeid(component)) + ")";
+    return component.Object().Name + " (" + TypeNameOf(typeid(component)) + ")";
 }

@@ -37,9 +37,9 @@ bool UIToast::CanShow() const {
     };
     if (pages && (std::ranges::any_of(m_NotOver, isOpen) || (!m_Over.empty() && std::ranges::none_of(m_Over, isOpen))))
         return false;
-    return !m_IsPatient || !CoversText();
+    return !m_IsPatient || !WouldCoverText();
 }
-bool UIToast::CoversText() const {
+bool UIToast::WouldCoverText() const {
     const auto own = m_CanvasGroup->Object().Get<Rectangle>();
     if (!own) return false;
     const Rect toast = own->ScreenArea();
@@ -75,7 +75,7 @@ Routine UIToast::DequeueAndShowToasts() {
         constexpr double readable = 1; // in seconds; a message that was hidden sooner is shown once more
         const double start = Time::Now(), end = start + toast.Duration;
         co_await Until([this, end] { return Time::Now() >= end || !CanShow(); });
-        if (!CanShow() && Time::Now() < start + readable && !std::exchange(toast.WasInterrupted, true))
+        if (!CanShow() && Time::Now() < start + readable && !std::exchange(toast.IsSecondTry, true))
             m_PendingToasts.push_front(toast);
         co_await Fade(1, 0);
     }

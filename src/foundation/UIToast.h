@@ -17,7 +17,7 @@ public:
     struct PendingToast {
         std::string Message;
         float Duration = 0;
-        bool WasInterrupted = false;
+        bool IsSecondTry = false;
     };
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
@@ -39,7 +39,7 @@ protected:
 
 private:
     bool CanShow() const;
-    bool CoversText() const;
+    bool WouldCoverText() const;
     Routine WaitUntilShowable();
     Routine Fade(float from, float to);
     std::shared_ptr<SignalBus> m_SignalBus;

@@ -21,7 +21,7 @@ void VQ_UIPage::ActivateOnInit() {
                        if (group) group->Alpha = alpha;
                    })
             .Eased(Ease::OutQuad)
-            .OnClock(Clock::Real);
+            .UsingClock(Clock::Real);
     }
 }
 

@@ -37,7 +37,7 @@ std::string NameOfTeam(int id) {
 
 std::vector<Ref<CZRTAcademyTaskButton>> CreateTaskButtons(const SkillMatchList& tasks, const Ref<SceneObject>& holder,
                                                           const Ref<SceneObject>& original) {
-    SquadPages::Clear(holder);
+    SquadPages::DestroyChildren(holder);
     std::vector<Ref<CZRTAcademyTaskButton>> buttons;
     for (const auto& task : tasks) {
         if (std::ssize(buttons) == MaxTasksInRow) {
@@ -132,7 +132,7 @@ void CZRTAcademyChallengeCell::OnClick() {
 void CZRTAcademyMenuPage::Init() {
     VQ_UIPage::Init();
     m_challengeConfirmationPopup->Close();
-    SquadPages::Clear(m_challengePanelContainerTransform);
+    SquadPages::DestroyChildren(m_challengePanelContainerTransform);
     challengeCellList.clear();
     if (!Academy() || !Academy()->m_CurrentSeason) return;
     WriteText(m_Heading, "ACADEMY | " + CUtilities::ToUpper(Academy()->m_CurrentSeason->SeasonName));

@@ -3,14 +3,14 @@
 
 void CCoachBuff::SetBuffBoughtBatting(bool isBought) {
     _isCoachAvail = false;
-    BuffBatting = isBought;
+    IsBattingBonusBought = isBought;
 }
 void CCoachBuff::SetBuffBoughtBowling(bool isBought) {
     _isCoachAvail = false;
-    BuffBowling = isBought;
+    IsBowlingBonusBought = isBought;
 }
 void CCoachBuff::Reset() {
     _isCoachAvail = true;
-    BuffBatting = BuffBowling = false;
+    IsBattingBonusBought = IsBowlingBonusBought = false;
     CGameSettings::m_bIsBattingCoachBuffOn = CGameSettings::m_bIsBowlingCoachBuffOn = false;
 }

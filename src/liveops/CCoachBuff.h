@@ -10,11 +10,11 @@ public:
     static int GetGoldCostBalling(int replays) { return 40 + 40 * replays; }
     // After buying either bonus, the coach is not available until the next innings.
     static void SetBuffBoughtBatting(bool isBought);
-    static bool IsBuffBoughtBatting() { return BuffBatting; }
+    static bool IsBuffBoughtBatting() { return IsBattingBonusBought; }
     static void SetBuffBoughtBowling(bool isBought);
-    static bool IsBuffBoughtBowling() { return BuffBowling; }
+    static bool IsBuffBoughtBowling() { return IsBowlingBonusBought; }
     static void Reset();
 
 private:
-    static inline bool _isCoachAvail = true, BuffBatting = false, BuffBowling = false;
+    static inline bool _isCoachAvail = true, IsBattingBonusBought = false, IsBowlingBonusBought = false;
 };

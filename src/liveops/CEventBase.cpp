@@ -8,7 +8,7 @@
 
 namespace {
 template <class E> E ParseEnum(const std::string& name) { // accepts the member's name or its number
-    const auto member = Describing::KeyFrom<E>(name);
+    const auto member = Describing::ParseKey<E>(name);
     if (!member) throw std::runtime_error("no event knows \"" + name + "\"");
     return *member;
 }

@@ -3,7 +3,7 @@
 
 std::string CCurrencyType::ToString() const {
     return "[CCurrencyType: Currency=" + NameOf(m_Currency) + ", Value=" + std::to_string(Value()) +
-           ",Probability:" + Describing::NumberText(static_cast<double>(Probability())) + "]";
+           ",Probability:" + Describing::NumberToText(static_cast<double>(Probability())) + "]";
 }
 int CEventRewards::GetCurrency(GameCurrency currency) const {
     int sum = 0;

@@ -108,5 +108,5 @@ public:
 
 private:
     std::shared_ptr<CEventBase> FindEvent(Id id = {}) const { return GetEventByID(id.value_or(m_CurrentPlayingEventId)); }
-    std::shared_ptr<CEventUserData> CurrentUserData() const { return GetUserSaveByID(m_CurrentPlayingEventId); }
+    std::shared_ptr<CEventUserData> UserDataOfCurrentEvent() const { return GetUserSaveByID(m_CurrentPlayingEventId); }
 };

@@ -13,7 +13,7 @@
 
 namespace {
 void Log(const std::string& text) { DebugUtils::Log(text, 0, DebugCategory::EVENTS); }
-void UpdateProfile() {
+void UpdateUserProfile() {
     StorageManager::Instance().UpdateCommonCollection(StorageManager::LoadUpdateNetworkCall::UpdateUserProfile);
 }
 } // namespace
@@ -27,22 +27,22 @@ std::shared_ptr<CEventSaveBase> CEventsManager::GetSaveDataFromID(int id) const 
     return player ? player->GetSaveInfo(id) : nullptr;
 }
 void CEventsManager::SetSelectedTeam(int team) {
-    if (const auto player = CurrentUserData()) player->SetSelectedTeam(m_CurrentPlayingEventId, team);
+    if (const auto player = UserDataOfCurrentEvent()) player->SetSelectedTeam(m_CurrentPlayingEventId, team);
 }
 int CEventsManager::GetSelectedTeam() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player ? player->GetSelectedTeam(m_CurrentPlayingEventId) : -1;
 }
 std::vector<int> CEventsManager::GetCurrentMatchInfo() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player ? player->GetCurrentMatchInfo(m_CurrentPlayingEventId) : std::vector<int>();
 }
 int CEventsManager::GetPlayingCountryId() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player ? player->GetPlayingCountryId(m_CurrentPlayingEventId) : 0;
 }
 bool CEventsManager::IsEventWon() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player && player->IsEventWon(m_CurrentPlayingEventId);
 }
 int CEventsManager::GetTrophiesWon(Id id) const {
@@ -51,18 +51,18 @@ int CEventsManager::GetTrophiesWon(Id id) const {
     return player ? player->GetTrophiesWon(event) : 0;
 }
 bool CEventsManager::IsTournamentLost() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player && player->IsTournamentLost(m_CurrentPlayingEventId);
 }
 void CEventsManager::TournamentOverSanityCheck() {
-    if (const auto player = CurrentUserData()) player->TournamentOverSanityCheck(m_CurrentPlayingEventId);
+    if (const auto player = UserDataOfCurrentEvent()) player->TournamentOverSanityCheck(m_CurrentPlayingEventId);
 }
 int CEventsManager::GetMatchesPlayed() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player ? player->GetMatchesPlayed(m_CurrentPlayingEventId) : -2;
 }
 std::optional<CEventRewards> CEventsManager::GetAchievableRewards() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player ? player->GetAchievableRewards(m_CurrentPlayingEventId) : std::nullopt;
 }
 std::optional<CEventRewards> CEventsManager::GetInventoryRewards(Id id, int buffer) const {
@@ -71,11 +71,11 @@ std::optional<CEventRewards> CEventsManager::GetInventoryRewards(Id id, int buff
     return player ? player->GetInventoryRewards(event, buffer) : std::nullopt;
 }
 int CEventsManager::GetXP() const {
-    const auto player = CurrentUserData();
+    const auto player = UserDataOfCurrentEvent();
     return player ? player->getXP(m_CurrentPlayingEventId) : 0;
 }
 void CEventsManager::InitUserSaveWithTourInfo(const std::shared_ptr<CWorldTourData>& tour) {
-    if (const auto player = CurrentUserData()) return player->InitUserSaveWithTourInfo(m_CurrentPlayingEventId, tour);
+    if (const auto player = UserDataOfCurrentEvent()) return player->InitUserSaveWithTourInfo(m_CurrentPlayingEventId, tour);
     DebugUtils::Warning("EventManager::InitUserSaveWithTourInfo, user data not found:Current playing ID:" +
                         std::to_string(m_CurrentPlayingEventId));
 }
@@ -105,31 +105,31 @@ void CEventsManager::ResetWDSTourData() {
 // --- Progress of matches and tournaments
 
 void CEventsManager::MatchStarted(bool isReplay, int stage, int match) {
-    if (const auto player = CurrentUserData()) player->MatchStarted(m_CurrentPlayingEventId, isReplay, stage, match);
+    if (const auto player = UserDataOfCurrentEvent()) player->MatchStarted(m_CurrentPlayingEventId, isReplay, stage, match);
 }
 void CEventsManager::StartedHumanInnings(int innings, bool isBatting) {
-    if (const auto player = CurrentUserData()) player->StartedHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
-    UpdateProfile();
+    if (const auto player = UserDataOfCurrentEvent()) player->StartedHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
+    UpdateUserProfile();
 }
 void CEventsManager::EndHumanInnings(int innings, bool isBatting) {
-    if (const auto player = CurrentUserData()) player->EndHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
+    if (const auto player = UserDataOfCurrentEvent()) player->EndHumanInnings(m_CurrentPlayingEventId, innings, isBatting);
 }
 void CEventsManager::WicketTaken(const std::vector<std::string>& facts) {
-    if (const auto player = CurrentUserData()) player->WicketTaken(m_CurrentPlayingEventId, facts);
+    if (const auto player = UserDataOfCurrentEvent()) player->WicketTaken(m_CurrentPlayingEventId, facts);
 }
 void CEventsManager::OverFinished(const std::vector<std::string>& facts) {
-    if (const auto player = CurrentUserData()) player->OverFinished(m_CurrentPlayingEventId, facts);
+    if (const auto player = UserDataOfCurrentEvent()) player->OverFinished(m_CurrentPlayingEventId, facts);
 }
 void CEventsManager::MatchFinished(bool isWon) {
-    if (const auto player = CurrentUserData()) player->MatchFinished(m_CurrentPlayingEventId, isWon);
+    if (const auto player = UserDataOfCurrentEvent()) player->MatchFinished(m_CurrentPlayingEventId, isWon);
     CLeaderBoardInfo::GetInfoCurrentEvent();
-    UpdateProfile();
+    UpdateUserProfile();
 }
 void CEventsManager::SeasonEnd(bool isWon) {
-    if (const auto player = CurrentUserData()) player->SeasonEnd(m_CurrentPlayingEventId, isWon);
+    if (const auto player = UserDataOfCurrentEvent()) player->SeasonEnd(m_CurrentPlayingEventId, isWon);
 }
 void CEventsManager::TournamentFinished(bool isWon) {
-    if (const auto player = CurrentUserData()) {
+    if (const auto player = UserDataOfCurrentEvent()) {
         player->TournamentFinished(m_CurrentPlayingEventId, isWon);
         player->InitUserSaveWithTourInfo(m_CurrentPlayingEventId, _tourdata);
     }

@@ -3,13 +3,13 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-constexpr const char* AssignedNumbersKey = "Pref_EventProgressionPLVData";
-constexpr const char* LastNumberKey = "Pref_EventProgressionUnq";
+constexpr const char* MatchNumbersKey = "Pref_EventProgressionPLVData";
+constexpr const char* LastMatchNumberKey = "Pref_EventProgressionUnq";
 } // namespace
 
 void CEventsPLV::Init() {
-    if (const std::string text = Preferences::Get(AssignedNumbersKey, ""); !text.empty()) ReadJson(text, m_lstData);
-    Unq = Preferences::Get(LastNumberKey, 0);
+    if (const std::string text = Preferences::Get(MatchNumbersKey, ""); !text.empty()) ReadJson(text, m_lstData);
+    Unq = Preferences::Get(LastMatchNumberKey, 0);
 }
 int CEventsPLV::GetId(int matchId) {
     const auto known = std::ranges::find(m_lstData, matchId, &DataPoint::MatchId);
@@ -24,8 +24,8 @@ void CEventsPLV::Reset() {
     Save();
 }
 void CEventsPLV::Save() const {
-    Preferences::Set(AssignedNumbersKey, WriteJson(m_lstData));
-    Preferences::Set(LastNumberKey, Unq);
+    Preferences::Set(MatchNumbersKey, WriteJson(m_lstData));
+    Preferences::Set(LastMatchNumberKey, Unq);
 }
 
 DESCRIBE(CEventsPLV::DataPoint, MatchId, Id)

@@ -16,16 +16,16 @@
 namespace S = CGameSettings;
 
 namespace {
-int IdOf(const CInningPlayers& player) { return CUtilities::ParseInteger<int>(player.playerID); }
+int PlayerIdOf(const CInningPlayers& player) { return CUtilities::ParseInteger<int>(player.playerID); }
 int16_t ParseNumber(const std::string& number) { return CUtilities::ParseInteger<int16_t>(number); }
-int TeamOf(const CInningPlayers& player) {
-    const auto team = CGameFSM::S_FSM->m_TeamData->GetTeamByPlayerID(IdOf(player));
+int TeamIdOf(const CInningPlayers& player) {
+    const auto team = CGameFSM::S_FSM->m_TeamData->GetTeamByPlayerID(PlayerIdOf(player));
     if (!team) throw std::runtime_error("no side has the player " + player.playerID);
     return team->ID();
 }
 std::shared_ptr<CTeamDataVO> FindPlayerScore(const CMatchDataVO& side, const CInningPlayers& player) {
-    const auto line = player.playerID.empty() ? nullptr : side.GetPlayerByID(IdOf(player));
-    if (const auto known = line ? SquadPages::FindPlayer(IdOf(player)) : nullptr)
+    const auto line = player.playerID.empty() ? nullptr : side.GetPlayerByID(PlayerIdOf(player));
+    if (const auto known = line ? SquadPages::FindPlayer(PlayerIdOf(player)) : nullptr)
         line->m_ModelPlayer = std::make_shared<CQBModelPlayer>(*known);
     return line;
 }
@@ -43,22 +43,22 @@ void CInning::AddBowlingPlayerData() {
 }
 void CInning::SetCurrentBowlerAndBatsman(CQPLMatchData& over) const {
     for (const auto& batsman : m_lstofBattingPlayers) {
-        if (batsman.status == "x1" || batsman.status == "y1") over.currentStrikerID = IdOf(batsman);
-        if (batsman.status == "x2" || batsman.status == "y2") over.currentNonStrikerID = IdOf(batsman);
+        if (batsman.status == "x1" || batsman.status == "y1") over.currentStrikerID = PlayerIdOf(batsman);
+        if (batsman.status == "x2" || batsman.status == "y2") over.currentNonStrikerID = PlayerIdOf(batsman);
     }
     for (const auto& bowler : m_lstofBowlingPlayers)
-        if (bowler.status == "x" || bowler.status == "y") over.currentBolwerID = IdOf(bowler);
+        if (bowler.status == "x" || bowler.status == "y") over.currentBolwerID = PlayerIdOf(bowler);
 }
 void CInning::GetUserMatchStatus(CQPLMatchData& over) {
     for (const auto& bowler : m_lstofBowlingPlayers)
         if (bowler.status == "x") {
-            over.m_Current_BowlingTeam_ID = TeamOf(bowler);
+            over.m_Current_BowlingTeam_ID = TeamIdOf(bowler);
             S::IsPlayerBatting = false;
             m_currentPlayingInning = true;
         }
     for (const auto& batsman : m_lstofBattingPlayers)
         if (batsman.status == "x1" || batsman.status == "x2") {
-            over.m_Current_BattingTeam_ID = TeamOf(batsman);
+            over.m_Current_BattingTeam_ID = TeamIdOf(batsman);
             S::IsPlayerBatting = true;
             m_currentPlayingInning = true;
         }

@@ -41,9 +41,9 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     const auto mode = CGameFSM::S_FSM->CurrentGameMode;
     if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
-        TutorialManager::CompleteStep("1stmatchClickPlayButton");
-        // `next` is not called, because LeaveResult already opens the career's map
-        return CCareerModeManager::Instance->LeaveResult(false);
+        TutorialManager::CompleteStepIfCurrent("1stmatchClickPlayButton");
+        // `next` is not called, because LeaveResultPage already opens the career's map
+        return CCareerModeManager::Instance->LeaveResultPage(false);
     }
     CGameSettings::careerMatchPlay = true;
     const auto game = CGameFSM::S_FSM;

@@ -35,7 +35,7 @@ const RewardsConfig* CRewardsDataConfig::GetRewardsConfigFromMatchCompletionMode
     return config == m_RewardsConfig.end() ? nullptr : &*config;
 }
 
-int CRewardsDataConfig::MinCoinsFor(eMatchCompletionMode mode) const {
+int CRewardsDataConfig::MinCoinReward(eMatchCompletionMode mode) const {
     int coins = 0;
     if (const auto* config = GetRewardsConfigFromMatchCompletionMode(mode))
         for (const Rewards& reward : config->m_Rewards)
@@ -45,8 +45,8 @@ int CRewardsDataConfig::MinCoinsFor(eMatchCompletionMode mode) const {
 
 void CRewardPopupPage::Grant(eMatchCompletionMode mode, const std::string& once) {
     m_MatchCompletionMode = mode;
-    m_Coins = 0;
-    m_Tokens.clear();
+    m_RewardedCoins = 0;
+    m_RewardedTokens.clear();
     m_NewCards.clear();
     m_RewardsOnWatchingAd.clear();
     const auto* config = m_Config.GetRewardsConfigFromMatchCompletionMode(m_MatchCompletionMode);
@@ -66,7 +66,7 @@ void CRewardPopupPage::Grant(eMatchCompletionMode mode, const std::string& once)
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->AddXP(50);
 }
 void CRewardPopupPage::RewardCoins(int amount, const std::string& once) {
-    m_Coins += amount;
+    m_RewardedCoins += amount;
     using Events = GenericAnalyticsEvents;
     Events::EconomyBIeventsEntry("c_credit_gc", S::m_CurrentTeamIdMode, std::to_string(amount), "null", "source", "reward",
                                  Events::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + "_reward",
@@ -75,7 +75,7 @@ void CRewardPopupPage::RewardCoins(int amount, const std::string& once) {
 }
 void CRewardPopupPage::RewardToken(CGameSettings_eTokenType type, int amount) {
     S::AddToken(type, amount);
-    m_Tokens[type] += amount;
+    m_RewardedTokens[type] += amount;
 }
 Task<> CRewardPopupPage::RewardPlayerCard(int count) {
     const Ref<CRewardPopupPage> self(this);
@@ -84,7 +84,7 @@ Task<> CRewardPopupPage::RewardPlayerCard(int count) {
 // Gives a card to the first player of the user's team who has none.
 Task<bool> CRewardPopupPage::CreateNewSingleRewardCard() {
     const Ref<CRewardPopupPage> self(this);
-    const auto owned = co_await SquadPages::Cards();
+    const auto owned = co_await SquadPages::LoadSquadCards();
     if (!self) co_return false;
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
         const auto player = SquadPages::FindCard(owned, id) ? nullptr : SquadPages::FindPlayer(id);
@@ -105,7 +105,7 @@ void CRewardPopupPage::OnRewardButtonClick() {
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(m_PageId);
     if (const auto page = pages->GetPage<CRewardedCardsCollectPage>(EUIPageId::REWARDED_CARDS_COLLECT_PAGE))
-        page->SetRewards(m_Coins, m_Tokens, m_NewCards);
+        page->SetRewards(m_RewardedCoins, m_RewardedTokens, m_NewCards);
     CGameFSM::S_FSM->TransitionTo(REWARD_CARDS_COLLECT_STATE);
 }
 
@@ -126,7 +126,7 @@ void CRewardedCardsCollectPage::SetRewards(int coins, const CRewardPopupPage::To
 }
 void CRewardedCardsCollectPage::Init() {
     VQ_UIPage::Init();
-    SquadPages::Clear(m_CardHolder);
+    SquadPages::DestroyChildren(m_CardHolder);
     for (const PlayerCard& card : m_NewCards) {
         const auto object = MatchPages::AddRow(m_CardTemplate, m_CardHolder);
         object->Get<CInitialPlayerCard>()->SetPlayerCardInfo(card);

@@ -27,7 +27,7 @@ struct CRewardsDataConfig {
     std::vector<RewardsConfig> m_RewardsConfig;
     const RewardsConfig* GetRewardsConfigFromMatchCompletionMode(eMatchCompletionMode mode) const;
     // the fewest coins that this reward can bring, without those for watching an advert
-    int MinCoinsFor(eMatchCompletionMode mode) const;
+    int MinCoinReward(eMatchCompletionMode mode) const;
 };
 
 // Shows the reward of a won match. `Grant` gives the reward to the user right after the victory, because this page is not always
@@ -38,8 +38,8 @@ public:
     eMatchCompletionMode m_MatchCompletionMode{};
     CRewardsDataConfig m_Config;
 
-    int m_Coins = 0;
-    TokenCounts m_Tokens;
+    int m_RewardedCoins = 0;
+    TokenCounts m_RewardedTokens;
     std::vector<PlayerCard> m_NewCards;
     std::vector<Rewards> m_RewardsOnWatchingAd; // rewards for watching an advert, which `Grant` does not give
 

@@ -20,7 +20,7 @@ using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
 constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
-constexpr const char* RewardKey = "survey_reward"; // "due" until the user collects the reward, then "paid"
+constexpr const char* RewardStatusKey = "survey_reward"; // "due" until the user collects the reward, then "paid"
 constexpr int64_t Day = 24 * 60 * 60;
 struct SurveyDocument {
     std::vector<SurveyText> content; // the game only shows the first survey of the list
@@ -37,7 +37,7 @@ void CSurveyPopUpDataManager::CheckForSurveyStatus() {
         page->ShowReward();
     }
 }
-bool CSurveyPopUpDataManager::IsRewardDue() { return Preferences::Get(RewardKey, "") == "due"; }
+bool CSurveyPopUpDataManager::IsRewardDue() { return Preferences::Get(RewardStatusKey, "") == "due"; }
 bool CSurveyPopUpDataManager::CanShowSurveyPopUpNow() {
     const auto last = DateTime::Parse(Preferences::Get(SHOWED_LAST_TIME_SURVEY_POPUP, ""), TimePattern);
     return !last || DateTime::Utc().Seconds - last->Seconds >= Day;
@@ -57,12 +57,12 @@ int CSurveyPopUpDataManager::GetPackageContentTypeByID(const std::string& curren
 std::string CSurveyPopUpDataManager::GetRewardType() { return GetPackageContentTypeByID("GC") > 0 ? "GC" : "PC"; }
 void CSurveyPopUpDataManager::SetSurveyCompleted() {
     Preferences::Set(SURVEY_COMPLETED, "yes");
-    Preferences::Set(RewardKey, "due");
+    Preferences::Set(RewardStatusKey, "due");
 }
 void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency) {
-    StorePurchase::FreezeBalances(true); // the displayed balance must not change before the coins fly to it
+    StorePurchase::FreezeDisplayedBalances(true); // the displayed balance must not change before the coins fly to it
     if (Catalog::Find(SURVEY_REWARD_ID)) {
-        Preferences::Set(RewardKey, "paid");
+        Preferences::Set(RewardStatusKey, "paid");
         Owed::AddAndPay({"Survey", SURVEY_REWARD_ID});
     }
     CoinParticlePlacementController::AnimateCoins(amount, currency, currency == "PC" ? 5 : 500, false, [](bool) {
@@ -92,7 +92,7 @@ void CSurveyPopUp::CloseSurveyPopUp() {
 void CSurveyPopUp::RedirectToSurveyPage() {
     if (m_SurveyURL.empty()) return; // the button was pressed twice; the first press has opened the survey
     MenuSounds::PlayClick();
-    Links::OpenOwnAddress(std::exchange(m_SurveyURL, ""));
+    Links::OpenIfOwnAddress(std::exchange(m_SurveyURL, ""));
     CSurveyPopUpDataManager::SetSurveyCompleted();
     Run(ShowRewardsPopUp());
 }

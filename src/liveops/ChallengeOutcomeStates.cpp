@@ -19,12 +19,12 @@ namespace {
 void ShowPageIfSet(VQ_UIPage_EUIPageId page) {
     if (page != VQ_UIPage_EUIPageId::NONE_PAGE) VQ_UIManager::Instance()->ShowPage(page);
 }
-Ref<LiveOpsChallengeManager> CurrentSeries() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
-void RetrySeriesMatch() {
-    if (const auto series = CurrentSeries()) series->Retry();
+Ref<LiveOpsChallengeManager> CurrentChallengeManager() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+void RetryChallenge() {
+    if (const auto series = CurrentChallengeManager()) series->Retry();
 }
-void ExitSeries() {
-    if (const auto series = CurrentSeries()) series->Exit();
+void ExitChallenge() {
+    if (const auto series = CurrentChallengeManager()) series->Exit();
 }
 } // namespace
 
@@ -32,7 +32,7 @@ void ChallengeRewardState::OnEnter() {
     CInGameState::OnEnter();
     ShowPageIfSet(m_RewardPageId);
 }
-void ChallengeRewardState::OnOkClick() { ExitSeries(); }
+void ChallengeRewardState::OnOkClick() { ExitChallenge(); }
 
 void ChallengeRetryWatchAdState::OnEnter() {
     CInGameState::OnEnter();
@@ -55,17 +55,17 @@ void ChallengeRetryWatchAdState::OnClickWatchAd() {
 }
 void ChallengeRetryWatchAdState::OnWatchAdComplete(bool isCompleted) {
     if (!isCompleted) return;
-    RetrySeriesMatch();
+    RetryChallenge();
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "entry_fee", "entry_zrt_live_turningpoint");
 }
-void ChallengeRetryWatchAdState::OnClickExit() { ExitSeries(); }
+void ChallengeRetryWatchAdState::OnClickExit() { ExitChallenge(); }
 
 void ChallengeNoWatchAdRetryState::OnEnter() {
     CInGameState::OnEnter();
     ShowPageIfSet(m_PageId);
 }
-void ChallengeNoWatchAdRetryState::OnRetryClick() { RetrySeriesMatch(); }
-void ChallengeNoWatchAdRetryState::OnExitClick() { ExitSeries(); }
+void ChallengeNoWatchAdRetryState::OnRetryClick() { RetryChallenge(); }
+void ChallengeNoWatchAdRetryState::OnExitClick() { ExitChallenge(); }
 
 std::string GenericZRTUtils::GenerateKey(int length) {
     constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789abcdefghijklmnopqrstuvwxyz";

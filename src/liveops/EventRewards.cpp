@@ -3,7 +3,7 @@
 #include "platform/core/Describe.h"
 
 std::string RewardProbability::ToString() const {
-    return "[RewardProbability: Probability=" + Describing::NumberText(static_cast<double>(m_Probability)) +
+    return "[RewardProbability: Probability=" + Describing::NumberToText(static_cast<double>(m_Probability)) +
            ", Quantity=" + std::to_string(m_Quantity) + "]";
 }
 std::string RewardCards::ToString() const {

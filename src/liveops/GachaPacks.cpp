@@ -11,8 +11,8 @@
 #include "flow/CGameFSM.h"
 #include "foundation/GameModes.h"
 #include "foundation/NumberAndNoun.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
@@ -28,14 +28,14 @@ std::vector<int> FilterPlayersByOwnership(bool areOwned) {
         if (CGameSettings::GetPlayerOwn(id) == areOwned) players.push_back(id);
     return players;
 }
-int DrawPlayer(const std::vector<int>& players) {
+int PickRandomPlayer(const std::vector<int>& players) {
     return players.empty() ? 0 : players[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(players.size())))];
 }
 } // namespace
 
 std::vector<int> GachaManager::GetOwnedPlayersFromUsersTeam() const { return FilterPlayersByOwnership(true); }
 std::vector<int> GachaManager::GetNonOwnedPlayersFromUsersTeam() const { return FilterPlayersByOwnership(false); }
-int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return DrawPlayer(GetNonOwnedPlayersFromUsersTeam()); }
+int GachaManager::OpenNewPlayerPackOverMyTeam(int) const { return PickRandomPlayer(GetNonOwnedPlayersFromUsersTeam()); }
 
 bool GachaManager::CanAnybodyTrain() const {
     return std::ranges::any_of(GetOwnedPlayersFromUsersTeam(), &TrainingCards::CanTrain);
@@ -48,7 +48,7 @@ std::map<int, int> GachaManager::OpenUpgradationPackOverMyTeam(int packId) const
     auto owned = GetOwnedPlayersFromUsersTeam();
     if (CanAnybodyTrain()) std::erase_if(owned, [](int id) { return !TrainingCards::CanTrain(id); });
     for (const CardConfigFromPack& part : pack->playerCards)
-        if (const int player = DrawPlayer(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
+        if (const int player = PickRandomPlayer(FilterPlayersFromUsersTeamWithCardType(owned, part.cardType)))
             cards[player] += part.noOfCards; // added, because several parts of a pack can bring cards for the same player
     return cards;
 }
@@ -59,7 +59,7 @@ namespace {
 std::string Key(int playerId) { return std::to_string(playerId) + "_TrainingCards"; }
 } // namespace
 
-int CountFor(int playerId) { return Preferences::Get(Key(playerId), 0); }
+int CountUnusedCards(int playerId) { return Preferences::Get(Key(playerId), 0); }
 bool CanTrain(int playerId) {
     const auto player = SquadPages::FindPlayer(playerId);
     return !player ||
@@ -67,21 +67,21 @@ bool CanTrain(int playerId) {
 }
 
 void Add(const std::map<int, int>& cards) {
-    for (const auto& [player, count] : cards) Preferences::Set(Key(player), CountFor(player) + count);
+    for (const auto& [player, count] : cards) Preferences::Set(Key(player), CountUnusedCards(player) + count);
 }
 
-std::vector<PlayerOfOtherTeam> PlayersOfOtherTeams() {
+std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards() {
     using enum CGameFSM_EGameMode;
     const auto data = DataManager::Instance();
     std::vector<PlayerOfOtherTeam> others;
     for (const auto& lists :
          {data->GetDataInfoForGameMode(QuickMatch), data->GetDataInfoForGameMode(QPLTournament, "VORN_PREMIER_LEAGUE")}) {
         if (!lists) continue;
-        const auto sides = ReadTeamList(PlatformServices::TitleText(lists->TeamData));
-        const auto players = ReadPlayerList(PlatformServices::TitleText(lists->PlayerData));
+        const auto sides = ReadTeamList(PlatformServices::TitleDataText(lists->TeamData));
+        const auto players = ReadPlayerList(PlatformServices::TitleDataText(lists->PlayerData));
         if (!sides || !players) continue;
         for (const auto& player : *players) {
-            if (player->TeamID == CGameSettings::UserTeamID() || CountFor(player->ID) <= 0) continue;
+            if (player->TeamID == CGameSettings::UserTeamID() || CountUnusedCards(player->ID) <= 0) continue;
             const auto side = std::ranges::find(*sides, player->TeamID, &QWTeamData::ID);
             if (side != sides->end()) others.push_back({player, *side});
         }
@@ -89,11 +89,11 @@ std::vector<PlayerOfOtherTeam> PlayersOfOtherTeams() {
     return others;
 }
 
-std::string UseAll(int playerId) {
+std::string UseAllCards(int playerId) {
     using PlayerProgress::Skill;
     const auto player = SquadPages::FindPlayer(playerId);
-    const int cards = CountFor(playerId);
-    if (!player || cards <= 0 || SquadOrder::IsPending()) return "";
+    const int cards = CountUnusedCards(playerId);
+    if (!player || cards <= 0 || SquadPurchase::IsPending()) return "";
     const PlayerCard card{playerId};
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
@@ -103,13 +103,13 @@ std::string UseAll(int playerId) {
     std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanImprove(*player, skill.second); });
     if (skills.empty()) return "";
     const Skill skill = PlayerProgress::CanImprove(*player, trade) ? trade : std::ranges::max_element(skills)->second;
-    const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::MaxPoints, before + cards);
+    const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::MaxSkillPoints, before + cards);
     const int from = PlayerProgress::Level(*player, skill), to = PlayerProgress::LevelReachedWith(*player, skill, points);
-    SquadOrder order;
+    SquadPurchase order;
     order.Values = {{Key(playerId), cards - (points - before)},
-                    {PlayerProgress::PointsKey(playerId, skill), points},
-                    {PlayerProgress::LevelKey(playerId, skill), to}};
-    const int missing = PlayerProgress::PointsToNextStep(*player, skill, points);
+                    {PlayerProgress::SkillPointsKey(playerId, skill), points},
+                    {PlayerProgress::SkillLevelKey(playerId, skill), to}};
+    const int missing = PlayerProgress::PointsToNextUpgrade(*player, skill, points);
     std::string gains = PlayerProgress::DescribeGains(*player, skill, from, to);
     order.Submit([](bool) {});
     CGameSettings::SetTeamOverallValue();

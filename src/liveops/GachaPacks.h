@@ -63,15 +63,15 @@ protected:
 // Training cards improve the player that they show. Each card adds a point to batting or bowling, whichever the player is better
 // at. The number of unused cards is saved on the device, like the players' points.
 namespace TrainingCards {
-int CountFor(int playerId);
+int CountUnusedCards(int playerId);
 bool CanTrain(int playerId); // false if none of the player's skills can improve any further
 void Add(const std::map<int, int>& cards);
 // Returns a text about the player's improvement, or "" if no card was used.
-std::string UseAll(int playerId);
+std::string UseAllCards(int playerId);
 struct PlayerOfOtherTeam {
     std::shared_ptr<const QWPlayerData> Player;
     std::shared_ptr<const QWTeamData> Team;
 };
 // players who have training cards, but whose team is not the user's current one
-std::vector<PlayerOfOtherTeam> PlayersOfOtherTeams();
+std::vector<PlayerOfOtherTeam> OtherTeamPlayersWithCards();
 } // namespace TrainingCards

@@ -35,7 +35,7 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace Gacha {
 namespace {
 // Returns the inventory id of a pack of this kind that is paid for but not opened yet, or "".
-std::string FindUnopenedPack(const GachaPack& pack) {
+std::string FindUnopenedPackId(const GachaPack& pack) {
     const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>();
     const auto* item = inventory ? inventory->GetConsumableInventoryItem(pack.ItemId()) : nullptr;
     return item ? item->ItemInstanceId : "";
@@ -57,7 +57,7 @@ void GachaPackItem::SetPackDetails(const GachaPack& pack, std::function<void(con
     _gachaPackOpenClicked = std::move(clicked);
     Object().Name = pack.name;
     WriteText(nameText, pack.name);
-    const bool isPaid = !FindUnopenedPack(pack).empty();
+    const bool isPaid = !FindUnopenedPackId(pack).empty();
     WriteText(priceText, isPaid ? "OPEN" : std::to_string(pack.cost));
     Show(coin, !isPaid);
     const CatalogItem* item = Catalog::Find(pack.ItemId());
@@ -71,19 +71,19 @@ void GachaPackItem::OnOpenClick() {
 
 void GachaPacksPanel::Init() {
     VQ_UIPage::Init();
-    IsOpening = false;
+    IsOpeningPack = false;
     Show(opened, false);
     ShowGachaPacks();
-    ShowCards();
+    ShowTrainingCards();
     if (const auto inventory = PlatformServices::Instance()->GetService<IInventoryService>())
         inventory->OnInventoryUpdated().Connect(this, &GachaPacksPanel::OnInventoryFetched);
 }
 // A payment that got no response may still have been booked: the pack then appears in the inventory later.
 void GachaPacksPanel::OnInventoryFetched(bool success) {
-    if (success && Active && !IsOpening) ShowGachaPacks();
+    if (success && Active && !IsOpeningPack) ShowGachaPacks();
 }
 void GachaPacksPanel::ShowGachaPacks() {
-    SquadPages::Clear(gridLayoutGroup);
+    SquadPages::DestroyChildren(gridLayoutGroup);
     WriteText(forWhom, GachaManager::Instance->CanAnybodyTrain() ? "Packs hold cards for players of " + UserTeamName()
                                                                  : NobodyCanTrainText());
     const auto list = [this](const auto& packs, void (GachaPacksPanel::*open)(const GachaPack&)) {
@@ -100,11 +100,11 @@ void GachaPacksPanel::ShowGachaPacks() {
     list(packs->GetAllNewPlayerPacks(), &GachaPacksPanel::NewPlayerGachaPackOpenClicked);
     list(packs->GetAllUpgradationPacks(), &GachaPacksPanel::UpgradationGachaPackOpenClicked);
 }
-void GachaPacksPanel::ShowCards() {
-    SquadPages::Clear(cards);
+void GachaPacksPanel::ShowTrainingCards() {
+    SquadPages::DestroyChildren(cards);
     bool hasCards = false;
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
-        const int count = TrainingCards::CountFor(id);
+        const int count = TrainingCards::CountUnusedCards(id);
         if (count <= 0) continue;
         hasCards = true;
         const auto card = MatchPages::AddRow<CRewardedPlayerCard>(cardPrefab, cards);
@@ -114,17 +114,17 @@ void GachaPacksPanel::ShowCards() {
         card->m_UpgradeButton->IsUsable = canTrain;
         WriteText(card->m_TxtCollectedCards, canTrain ? CardCountText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
-            const std::string gains = TrainingCards::UseAll(used.m_PlayerId);
+            const std::string gains = TrainingCards::UseAllCards(used.m_PlayerId);
             if (gains.empty()) return; // no card was used, because another order is being processed
             CGenericDB::ShowMessage("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
-            if (self) self->ShowCards();
+            if (self) self->ShowTrainingCards();
         };
     }
-    for (const auto& [player, side] : TrainingCards::PlayersOfOtherTeams()) {
+    for (const auto& [player, side] : TrainingCards::OtherTeamPlayersWithCards()) {
         hasCards = true;
         const auto card = MatchPages::AddRow<CInitialPlayerCard>(otherCardPrefab, cards);
         card->SetPlayerCardInfo(player->Name, Load<Sprite>("Country/Flags/" + side->Flag), nullptr);
-        WriteText(card->m_TxtPlayerRank, CardCountText(TrainingCards::CountFor(player->ID)));
+        WriteText(card->m_TxtPlayerRank, CardCountText(TrainingCards::CountUnusedCards(player->ID)));
         WriteText(card->m_TxtPlayerOverallScore, "Play as " + side->Name + " to train him");
     }
     Show(noCards, !hasCards && GachaManager::Instance->CanAnybodyTrain());
@@ -136,7 +136,7 @@ void GachaPacksPanel::ShowInsufficientCoinsPopup() { SquadPages::ShowFloatingTex
 void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     if (GachaManager::Instance->GetNonOwnedPlayersFromUsersTeam().empty())
         return CGenericDB::ShowMessage("ALL HERE", "Every player of your side is yours already.");
-    Buy(pack, [id = pack.ID]() -> std::vector<PackContent> {
+    Buy(pack, [id = pack.ID]() -> std::vector<RevealedCard> {
         const int player = GachaManager::Instance->OpenNewPlayerPackOverMyTeam(id);
         DebugUtils::Log("New unlocked Player-Id : " + std::to_string(player));
         if (!player) return {};
@@ -145,11 +145,11 @@ void GachaPacksPanel::NewPlayerGachaPackOpenClicked(const GachaPack& pack) {
     });
 }
 void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
-    if (FindUnopenedPack(pack).empty() && !GachaManager::Instance->CanAnybodyTrain())
+    if (FindUnopenedPackId(pack).empty() && !GachaManager::Instance->CanAnybodyTrain())
         return CGenericDB::ShowMessage("ALL AT THEIR BEST", NobodyCanTrainText());
     Buy(pack, [id = pack.ID] {
         const auto drawn = GachaManager::Instance->OpenUpgradationPackOverMyTeam(id);
-        std::vector<PackContent> told;
+        std::vector<RevealedCard> told;
         for (const auto& [player, count] : drawn) {
             DebugUtils::Log("Upgraded Player-Id : " + std::to_string(player) + " - " + std::to_string(count));
             told.push_back({player, CardCountText(count)});
@@ -159,10 +159,10 @@ void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
     });
 }
 
-void GachaPacksPanel::Buy(GachaPack pack, GrantContent give) {
-    if (IsOpening || StorePurchase::IsPurchaseRunning()) return;
+void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
+    if (IsOpeningPack || StorePurchase::IsPurchaseRunning()) return;
     const Ref<GachaPacksPanel> self(this);
-    if (!FindUnopenedPack(pack).empty()) {
+    if (!FindUnopenedPackId(pack).empty()) {
         Run(OpenPack(pack, give));
         return;
     }
@@ -178,40 +178,40 @@ void GachaPacksPanel::Buy(GachaPack pack, GrantContent give) {
                                       [self, pack, give] {
                                           if (self && self->Active) self->Run(self->OpenPack(pack, give));
                                       },
-                                  .Hint = "Its cards are for players of " + UserTeamName() + ".",
-                                  .SkipsSuccessMessage = true});
+                                  .ConfirmationHint = "Its cards are for players of " + UserTeamName() + ".",
+                                  .ShouldSkipSuccessMessage = true});
 }
 
-Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantContent give) {
-    IsOpening = true;
+Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
+    IsOpeningPack = true;
     const double end = Time::RealNow() + 10;
     // The inventory is loaded again after the payment. Wait until it contains the pack, but at most 10 s.
-    co_await Until([&] { return !FindUnopenedPack(pack).empty() || Time::RealNow() > end; });
-    const std::string instance = FindUnopenedPack(pack);
+    co_await Until([&] { return !FindUnopenedPackId(pack).empty() || Time::RealNow() > end; });
+    const std::string instance = FindUnopenedPackId(pack);
     if (!instance.empty()) {
         // The content and "OpenedPack" are saved together. If the pack cannot be removed from the inventory, it does not give its
         // content a second time.
         const bool isNew = Preferences::Get("OpenedPack", "") != instance;
-        if (isNew) Reveal(pack, give());
+        if (isNew) RevealCards(pack, give());
         Preferences::Set("OpenedPack", instance);
         const Ref<GachaPacksPanel> self(this);
         PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
             if (!self) return;
-            self->IsOpening = false;
+            self->IsOpeningPack = false;
             self->ShowGachaPacks();
         });
-        ShowCards();
+        ShowTrainingCards();
     } else {
-        IsOpening = false;
+        IsOpeningPack = false;
         ShowGachaPacks();
     }
 }
 
 // --- The view of an opened pack
 
-void GachaPacksPanel::Reveal(const GachaPack& pack, const std::vector<PackContent>& drawn) {
+void GachaPacksPanel::RevealCards(const GachaPack& pack, const std::vector<RevealedCard>& drawn) {
     WriteText(openedName, pack.name);
-    SquadPages::Clear(openedCards);
+    SquadPages::DestroyChildren(openedCards);
     FaceDownCards.clear();
     Show(opened, true);
     PlayEffect(CSFX::Type::sfx_gravellon_opening_01);
@@ -224,11 +224,11 @@ void GachaPacksPanel::Reveal(const GachaPack& pack, const std::vector<PackConten
         Show(object->Find("Front"), false);
         FaceDownCards.push_back(object);
         Delay(object, 0.3f + 0.5f * static_cast<float>(FaceDownCards.size()), [self = Ref<GachaPacksPanel>(this), object] {
-            if (self) self->TurnOver(object);
+            if (self) self->FlipCard(object);
         });
     }
 }
-void GachaPacksPanel::TurnOver(const Ref<SceneObject>& card) {
+void GachaPacksPanel::FlipCard(const Ref<SceneObject>& card) {
     if (std::erase(FaceDownCards, card) == 0) return;
     PlayEffect(CSFX::Type::sfx_gravellon_card_select_01);
     const auto widen = [card](float width) { card->SetLocalScale({width, 1, 1}); };
@@ -241,7 +241,7 @@ void GachaPacksPanel::TurnOver(const Ref<SceneObject>& card) {
 void GachaPacksPanel::OnOpenedOk() {
     MenuSounds::PlayClick();
     if (FaceDownCards.empty()) return Show(opened, false);
-    for (const auto& card : std::vector(FaceDownCards)) TurnOver(card);
+    for (const auto& card : std::vector(FaceDownCards)) FlipCard(card);
 }
 } // namespace Gacha
 

@@ -29,7 +29,7 @@ public:
 
     void Init() override;
     void ShowGachaPacks();
-    void ShowCards();
+    void ShowTrainingCards();
     bool CheckIfUserHasEnoughCurrency(int cost) const;
     void ShowInsufficientCoinsPopup();
     void NewPlayerGachaPackOpenClicked(const GachaPack& pack);
@@ -38,17 +38,17 @@ public:
 
 private:
     void OnInventoryFetched(bool success);
-    struct PackContent {
+    struct RevealedCard {
         int Player;
         std::string Text;
     };
     // Gives the content of a pack to the user, and returns it for display.
-    using GrantContent = std::function<std::vector<PackContent>()>;
-    void Reveal(const GachaPack& pack, const std::vector<PackContent>& drawn);
-    void TurnOver(const Ref<SceneObject>& card);
+    using GrantPackContent = std::function<std::vector<RevealedCard>()>;
+    void RevealCards(const GachaPack& pack, const std::vector<RevealedCard>& drawn);
+    void FlipCard(const Ref<SceneObject>& card);
     std::vector<Ref<SceneObject>> FaceDownCards;
-    void Buy(GachaPack pack, GrantContent give);
-    Routine OpenPack(GachaPack pack, GrantContent give);
-    bool IsOpening = false;
+    void Buy(GachaPack pack, GrantPackContent give);
+    Routine OpenPack(GachaPack pack, GrantPackContent give);
+    bool IsOpeningPack = false;
 };
 } // namespace Gacha

@@ -25,14 +25,15 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr int PitchRows = 10, PitchColumns = 7; // the grid of points on the pitch where a scripted ball can bounce
-constexpr size_t CellsPerBall = 8;              // columns in a line that describes a scripted ball
+constexpr int PitchGridRows = 10, PitchGridColumns = 7; // the grid of points on the pitch where a scripted ball can bounce
+constexpr size_t CsvColumnsPerBall = 8;                 // columns in a line that describes a scripted ball
 
-std::string InningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
+std::string CurrentInningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
 void ReportEvent(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
     const auto given = [](int amount) { return amount > 0 ? std::optional(std::to_string(amount)) : std::nullopt; };
-    GenericAnalyticsEvents::LiveChallangeEvent(event, match, {}, {}, {}, InningsNumber(), feeKind, given(coins), given(cash),
-                                               std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
+    GenericAnalyticsEvents::LiveChallangeEvent(event, match, {}, {}, {}, CurrentInningsNumber(), feeKind, given(coins),
+                                               given(cash), std::to_string(S::GetUserCurrency()),
+                                               std::to_string(S::GetUserPremiumCurrency()));
 }
 template <class T> bool Read(const std::string& text, T& value) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -63,8 +64,8 @@ void LiveChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> match
     LiveOpsChallengeManager::SetupSkillMatch(here);
     SetUpMatchConfigForAI(*here);
 }
-void LiveChallengeManager::RestoreScript(const CMatchData& saved) {
-    LiveOpsChallengeManager::RestoreScript(saved);
+void LiveChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
+    LiveOpsChallengeManager::RestoreScriptedMatch(saved);
     const auto match = FindMatch(m_CurrentMatchId);
     if (!match) return;
     SetUpMatchConfigForAI(*match);
@@ -98,14 +99,14 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
         else if (letter != '\r')
             cells.back() += letter;
     std::vector<BallData> balls;
-    for (size_t row = 1; (row + 1) * CellsPerBall <= cells.size(); ++row) { // row 0 is the header
-        const auto cell = [&](size_t column) -> const std::string& { return cells[row * CellsPerBall + column]; };
+    for (size_t row = 1; (row + 1) * CsvColumnsPerBall <= cells.size(); ++row) { // row 0 is the header
+        const auto cell = [&](size_t column) -> const std::string& { return cells[row * CsvColumnsPerBall + column]; };
         BallData ball;
         ball.id = cell(0);
         ball.realOutcome = cell(7);
         const bool isRead = Read(cell(1), ball.row) && Read(cell(2), ball.coloumn) && Read(cell(3), ball.spinAngle) &&
                             Read(cell(4), ball.speed) && Read(cell(5), ball.isNoball) && Read(cell(6), ball.isWide);
-        if (!isRead || ball.row < 0 || ball.row >= PitchRows || ball.coloumn < 0 || ball.coloumn >= PitchColumns) {
+        if (!isRead || ball.row < 0 || ball.row >= PitchGridRows || ball.coloumn < 0 || ball.coloumn >= PitchGridColumns) {
             problem = "ball " + std::to_string(row) + " cannot be read";
             break;
         }
@@ -118,28 +119,28 @@ std::vector<BallData> LiveChallengeManager::ReadBalls(const std::string& text, s
 
 namespace {
 // This key belongs to the account's data, so that the user cannot win the reward again on another device.
-constexpr const char* WonKey = "LiveChallengeWon";
+constexpr const char* WonChallengeKey = "LiveChallengeWon";
 } // namespace
 // The end time is part of the name, because the same challenge returns after some weeks.
-std::string LiveChallengeManager::NameForToday(const std::string& matchId) const {
+std::string LiveChallengeManager::RewardIdForToday(const std::string& matchId) const {
     const auto match = FindMatch(matchId);
     return match ? "LiveChallenge " + matchId + " " + std::to_string(match->EndTimeUTC) : "";
 }
 bool LiveChallengeManager::IsWonToday(const std::string& matchId) const {
-    return LiveDocument::ReadUserData<std::vector<std::string>>(WonKey) == std::vector{NameForToday(matchId)};
+    return LiveDocument::ReadUserData<std::vector<std::string>>(WonChallengeKey) == std::vector{RewardIdForToday(matchId)};
 }
 int LiveChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
     const bool isPaid = IsWonToday(matchId) && matchId != JustWonMatchId;
     return isPaid ? GetSoftCurrencyBet(matchId) : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
 void LiveChallengeManager::RegisterReward() {
-    const std::string name = NameForToday(m_CurrentMatchId);
+    const std::string name = RewardIdForToday(m_CurrentMatchId);
     std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
     JustWonMatchId = m_CurrentMatchId;
     if (std::exchange(once, name) == name) return; // the reward was already paid before the game was closed and continued
     PayReward();
-    PlatformServices::Instance()->SetUserData(WonKey, WriteJson(std::vector{name}));
+    PlatformServices::Instance()->SetUserData(WonChallengeKey, WriteJson(std::vector{name}));
 }
 void LiveChallengeManager::OnChallengeComplete() {
     const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);

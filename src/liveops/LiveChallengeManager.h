@@ -19,7 +19,7 @@ public:
     using LiveOpsChallengeManager::Initialize;
     void OnDownloadComplete() override;
     void SetupSkillMatch(std::shared_ptr<SkillMatchData> match) override;
-    void RestoreScript(const CMatchData& saved) override;
+    void RestoreScriptedMatch(const CMatchData& saved) override;
     // The reward is paid once a day. A user who wins the same challenge again only gets the fee back.
     int GetSoftCurrencyReward(const std::string& matchId) override;
     bool IsWonToday(const std::string& matchId) const;
@@ -40,7 +40,7 @@ public:
 
 private:
     // a name for the challenge on this day, under which its reward is paid; "" if the match is unknown
-    std::string NameForToday(const std::string& matchId) const;
+    std::string RewardIdForToday(const std::string& matchId) const;
     // the match that was just won: its full reward is still shown, although it is already saved as won
     std::string JustWonMatchId;
 };

@@ -93,7 +93,7 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
     if (!IsChallengeStillCurrent()) return;
     const std::string match = S::LiveChallenge_Match_Id;
     if (m_LiveChallengeManager->HasUnfinishedMatch(match)) {
-        if (!LoadSides()) return;
+        if (!LoadTeams()) return;
         VQ_UIManager::Instance()->HidePage(m_PageId);
         m_LiveChallengeManager->OfferUnfinishedMatch(match);
         return;
@@ -104,7 +104,7 @@ void CLiveChallengePage::OnClickPlayUsingCurrency() {
         if (self && self->Active) self->OnClickLiveChallengeStratButton();
     });
 }
-bool CLiveChallengePage::LoadSides() {
+bool CLiveChallengePage::LoadTeams() {
     const auto game = CGameFSM::S_FSM;
     S::m_CurrentTeamIdMode = TeamMode::LiveChallenge;
     game->CurrentGameMode = CGameFSM::EGameMode::LiveChallenge;
@@ -113,7 +113,7 @@ bool CLiveChallengePage::LoadSides() {
     return true;
 }
 void CLiveChallengePage::OnClickLiveChallengeStratButton() {
-    if (!LoadSides()) return;
+    if (!LoadTeams()) return;
     OnLiveChallengePlayerAndTeamDataLoaded();
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }

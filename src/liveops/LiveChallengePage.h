@@ -24,7 +24,7 @@ public:
     void OnClickPlayUsingCurrency();
     void OnClickWatchAnAd();
     void OnWatchAdComplete(bool isCompleted);
-    bool LoadSides();
+    bool LoadTeams();
     void OnClickLiveChallengeStratButton();
     void OnLiveChallengePlayerAndTeamDataLoaded();
     void OnBackClick();

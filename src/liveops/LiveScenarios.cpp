@@ -40,7 +40,7 @@ void CLiveScenarioMatchData::SetData() {
         const std::string name = "overs_" + std::to_string(number);
         const auto slot = std::ranges::find(fields, name, &FieldInfo::Name);
         if (slot == fields.end()) return; // there are no members for further overs
-        const auto& text = *static_cast<const std::string*>(slot->AddressIn(this));
+        const auto& text = *static_cast<const std::string*>(slot->GetFieldAddress(this));
         const auto over = text.empty() ? nullptr : CQPLMatchData::Read(text);
         if (!over) continue;
         over->m_overTitle = OverTitle(number);
@@ -92,7 +92,7 @@ void COverStrip::Refresh() {
                  m_strikerFlight, m_strikerFade, m_strikerOwned},
                 {m_currentNonStrikerBatsmanID, m_NonstrikerName, m_NonstrikerSurname, m_NonstrikerOverAll, m_NonstrikerFullName,
                  m_NonstrikerPic, m_NonstrikerFlight, m_NonstrikerFade, m_NonstrikerOwned}};
-    const auto missing = MissingPlayers();
+    const auto missing = FindUnownedPlayers();
     for (const auto& who : batsmen) {
         const auto player = SquadPages::FindPlayer(who.Id);
         const std::string name = SquadPages::NameOf(who.Id);
@@ -124,7 +124,7 @@ void COverStrip::OnStoreButtonClick() {
     CGameFSM::S_FSM->ChangeToStore();
 }
 
-std::vector<int> COverStrip::MissingPlayers() const {
+std::vector<int> COverStrip::FindUnownedPlayers() const {
     std::vector<int> players;
     for (const int id : {m_currentStrikerBatsmanID, m_currentNonStrikerBatsmanID, m_currentBowlerID})
         if (ispartOfUserTeam(id) && !CGameSettings::GetPlayerOwn(id)) players.push_back(id);
@@ -133,14 +133,14 @@ std::vector<int> COverStrip::MissingPlayers() const {
 void COverStrip::onClickBuy() {
     if (CGameSettings::GetUserCurrency() < TotalCost)
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
-    const auto players = MissingPlayers();
-    if (players.empty() || std::exchange(IsPaying, true)) return;
+    const auto players = FindUnownedPlayers();
+    if (players.empty() || std::exchange(IsPaymentInProgress, true)) return;
     Payment payment;
     for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
     const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);
         if (!self) return;
-        self->IsPaying = false;
+        self->IsPaymentInProgress = false;
         if (self->m_parentPage) self->m_parentPage->SetData();
     };
     CGameSettings::DeductUserCurrency(TotalCost, paid, payment);

@@ -74,8 +74,8 @@ public:
     static void EventCallForSwrve(int playerId);
 
 private:
-    std::vector<int> MissingPlayers() const;
-    bool IsPaying = false;
+    std::vector<int> FindUnownedPlayers() const;
+    bool IsPaymentInProgress = false;
 };
 
 PAGE_STATE(LiveScenarioState);

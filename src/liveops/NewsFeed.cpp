@@ -39,32 +39,32 @@ void TemplateContentDisplay::LateUpdate() {
 }
 void TemplateContentDisplay::OnClickurlLink() {
     MenuSounds::PlayClick();
-    Links::OpenOwnAddress("https://www." + url + "/");
+    Links::OpenIfOwnAddress("https://www." + url + "/");
 }
 
 void NewsfeedAutoScroll::Restart(int cards) {
     CardCount = cards;
-    CurrentCard = 0;
-    SecondsLeft = Seconds;
+    CurrentCardIndex = 0;
+    SecondsUntilScroll = Seconds;
     if (!List) return;
     List->SetSelected(0);
-    List->Content->Place.x = ScrollPosition = 0;
+    List->Content->Place.x = LastAutoScrollPosition = 0;
 }
 void NewsfeedAutoScroll::Update() {
-    SecondsLeft -= Time::RealDelta();
-    if (SecondsLeft > 0 || CardCount < 2 || !List) return;
-    SecondsLeft = Seconds;
+    SecondsUntilScroll -= Time::RealDelta();
+    if (SecondsUntilScroll > 0 || CardCount < 2 || !List) return;
+    SecondsUntilScroll = Seconds;
     const float now = List->Content->Place.x;
-    if (std::abs(now - ScrollPosition) > 1 && List->moveStep > 0)
-        CurrentCard = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, CardCount - 1);
+    if (std::abs(now - LastAutoScrollPosition) > 1 && List->moveStep > 0)
+        CurrentCardIndex = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, CardCount - 1);
     else
-        List->SetSelected(CurrentCard = (CurrentCard + 1) % CardCount);
-    ScrollPosition = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
+        List->SetSelected(CurrentCardIndex = (CurrentCardIndex + 1) % CardCount);
+    LastAutoScrollPosition = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
 }
 
 void CNewsFeedPanel::Init() {
     VQ_UIPage::Init();
-    SquadPages::Clear(ParentPanel);
+    SquadPages::DestroyChildren(ParentPanel);
     int cards = 0;
     for (const auto& news : NewsFeedManager::LoadNews())
         for (size_t k = 0; k < NewsFeedTemplates.size(); ++k) {

@@ -45,10 +45,10 @@ protected:
     void Update() override;
 
 private:
-    int CardCount = 0, CurrentCard = 0;
-    // ScrollPosition is set after each automatic scroll. If the user has scrolled since, the row waits once more before it
-    // scrolls by itself.
-    float SecondsLeft = 0, ScrollPosition = 0;
+    int CardCount = 0, CurrentCardIndex = 0;
+    // LastAutoScrollPosition is set after each automatic scroll. If the user has scrolled since, the row waits once more before
+    // it scrolls by itself.
+    float SecondsUntilScroll = 0, LastAutoScrollPosition = 0;
 };
 
 class CNewsFeedPanel : public VQ_UIPage {

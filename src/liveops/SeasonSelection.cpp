@@ -35,7 +35,7 @@ void CSeasonSelectionPage::Init() {
     m_seasonButtons.clear();
 }
 void CSeasonSelectionPage::SetSeasons(const std::vector<SeasonDataInfo>& seasons) {
-    SquadPages::Clear(m_ContentTrans);
+    SquadPages::DestroyChildren(m_ContentTrans);
     const auto tile = [this](const Ref<SceneObject>& original) {
         const auto object = MatchPages::AddRow(original, m_ContentTrans);
         return object->Get<CSeasonButton>();
@@ -101,11 +101,11 @@ void CSeasonSelectionPage::HidePanel(std::function<void()> then) { Slide(false, 
 bool CSeasonSelectionPage::LoadSeason(const SeasonDataInfo& season, CGameFSM_EGameMode mode, std::string& matches) {
     if (!DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode, "", season.SeasonName)) return false;
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
-    matches = PlatformServices::TitleText(season.MatchData);
+    matches = PlatformServices::TitleDataText(season.MatchData);
     MatchListProblems problems;
     const bool isWhole = ReadMatchList(matches, season.MatchData, problems).has_value();
     if (!isWhole) {
-        LiveDocument::ReportOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
+        LiveDocument::LogProblemOnce(season.MatchData, matches, problems.empty() ? "it is missing" : problems.front());
         CGameFSM::S_FSM->ShowCommingSoonPopup(CUtilities::ToUpper(season.SeasonName));
     }
     return isWhole;

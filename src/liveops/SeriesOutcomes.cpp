@@ -17,7 +17,7 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-Ref<LiveOpsChallengeManager> CurrentSeries() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
+Ref<LiveOpsChallengeManager> CurrentChallengeManager() { return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager; }
 constexpr const char* MatchLostText = "BETTER LUCK NEXT TIME\nRETRY MATCH?";
 constexpr const char* ChallengeLostText = "BETTER LUCK NEXT TIME CHAMP, YOU PLAYED WELL\nWOULD YOU LIKE TO RETRY?";
 } // namespace
@@ -32,7 +32,7 @@ void SeriesOutcomes::ReportPayment(const char* event, int amount, const std::str
         GenericAnalyticsEvents::GetGameModeNameForBIEvent(S::m_CurrentTeamIdMode) + detail,
         std::to_string(isReward ? balance + amount : balance - amount), isCoins);
 }
-void SeriesOutcomes::CountMatchForRating(bool isWon) {
+void SeriesOutcomes::CountMatchForRatingPrompt(bool isWon) {
     if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
 }
 
@@ -58,27 +58,27 @@ void ChallengeRewardPopup::CollectReward() {
                                                    });
 }
 
-void SeriesRewardState::OnEnter() {
+void LiveOpsRewardState::OnEnter() {
     ChallengeRewardState::OnEnter();
-    const auto series = CurrentSeries();
+    const auto series = CurrentChallengeManager();
     if (!series) return;
     const std::string match = series->m_CurrentMatchId;
     const int coins = series->GetSoftCurrencyReward(match), cash = series->GetCashCurrencyReward(match);
     const auto popup = VQ_UIManager::Instance()->GetPage<ChallengeRewardPopup>(m_RewardPageId);
     if (!popup) return OnOkClick();
     popup->DisplayReward(coins, cash);
-    popup->SetUpDb(Title, Text, [self = Ref<SeriesRewardState>(this)] {
+    popup->SetUpDb(Title, Text, [self = Ref<LiveOpsRewardState>(this)] {
         if (self) self->OnOkClick();
     });
 }
 
-int SeriesRetryState::RetryFee() { return CurrentSeries() ? CurrentSeries()->GetRetryFee() : 0; }
-void SeriesRetryState::OnEnter() {
+int LiveOpsRetryState::RetryFee() { return CurrentChallengeManager() ? CurrentChallengeManager()->GetRetryFee() : 0; }
+void LiveOpsRetryState::OnEnter() {
     ChallengeNoWatchAdRetryState::OnEnter();
     const auto popup = VQ_UIManager::Instance()->GetPage<CGenericDB>(m_PageId);
     if (!popup) return OnExitClick();
     const int fee = RetryFee();
-    const auto self = Ref<SeriesRetryState>(this);
+    const auto self = Ref<LiveOpsRetryState>(this);
     std::string text = Text;
     if (fee > 0) text += "\nRETRY BY SPENDING : " + std::to_string(fee) + " COINS";
     popup->SetUpDb(
@@ -92,11 +92,11 @@ void SeriesRetryState::OnEnter() {
         "RETRY");
     popup->UpdateButtonsInteractability(false, true, false, S::GetUserCurrency() >= fee);
 }
-void SeriesRetryState::OnRetryClick() {
+void LiveOpsRetryState::OnRetryClick() {
     const int fee = RetryFee();
     if (S::GetUserCurrency() < fee) return OnEnter(); // show the popup again, so that the user can still leave
-    const std::string match = CurrentSeries()->m_CurrentMatchId;
-    CurrentSeries()->PayEntryFee(match, fee, false, [self = Ref<SeriesRetryState>(this), match, fee](bool isPaid) {
+    const std::string match = CurrentChallengeManager()->m_CurrentMatchId;
+    CurrentChallengeManager()->PayEntryFee(match, fee, false, [self = Ref<LiveOpsRetryState>(this), match, fee](bool isPaid) {
         if (!self) return;
         if (!isPaid)
             return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), [self] {
@@ -107,11 +107,11 @@ void SeriesRetryState::OnRetryClick() {
     });
 }
 
-void SeriesWatchAdRetryState::OnEnter() {
+void LiveOpsWatchAdRetryState::OnEnter() {
     ChallengeRetryWatchAdState::OnEnter();
     const auto popup = VQ_UIManager::Instance()->GetPage<CGenericDB>(m_WatchAdPopupPageId);
     if (!popup) return OnClickExit();
-    const auto self = Ref<SeriesWatchAdRetryState>(this);
+    const auto self = Ref<LiveOpsWatchAdRetryState>(this);
     popup->SetUpDb(
         Title, Text, {},
         [self] {
@@ -123,22 +123,22 @@ void SeriesWatchAdRetryState::OnEnter() {
         "WATCH");
 }
 LiveChallengeRewardState::LiveChallengeRewardState()
-    : SeriesRewardState(StateEvents::LiveChallengeRewardSate, "MATCH WON", "WELL PLAYED!") {}
+    : LiveOpsRewardState(StateEvents::LiveChallengeRewardSate, "MATCH WON", "WELL PLAYED!") {}
 ZRTAcademyRewardState::ZRTAcademyRewardState()
-    : SeriesRewardState(StateEvents::ZRTAcademyRewardState, "MATCH WON", "WELL PLAYED!") {}
+    : LiveOpsRewardState(StateEvents::ZRTAcademyRewardState, "MATCH WON", "WELL PLAYED!") {}
 ZRTVaultRewardState::ZRTVaultRewardState()
-    : SeriesRewardState(StateEvents::ZRTVaultRewardState, "CHALLENGE COMPLETED",
-                        "CONGRATULATIONS ON SUCCESSFULLY\nCOMPLETING THE CHALLENGE") {}
+    : LiveOpsRewardState(StateEvents::ZRTVaultRewardState, "CHALLENGE COMPLETED",
+                         "CONGRATULATIONS ON SUCCESSFULLY\nCOMPLETING THE CHALLENGE") {}
 LiveChallengeWatchAdRetryState::LiveChallengeWatchAdRetryState()
-    : SeriesWatchAdRetryState(StateEvents::LiveChallengeRetryWatchAdState, "CHALLENGE FAILED", ChallengeLostText) {}
+    : LiveOpsWatchAdRetryState(StateEvents::LiveChallengeRetryWatchAdState, "CHALLENGE FAILED", ChallengeLostText) {}
 LiveChallengeNoWatchAdRetryState::LiveChallengeNoWatchAdRetryState()
-    : SeriesRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED", ChallengeLostText) {}
+    : LiveOpsRetryState(StateEvents::LiveChallengeNoWatchAdRetryState, "CHALLENGE FAILED", ChallengeLostText) {}
 ZRTAcademyWatchAdRetryState::ZRTAcademyWatchAdRetryState()
-    : SeriesWatchAdRetryState(StateEvents::ZRTAcademyRetryWatchAdSate, "MATCH LOST", MatchLostText) {}
+    : LiveOpsWatchAdRetryState(StateEvents::ZRTAcademyRetryWatchAdSate, "MATCH LOST", MatchLostText) {}
 ZRTAcademyNoAdRetryState::ZRTAcademyNoAdRetryState()
-    : SeriesRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", MatchLostText) {}
+    : LiveOpsRetryState(StateEvents::ZRTAcademyNoAdRetryState, "MATCH LOST", MatchLostText) {}
 ZRTVaultNoAdRetryState::ZRTVaultNoAdRetryState()
-    : SeriesRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", MatchLostText) {}
+    : LiveOpsRetryState(StateEvents::ZRTVaultNoAdRetryState, "MATCH LOST", MatchLostText) {}
 
 DESCRIBE(ChallengeRewardPopup, m_CoinsText, m_CashText, m_Coins, m_Cash)
 DESCRIBE_ACTIONS(ChallengeRewardPopup, CollectReward)

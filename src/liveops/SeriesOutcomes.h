@@ -15,38 +15,38 @@ private:
     int CoinCount = 0, CashCount = 0;
 };
 
-class SeriesRewardState : public ChallengeRewardState {
+class LiveOpsRewardState : public ChallengeRewardState {
 public:
     void OnEnter() override;
 
 protected:
-    SeriesRewardState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
+    LiveOpsRewardState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
     void Initialize() override { m_stateEvent = Id; }
 
 private:
     StateEvents Id;
     const char *Title, *Text;
 };
-class LiveChallengeRewardState : public SeriesRewardState {
+class LiveChallengeRewardState : public LiveOpsRewardState {
 public:
     LiveChallengeRewardState();
 };
-class ZRTAcademyRewardState : public SeriesRewardState {
+class ZRTAcademyRewardState : public LiveOpsRewardState {
 public:
     ZRTAcademyRewardState();
 };
-class ZRTVaultRewardState : public SeriesRewardState {
+class ZRTVaultRewardState : public LiveOpsRewardState {
 public:
     ZRTVaultRewardState();
 };
 
-class SeriesRetryState : public ChallengeNoWatchAdRetryState {
+class LiveOpsRetryState : public ChallengeNoWatchAdRetryState {
 public:
     void OnEnter() override;
     void OnRetryClick() override;
 
 protected:
-    SeriesRetryState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
+    LiveOpsRetryState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
     void Initialize() override { m_stateEvent = Id; }
 
 private:
@@ -54,36 +54,36 @@ private:
     const char *Title, *Text;
     static int RetryFee();
 };
-class LiveChallengeNoWatchAdRetryState : public SeriesRetryState {
+class LiveChallengeNoWatchAdRetryState : public LiveOpsRetryState {
 public:
     LiveChallengeNoWatchAdRetryState();
 };
-class ZRTAcademyNoAdRetryState : public SeriesRetryState {
+class ZRTAcademyNoAdRetryState : public LiveOpsRetryState {
 public:
     ZRTAcademyNoAdRetryState();
 };
 // offers another attempt for watching an advert, after the first defeat
-class SeriesWatchAdRetryState : public ChallengeRetryWatchAdState {
+class LiveOpsWatchAdRetryState : public ChallengeRetryWatchAdState {
 public:
     void OnEnter() override;
 
 protected:
-    SeriesWatchAdRetryState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
+    LiveOpsWatchAdRetryState(StateEvents id, const char* title, const char* text) : Id(id), Title(title), Text(text) {}
     void Initialize() override { m_stateEvent = Id; }
 
 private:
     StateEvents Id;
     const char *Title, *Text;
 };
-class LiveChallengeWatchAdRetryState : public SeriesWatchAdRetryState {
+class LiveChallengeWatchAdRetryState : public LiveOpsWatchAdRetryState {
 public:
     LiveChallengeWatchAdRetryState();
 };
-class ZRTAcademyWatchAdRetryState : public SeriesWatchAdRetryState {
+class ZRTAcademyWatchAdRetryState : public LiveOpsWatchAdRetryState {
 public:
     ZRTAcademyWatchAdRetryState();
 };
-class ZRTVaultNoAdRetryState : public SeriesRetryState {
+class ZRTVaultNoAdRetryState : public LiveOpsRetryState {
 public:
     ZRTVaultNoAdRetryState();
 };
@@ -92,5 +92,5 @@ namespace SeriesOutcomes {
 // Reports a payment or a reward of this match to the analytics. `event` is its name there, such as "c_credit_gc".
 void ReportPayment(const char* event, int amount, const std::string& matchId, const char* type, const char* detail, bool isCoins);
 // Counts the match that has just ended. After some matches the game asks the user to rate it.
-void CountMatchForRating(bool isWon);
+void CountMatchForRatingPrompt(bool isWon);
 } // namespace SeriesOutcomes

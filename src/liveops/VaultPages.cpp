@@ -34,7 +34,7 @@ namespace S = CGameSettings;
 
 namespace {
 Ref<ZRTVaultChallengeManager> Vault() { return FindFirst<ZRTVaultChallengeManager>(); }
-bool IsUnlockedWithoutAsking() {
+bool ShouldUnlockWithoutAsking() {
     const auto* keys = Vault()->GetCurrentSeasonKeys();
     return keys && Preferences::Get(keys->DisableUnlockPopupKey(), "false") == "True";
 }
@@ -95,7 +95,7 @@ void CZRTVaultMenuPage::Start() {
 }
 void CZRTVaultMenuPage::Init() {
     VQ_UIPage::Init();
-    SquadPages::Clear(challengePanelContainerTransform);
+    SquadPages::DestroyChildren(challengePanelContainerTransform);
     m_Tiles.clear();
     const auto vault = Vault();
     if (!vault || !vault->m_CurrentSeason) return;
@@ -140,7 +140,7 @@ void CZRTVaultMenuPage::ShowButtons() {
     Show(m_BtnStart, isOpen);
     Show(m_BtnUnlock, !isOpen);
     Show(m_AskFirst, !isOpen);
-    toggleUnlockChallengePopup->SetSilently(!IsUnlockedWithoutAsking());
+    toggleUnlockChallengePopup->SetSilently(!ShouldUnlockWithoutAsking());
     for (const auto& tile : m_Tiles) {
         Show(tile->m_TileHighlightner, tile->m_matchId == selectedMatchId);
         Show(tile->m_Lock, !vault->IsMatchUnlocked(tile->m_matchId));
@@ -168,7 +168,7 @@ void CZRTVaultMenuPage::OnClickUnlock() {
     MenuSounds::PlayClick();
     const auto vault = Vault();
     if (!vault->CheckPlayerHasCashCurrency(selectedMatchId)) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::CASH);
-    if (IsUnlockedWithoutAsking()) return OnUnlockThroughPremiumCurrencyClick();
+    if (ShouldUnlockWithoutAsking()) return OnUnlockThroughPremiumCurrencyClick();
     CGenericDB::AskYesNo("UNLOCK THIS MATCH?",
                          "It costs " + std::to_string(vault->GetCashCurrencyBet(selectedMatchId)) +
                              " cash once. Then you play it as often as you like.",
@@ -193,10 +193,10 @@ void CZRTVaultMenuPage::OnClickUnlockButton() {
                                   .Currency = "RM",
                                   .OnBought =
                                       [self = Ref<CZRTVaultMenuPage>(this), product = keys->m_IAPKey] {
-                                          Vault()->ReportSeasonPass(product);
+                                          Vault()->ReportSeasonPassPurchase(product);
                                           if (self && self->Active) self->ShowButtons();
                                       },
-                                  .Hint = "It unlocks every match of this season for good."});
+                                  .ConfirmationHint = "It unlocks every match of this season for good."});
 }
 
 DESCRIBE_PAGE_STATE(ZRTVaultSeasonSelectionState, ZRT_VAULT_SEASON_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_PAGE)

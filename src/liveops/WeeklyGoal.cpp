@@ -39,12 +39,12 @@ std::shared_ptr<CMatchDataVO> OpponentScore(const CMatchScoreManager& score) {
     return S::IsPlayerBatting ? score.BowlingSide() : score.BattingSide();
 }
 bool EqualsIgnoringCase(const std::string& a, const std::string& b) { return CUtilities::ToLower(a) == CUtilities::ToLower(b); }
-bool IsTeam(int id, const std::string& name) {
+bool HasTeamName(int id, const std::string& name) {
     const auto team = CQBTeamManagement::FindTeam(id);
     return team && EqualsIgnoringCase(team->TeamName(), name);
 }
-bool IsUsersTeam(const std::string& name) { return IsTeam(CGameFSM::S_FSM->UserTeamID(), name); }
-bool IsUsersPlayer(int id, const std::string& name) {
+bool IsUsersTeam(const std::string& name) { return HasTeamName(CGameFSM::S_FSM->UserTeamID(), name); }
+bool IsUsersPlayerNamed(int id, const std::string& name) {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     const auto player = score && UserTeamScore(*score) ? UserTeamScore(*score)->GetPlayerByID(id) : nullptr;
     const auto record = player ? DataManager::Instance()->GetPlayerDataById(id) : nullptr;
@@ -58,7 +58,7 @@ bool IsLastBallOfOver(const CBallDataVO& ball) {
     return !ball.IsExtra() && balls > 0 && Overs::IsBetweenOvers(balls);
 }
 // A scripted match begins with wickets that the user has not taken.
-int WicketsBeforeMatch() {
+int OpponentWicketsAtStart() {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     const auto match = series && series->IsSkillMatch() ? series->FindMatch(series->m_CurrentMatchId) : nullptr;
     return match ? match->OpponentWickets.value_or(0) : 0;
@@ -102,23 +102,23 @@ bool WeeklyGoal::MatchEnded(const Ref<CMatchScoreManager>& score) {
 bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
     if (IsScriptedGoalDecided())
         return CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager->m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN;
-    if (CurrentMode().HasDays)
+    if (CurrentMode().IsTestMatch)
         return ResultOfTestMatch(score) ==
                (S::IsPlayerBatting ? TestMatchResult::WonByBattingSide : TestMatchResult::WonByBowlingSide);
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     return S::IsPlayerBatting ? total > target : total < target;
 }
 
-void MatchGoal::OnBallResetDone() {
+void GoalCountedPerMatch::OnBallResetDone() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (MatchEnded(score)) UpdateProgress(ProgressFrom(*score));
 }
-void BallGoal::OnBallResetDone() {
+void GoalCountedPerBall::OnBallResetDone() {
     const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
     if (const auto ball = match ? match->GetLastBallData() : nullptr) AddProgress(ProgressFrom(*ball));
 }
 // A simulated ball has no path, so its runs decide whether it was a boundary.
-void BallGoal::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
+void GoalCountedPerBall::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
     CBallDataVO told = ball;
     if (ball.m_RunsScored >= 4)
         told.m_CurrentBallBoundryType =
@@ -151,7 +151,7 @@ void TeamBased_ScoreTotalRuns::Initialize() {
     SetTarget(totalRunsToScore, fmt::format("Score {} for {}", NumberAndNoun(totalRunsToScore, "run"), teamName));
 }
 int TeamBased_ScoreTotalRuns::ProgressFrom(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsUsersTeam(teamName) ? RunsOf(ball) + ball.Penalty() : 0;
+    return S::IsPlayerBatting && IsUsersTeam(teamName) ? RunsOf(ball) + ball.PenaltyRuns() : 0;
 }
 
 void TeamBased_TakeTotalWickets::Initialize() {
@@ -160,9 +160,9 @@ void TeamBased_TakeTotalWickets::Initialize() {
 int TeamBased_TakeTotalWickets::ProgressFrom(const CMatchScoreManager& score) const {
     if (!IsUsersTeam(teamName)) return 0;
     // From the third innings of a test match on, the opponent's wickets of the first two innings count as well.
-    const bool hasFirstHalf = CurrentMode().HasDays && S::ECurrentInning >= Innings::ThirdInning;
+    const bool hasFirstHalf = CurrentMode().IsTestMatch && S::ECurrentInning >= Innings::ThirdInning;
     const auto before = hasFirstHalf ? score.rec_m_OpponentMatchData_1_2 : nullptr;
-    return OpponentScore(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - WicketsBeforeMatch();
+    return OpponentScore(score)->m_TotalWickets + (before ? before->m_TotalWickets : 0) - OpponentWicketsAtStart();
 }
 
 void TeamBased_HitBoundaries::Initialize() {
@@ -176,7 +176,7 @@ void TeamBased_PlayAgainstTeam::Initialize() {
     SetTarget(totalMatchesToPlay, fmt::format("Play {} against {}", NumberAndNoun(totalMatchesToPlay, "match"), teamName));
 }
 int TeamBased_PlayAgainstTeam::ProgressFrom(const CMatchScoreManager&) const {
-    return IsTeam(CGameFSM::S_FSM->OppositionTeamID(), teamName);
+    return HasTeamName(CGameFSM::S_FSM->OppositionTeamID(), teamName);
 }
 
 void TeamBased_PlayAsTeam::Initialize() {
@@ -188,28 +188,28 @@ void Individual_ScoreRuns::Initialize() {
     SetTarget(totalRunsToScore, fmt::format("Score {} with {}", NumberAndNoun(totalRunsToScore, "run"), playerName));
 }
 int Individual_ScoreRuns::ProgressFrom(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsUsersPlayer(ball.m_BatsmanId, playerName) ? RunsOf(ball) : 0;
+    return S::IsPlayerBatting && IsUsersPlayerNamed(ball.m_BatsmanId, playerName) ? RunsOf(ball) : 0;
 }
 
 void Individual_TakeWickets::Initialize() {
     SetTarget(totalWicketsToTake, fmt::format("Take {} with {}", NumberAndNoun(totalWicketsToTake, "wicket"), playerName));
 }
 int Individual_TakeWickets::ProgressFrom(const CBallDataVO& ball) const {
-    return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayer(ball.m_BowlerId, playerName);
+    return !S::IsPlayerBatting && IsWicket(ball.m_Wicket) && IsUsersPlayerNamed(ball.m_BowlerId, playerName);
 }
 
 void Individual_BowlTotalOvers::Initialize() {
     SetTarget(totalOversToBowl, fmt::format("Bowl {} with {}", NumberAndNoun(totalOversToBowl, "over"), playerName));
 }
 int Individual_BowlTotalOvers::ProgressFrom(const CBallDataVO& ball) const {
-    return !S::IsPlayerBatting && IsLastBallOfOver(ball) && IsUsersPlayer(ball.m_BowlerId, playerName);
+    return !S::IsPlayerBatting && IsLastBallOfOver(ball) && IsUsersPlayerNamed(ball.m_BowlerId, playerName);
 }
 
 void Individual_HitBoundaries::Initialize() {
     SetTarget(totalBoundariesToHit, fmt::format("Hit {} with {}", NumberAndNoun(totalBoundariesToHit, "boundary"), playerName));
 }
 int Individual_HitBoundaries::ProgressFrom(const CBallDataVO& ball) const {
-    return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayer(ball.m_BatsmanId, playerName);
+    return S::IsPlayerBatting && IsBoundary(ball) && IsUsersPlayerNamed(ball.m_BatsmanId, playerName);
 }
 
 std::vector<std::shared_ptr<WeeklyGoal>> WeeklyGoalsData::GetGoals() const {

@@ -56,9 +56,9 @@ void WeeklyGoalsManager::SetUpGoals() {
     PullProgressFromServer();
     if (const auto panel = WeeklyGoalsUI::Find()) panel->Initialize();
 }
-bool WeeklyGoalsManager::UseDocument(const std::string& document) {
+bool WeeklyGoalsManager::ReplaceGoals(const std::string& document) {
     initialized = InitializeData(document, DateTime::Utc());
-    HasPulled = false;
+    HasPulledProgress = false;
     if (initialized) SetUpGoals();
     return initialized;
 }
@@ -88,7 +88,7 @@ bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime no
             weeklyGoals.push_back(goal);
     }
     if (weeklyGoals.empty()) return false;
-    if (std::exchange(IsListening, true)) return true;
+    if (std::exchange(IsListeningToAutoPlay, true)) return true;
     AutoPlaySim::BallSimulatedEvent.Add(this, [this](const CBallDataVO& ball) { OnAutoPlayBallSimulated(ball); });
     return true;
 }
@@ -100,8 +100,8 @@ int WeeklyGoalsManager::GetRewardGC(const std::string& rewardId) {
 
 void WeeklyGoalsManager::PullProgressFromServer() {
     const auto services = PlatformServices::Instance();
-    if (HasPulled || !services || !services->HasUserData()) return;
-    HasPulled = true;
+    if (HasPulledProgress || !services || !services->HasUserData()) return;
+    HasPulledProgress = true;
     progression.reset();
     WeeklyGoalsProgress stored;
     std::string text = services->GetUserData(PROGRESS_DATA_KEY);
@@ -116,7 +116,7 @@ void WeeklyGoalsManager::PullProgressFromServer() {
     if (!end) return ClearProgression();
     progression = std::move(stored);
     if (*end != endDate) { // the loaded progress belongs to another week
-        showRewardPopUp = std::ranges::any_of(progression->goals, &GoalProgress::IsOwed);
+        showRewardPopUp = std::ranges::any_of(progression->goals, &GoalProgress::IsRewardUnclaimed);
         if (!showRewardPopUp) ClearProgression();
         return;
     }
@@ -135,7 +135,7 @@ std::string WeeklyGoalsManager::BackupOfThisWeek() const {
 }
 void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
     // The account still holds unclaimed rewards of an earlier week, which saving would overwrite.
-    if (!HasPulled || showRewardPopUp) return;
+    if (!HasPulledProgress || showRewardPopUp) return;
     WeeklyGoalsProgress progress{endDate.Format(DatePattern), {}};
     for (const auto& goal : weeklyGoals)
         progress.goals.push_back(
@@ -155,7 +155,7 @@ void WeeklyGoalsManager::ClearProgression() {
         if (!isKept) DebugUtils::Error("failed to clear progress data");
     });
     if (ours.empty()) return;
-    HasPulled = false;
+    HasPulledProgress = false;
     PullProgressFromServer();
 }
 
@@ -172,7 +172,7 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
             if (state == UpdateState::AutoPlayBallSimulated)
                 goal->OnAutoPlayBallSimulated(*ball);
             else if (state == UpdateState::Declared)
-                goal->OnDeclared();
+                goal->OnMatchEndedByDeclaration();
             else
                 goal->OnBallResetDone();
             if (goal->goalCompleted) OnGoalReached(*goal);
@@ -200,7 +200,7 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
     if (!initialized && CGameFSM::S_FSM->m_IsTodayDateIntialized) OnFetchDate(CGameFSM::S_FSM->m_TodayDate);
     if (!initialized) return;
     const auto panel = WeeklyGoalsUI::Find();
-    if (!HasPulled) PullProgressFromServer();
+    if (!HasPulledProgress) PullProgressFromServer();
     SyncLocallySavedProgress();
     if (panel) {
         panel->Initialize();
@@ -209,7 +209,7 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
     if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
-    if (!S::m_userPlayedTutorial || !HasPulled || showRewardPopUp) return; // the account cannot be changed yet
+    if (!S::m_userPlayedTutorial || !HasPulledProgress || showRewardPopUp) return; // the account cannot be changed yet
     bool hasPending = false;
     for (const auto& goal : weeklyGoals) {
         const int pending = Preferences::Get(goal->goalID, 0);
@@ -223,13 +223,13 @@ void WeeklyGoalsManager::SyncLocallySavedProgress() {
     if (hasPending) PushProgressToServer();
 }
 
-int WeeklyGoalsManager::CountUnclaimed() const {
+int WeeklyGoalsManager::CountUnclaimedRewards() const {
     return static_cast<int>(
         std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
 }
 namespace {
 // This name is unique for a goal of a week. The account pays once for it, even if `rewardClaimed` could not be saved.
-OwedReward OwedRewardFor(const std::string& week, const std::string& goal, const std::string& item) {
+OwedReward MakeOwedReward(const std::string& week, const std::string& goal, const std::string& item) {
     return {"Week " + week + ' ' + goal, item};
 }
 } // namespace
@@ -240,7 +240,7 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
     if (m_Toast) m_Toast->CancelMessage(GoalReachedText(**goal));
-    Owed::AddAndPay(OwedRewardFor(endDate.Format(DatePattern), (*goal)->goalID, rewardId))
+    Owed::AddAndPay(MakeOwedReward(endDate.Format(DatePattern), (*goal)->goalID, rewardId))
         .Then([self = Ref<WeeklyGoalsManager>(this), item = *item](const Task<bool>& paid) {
             if (self) self->OnClaimRewarded(paid.Result(), item);
         });
@@ -261,8 +261,8 @@ void WeeklyGoalsManager::ClaimUnclaimedRewards() {
     if (!progression) return;
     // Only entries of the earlier week are claimed. This week's goals may have the same rewards, but do not change.
     for (auto& entry : progression->goals) {
-        if (!entry.IsOwed()) continue;
-        Owed::AddAndPay(OwedRewardFor(progression->endDate, entry.goalID, entry.rewardID));
+        if (!entry.IsRewardUnclaimed()) continue;
+        Owed::AddAndPay(MakeOwedReward(progression->endDate, entry.goalID, entry.rewardID));
         entry.rewardClaimed = true;
     }
     showRewardPopUp = false;

@@ -12,7 +12,7 @@ struct GoalProgress {
     std::string goalID, rewardID; // rewardID is "" until the goal is reached
     bool rewardClaimed = false;
     int progressCount = 0;
-    bool IsOwed() const { return !rewardID.empty() && !rewardClaimed; }
+    bool IsRewardUnclaimed() const { return !rewardID.empty() && !rewardClaimed; }
 };
 struct WeeklyGoalsProgress {
     std::string endDate; // the end of the week to which this progress belongs
@@ -37,7 +37,7 @@ public:
     void OnFetchDate(DateTime now);
     bool InitializeData(const std::string& document, DateTime now);
     // Replaces the goals by those of another document. Returns false if none of its weeks includes today.
-    bool UseDocument(const std::string& document);
+    bool ReplaceGoals(const std::string& document);
     static int GetRewardGC(const std::string& rewardId);
     void PullProgressFromServer();
     void PushProgressToServer(std::function<void()> callback = {});
@@ -45,12 +45,12 @@ public:
     void OnBallResetDone() { UpdateByState(UpdateState::BeforeBallResetDone, nullptr); }
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateByState(UpdateState::AutoPlayBallSimulated, &ball); }
     // A declaration ends a match without a last ball, so OnBallResetDone is not called then.
-    void OnDeclared() { UpdateByState(UpdateState::Declared, nullptr); }
+    void OnMatchEndedByDeclaration() { UpdateByState(UpdateState::Declared, nullptr); }
     void OnMainMenuActivated();
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);
     void ClaimUnclaimedRewards();
-    int CountUnclaimed() const;
+    int CountUnclaimedRewards() const;
 
 protected:
     void Awake() override;
@@ -62,7 +62,7 @@ private:
     void SyncLocallySavedProgress();
     void OnGoalReached(const WeeklyGoal& goal);
     void SetUpGoals();
-    bool IsListening = false;
+    bool IsListeningToAutoPlay = false;
     // Until the progress has been loaded from the account, it must not be saved there, because that would overwrite it.
-    bool HasPulled = false;
+    bool HasPulledProgress = false;
 };

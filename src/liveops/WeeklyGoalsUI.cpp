@@ -52,7 +52,7 @@ void WeeklyGoalsTab::OnClaimButtonClicked() {
 
 Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() { return FindFirst<WeeklyGoalsUI>(); }
 void WeeklyGoalsUI::Initialize() {
-    SquadPages::Clear(m_Rows);
+    SquadPages::DestroyChildren(m_Rows);
     menuTabs.clear();
     const auto manager = WeeklyGoalsManager::Instance;
     if (!manager || !manager->initialized) return HideMenuTab();
@@ -64,18 +64,18 @@ void WeeklyGoalsUI::Initialize() {
         menuTabs.push_back(row);
     }
     Show(m_Button, true);
-    ShowBadge();
+    UpdateBadge();
     canUpdateTimer = true;
 }
-void WeeklyGoalsUI::ShowBadge() {
-    const int count = WeeklyGoalsManager::Instance ? WeeklyGoalsManager::Instance->CountUnclaimed() : 0;
+void WeeklyGoalsUI::UpdateBadge() {
+    const int count = WeeklyGoalsManager::Instance ? WeeklyGoalsManager::Instance->CountUnclaimedRewards() : 0;
     Show(m_Badge, count > 0);
     WriteText(m_BadgeText, count);
 }
 void WeeklyGoalsUI::DisplayProgress(const WeeklyGoal& goal) {
     for (const auto& row : menuTabs)
         if (row && row->weeklyGoal->goalID == goal.goalID) row->OnGoalProgress();
-    ShowBadge();
+    UpdateBadge();
 }
 void WeeklyGoalsUI::HideMenuTab() {
     Show(m_Button, false);
@@ -104,7 +104,7 @@ std::string WeeklyGoalsUI::FormatTimeLeft(int64_t seconds) {
 
 void WeeklyGoalsUI::ClaimReward(const std::string& rewardId) {
     WeeklyGoalsManager::Instance->ClaimReward(rewardId);
-    ShowBadge();
+    UpdateBadge();
 }
 void WeeklyGoalsUI::OnOpenClicked() {
     MenuSounds::PlayClick();
@@ -117,12 +117,12 @@ void WeeklyGoalsUI::OnCloseClicked() {
 }
 
 void WeeklyGoalsRewardPopUp::CreateTabs() {
-    SquadPages::Clear(m_Rows);
+    SquadPages::DestroyChildren(m_Rows);
     rewardTabs.clear();
     const auto& progress = WeeklyGoalsManager::Instance->progression;
     if (!progress) return;
     for (const auto& entry : progress->goals) {
-        if (!entry.IsOwed()) continue;
+        if (!entry.IsRewardUnclaimed()) continue;
         const auto object = MatchPages::AddRow(_RewardTemplete, m_Rows);
         const auto texts = object->InChildren<Label>();
         rewardTabs.push_back({object, texts.empty() ? Ref<Label>() : texts.front()});
@@ -133,7 +133,7 @@ void WeeklyGoalsRewardPopUp::CreateTabs() {
 void WeeklyGoalsRewardPopUp::OnClaimUnclaimedRewards() {
     MenuSounds::PlayClick();
     WeeklyGoalsManager::Instance->ClaimUnclaimedRewards();
-    SquadPages::Clear(m_Rows);
+    SquadPages::DestroyChildren(m_Rows);
     rewardTabs.clear();
     Show(m_Panel, false);
 }

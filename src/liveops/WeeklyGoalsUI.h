@@ -48,7 +48,7 @@ protected:
     void OnEnable() override { UpdateTimer(); }
 
 private:
-    void ShowBadge();
+    void UpdateBadge();
     Routine CountDown();
     RoutineHandle Timer;
 };

@@ -16,7 +16,7 @@
 #include <charconv>
 
 namespace S = CGameSettings;
-using IdPart = EMatchIdKeyParam;
+using MatchIdPart = EMatchIdKeyParam;
 
 std::string ZRTAcademyManager::s_CurrentSelectedMatchId;
 
@@ -24,14 +24,14 @@ namespace {
 struct TaskNumbers { // the numbers in a task's id
     int16_t SeasonNo, ChallengeNo, TaskNo;
     explicit TaskNumbers(const std::string& matchId)
-        : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, IdPart::Season)),
-          ChallengeNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, IdPart::Challenge)),
-          TaskNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, IdPart::Task)) {}
+        : SeasonNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, MatchIdPart::Season)),
+          ChallengeNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, MatchIdPart::Challenge)),
+          TaskNo(ZRTAcademyManager::GetKeyIndexFromMatchId(matchId, MatchIdPart::Task)) {}
 };
 std::string TaskId(int season, int challenge, int task) {
     return "s" + std::to_string(season) + "c" + std::to_string(challenge) + "t" + std::to_string(task);
 }
-ZRTAcademyChallenge MakeChallengeRecord(int season, int challenge) {
+ZRTAcademyChallenge MakeChallengeProgress(int season, int challenge) {
     return {static_cast<int16_t>(challenge), TaskId(season, challenge, 0), ""};
 }
 } // namespace
@@ -65,8 +65,8 @@ void ZRTAcademyManager::InitializeSeasonMatchData(const SeasonDataInfo& season, 
     InitializeMatchData(matches, season.MatchData);
     m_IndividualChallengeTasks.clear();
     for (const auto& match : m_ListOfSkillMatches)
-        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, IdPart::Season) +
-                                   GetKeyFromMatchId(match->MatchId, IdPart::Challenge)]
+        m_IndividualChallengeTasks[GetKeyFromMatchId(match->MatchId, MatchIdPart::Season) +
+                                   GetKeyFromMatchId(match->MatchId, MatchIdPart::Challenge)]
             .push_back(match);
     m_CurrentSeason = season;
 }
@@ -76,7 +76,7 @@ void ZRTAcademyManager::ClearCachedData() {
 }
 int ZRTAcademyManager::GetTotalChallengesInSeason(const std::string& seasonKey) const {
     return static_cast<int>(std::ranges::count_if(m_IndividualChallengeTasks, [&](const auto& tasks) {
-        return GetKeyFromMatchId(tasks.first, IdPart::Season) == seasonKey;
+        return GetKeyFromMatchId(tasks.first, MatchIdPart::Season) == seasonKey;
     }));
 }
 const SkillMatchList& ZRTAcademyManager::TasksOf(const std::string& seasonKey, const std::string& challengeKey) const {
@@ -93,7 +93,7 @@ const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
     for (const auto& season : m_SeasonData) {
         const int16_t number = GetKeyIndexFromKey(season.SeasonId);
         if (FindSeasonProgress(number)) continue;
-        m_ProgressData.m_Seasons.push_back({number, false, {MakeChallengeRecord(number, 0)}});
+        m_ProgressData.m_Seasons.push_back({number, false, {MakeChallengeProgress(number, 0)}});
         isNew = true;
     }
     // Saving before the account's data is loaded could overwrite progress made on another device.
@@ -133,7 +133,7 @@ bool ZRTAcademyManager::IsSeasonEnded() const {
     const auto* season = FindSeasonProgress(task.SeasonNo);
     const auto* won = GetChallengeData(task.SeasonNo, task.ChallengeNo);
     return season && won &&
-           GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, IdPart::Season)) ==
+           GetTotalChallengesInSeason(GetKeyFromMatchId(m_CurrentMatchId, MatchIdPart::Season)) ==
                std::ssize(season->m_ChallengeData) &&
            !won->m_LastCompletedMatchId.empty() && TaskNumbers(won->m_LastCompletedMatchId).TaskNo == task.TaskNo;
 }
@@ -142,7 +142,7 @@ std::string ZRTAcademyManager::GetNextUnlockedTaskId(const std::string& matchId)
         return GetChallengeData(TaskNumbers(matchId).SeasonNo, TaskNumbers(matchId).ChallengeNo)->m_LastUnlockedMatchId;
     const TaskNumbers task(matchId);
     const auto count =
-        std::ssize(TasksOf(GetKeyFromMatchId(matchId, IdPart::Season), GetKeyFromMatchId(matchId, IdPart::Challenge)));
+        std::ssize(TasksOf(GetKeyFromMatchId(matchId, MatchIdPart::Season), GetKeyFromMatchId(matchId, MatchIdPart::Challenge)));
     return TaskId(task.SeasonNo, task.ChallengeNo, task.TaskNo < count - 1 ? task.TaskNo + 1 : task.TaskNo);
 }
 void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<void(bool)> onWritten,
@@ -155,11 +155,11 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
     const auto won = std::ranges::find(challenges, task.ChallengeNo, &ZRTAcademyChallenge::m_ChallengeKey);
     won->m_LastUnlockedMatchId = next;
     won->m_LastCompletedMatchId = matchId;
-    if (task.TaskNo == 0 && task.ChallengeNo + 1 < GetTotalChallengesInSeason(GetKeyFromMatchId(matchId, IdPart::Season))) {
+    if (task.TaskNo == 0 && task.ChallengeNo + 1 < GetTotalChallengesInSeason(GetKeyFromMatchId(matchId, MatchIdPart::Season))) {
         if (GetChallengeData(task.SeasonNo, task.ChallengeNo + 1))
             DebugUtils::Error("Challenge Found || data is not null");
         else
-            challenges.push_back(MakeChallengeRecord(task.SeasonNo, task.ChallengeNo + 1));
+            challenges.push_back(MakeChallengeProgress(task.SeasonNo, task.ChallengeNo + 1));
     }
     SaveAcademyPlayedStatus(std::move(onWritten));
 }
@@ -193,7 +193,7 @@ void ZRTAcademyManager::OnChallengeComplete() {
                 DebugUtils::Error("Academy Progress Data Write Failed");
                 self->RetrySavingProgress();
             }
-            SeriesOutcomes::CountMatchForRating(true);
+            SeriesOutcomes::CountMatchForRatingPrompt(true);
             self->OnTaskCompleteAcademyBIEvent();
             self->LiveOpsChallengeManager::OnChallengeComplete();
         },
@@ -207,7 +207,7 @@ void ZRTAcademyManager::RetrySavingProgress() {
     });
 }
 void ZRTAcademyManager::OnChallengeFail() {
-    SeriesOutcomes::CountMatchForRating(false);
+    SeriesOutcomes::CountMatchForRatingPrompt(false);
     ReportTask("c_academy_challenge_fail");
     // Without an advert, count as if one had been watched, so that the next attempt costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;

@@ -17,11 +17,11 @@ namespace S = CGameSettings;
 
 namespace {
 // These keys belong to the account's data, so that they apply on every device of the user.
-constexpr const char *UnlockedKey = "ZRTVaultUnlocked", *WonKey = "ZRTVaultWon";
-bool IsInList(const char* key, const std::string& matchId) {
+constexpr const char *UnlockedMatchesKey = "ZRTVaultUnlocked", *WonMatchesKey = "ZRTVaultWon";
+bool IsInSavedList(const char* key, const std::string& matchId) {
     return std::ranges::count(LiveDocument::ReadUserData<std::vector<std::string>>(key), matchId) > 0;
 }
-std::string ListWith(const char* key, const std::string& matchId) {
+std::string SavedListWithMatchAdded(const char* key, const std::string& matchId) {
     auto matches = LiveDocument::ReadUserData<std::vector<std::string>>(key);
     matches.push_back(matchId);
     return WriteJson(matches);
@@ -55,23 +55,25 @@ bool ZRTVaultChallengeManager::CheckPlayerHasCashCurrency(const std::string& mat
 }
 bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& matchId, std::function<void()> onUnlocked) {
     if (!CheckPlayerHasCashCurrency(matchId)) return false;
-    if (IsMatchPurchased(matchId) || std::exchange(IsUnlocking, true)) return true;
+    if (IsMatchPurchased(matchId) || std::exchange(IsUnlockingMatch, true)) return true;
     const int cash = GetCashCurrencyBet(matchId);
     const auto answer = [self = Ref(this), matchId, cash, onUnlocked](bool isPaid) {
         if (!self) return;
-        self->IsUnlocking = false;
-        if (!isPaid) return StorePurchase::ShowFailure();
+        self->IsUnlockingMatch = false;
+        if (!isPaid) return StorePurchase::ShowPurchaseFailure();
         SeriesOutcomes::ReportPayment("c_debit_pc", cash, matchId, "entry_fee", "_entry_fee", false);
         GenericAnalyticsEvents::ZRTValutBIEvents("c_zrt_vault_challenge_objective_unlock", self->SeasonId(), matchId,
                                                  MatchNumberOf(matchId), {}, std::to_string(cash),
                                                  std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedKey, ListWith(UnlockedKey, matchId)}}});
+    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedMatchesKey, SavedListWithMatchAdded(UnlockedMatchesKey, matchId)}}});
     return true;
 }
-bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const { return IsInList(UnlockedKey, matchId); }
-bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return IsInList(WonKey, matchId); }
+bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
+    return IsInSavedList(UnlockedMatchesKey, matchId);
+}
+bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return IsInSavedList(WonMatchesKey, matchId); }
 int ZRTVaultChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
     return IsMatchWon(matchId) && matchId != JustWonMatchId ? 0 : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
@@ -80,10 +82,11 @@ void ZRTVaultChallengeManager::RegisterReward() {
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Vault " + m_CurrentMatchId;
     PayReward();
     JustWonMatchId = m_CurrentMatchId;
-    PlatformServices::Instance()->SetUserData(WonKey, ListWith(WonKey, m_CurrentMatchId));
+    PlatformServices::Instance()->SetUserData(WonMatchesKey, SavedListWithMatchAdded(WonMatchesKey, m_CurrentMatchId));
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
-    if (!IsMatchPurchased(matchId)) PlatformServices::Instance()->SetUserData(UnlockedKey, ListWith(UnlockedKey, matchId));
+    if (!IsMatchPurchased(matchId))
+        PlatformServices::Instance()->SetUserData(UnlockedMatchesKey, SavedListWithMatchAdded(UnlockedMatchesKey, matchId));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
     m_ChallengesPlayedStatus = LiveDocument::ReadUserData<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);
@@ -94,7 +97,7 @@ void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
         entry->m_IsPlayedOnce = true;
     PlatformServices::Instance()->SetUserData(m_ChallengePlayStatusKey, WriteJson(m_ChallengesPlayedStatus));
 }
-void ZRTVaultChallengeManager::ReportSeasonPass(const std::string& product) const {
+void ZRTVaultChallengeManager::ReportSeasonPassPurchase(const std::string& product) const {
     const auto shop = IAPController::Instance();
     const std::string price = shop->GetCostOfProduct(product);
     GenericAnalyticsEvents::IAPBIEvents("c_iap_success_zrt_vault_challenge", {}, SeasonId(), product,
@@ -110,12 +113,12 @@ void ZRTVaultChallengeManager::ReportMatch(const char* event, bool isOver) {
 }
 
 void ZRTVaultChallengeManager::OnChallengeComplete() {
-    SeriesOutcomes::CountMatchForRating(true);
+    SeriesOutcomes::CountMatchForRatingPrompt(true);
     ReportMatch("c_zrt_vault_challenge_success", true);
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void ZRTVaultChallengeManager::OnChallengeFail() {
-    SeriesOutcomes::CountMatchForRating(false);
+    SeriesOutcomes::CountMatchForRatingPrompt(false);
     ReportMatch("c_zrt_vault_challenge_fail", true);
     LiveOpsChallengeManager::OnChallengeFail();
 }

@@ -45,10 +45,10 @@ public:
     void OnEnteredIntoMatch();
     // These two functions report to the analytics.
     void ReportMatch(const char* event, bool isOver = false);
-    void ReportSeasonPass(const std::string& product) const;
+    void ReportSeasonPassPurchase(const std::string& product) const;
 
 private:
-    bool IsUnlocking = false;
+    bool IsUnlockingMatch = false;
     // the match that was just won: its reward is still shown, although it is already saved as won
     std::string JustWonMatchId;
     std::string SeasonId() const { return m_CurrentSeason ? m_CurrentSeason->SeasonId : ""; }

@@ -10,7 +10,7 @@ AbusiveData::AbusiveData() {
     m_iVersion = 1;
 }
 AbusiveData::AbusiveData(const JSON& document) : AbusiveData() {
-    m_iVersion = IntegerOf(document, "ver");
+    m_iVersion = ReadInteger(document, "ver");
     std::string words = document["abuse"].ToString();
     std::erase(words, '"');
     for (size_t from = 0; from <= words.size();) {
@@ -27,7 +27,7 @@ void AbusiveData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<AbusiveData>(a_StrData, Shared(), ConstructorMethod_JSON);
 }
 void AbusiveData::PostLoadData() {
-    ClearFlagIfOutdated(VersionData::Instance().m_iAbusiveDataVersion, Instance().m_iVersion);
+    UpdateAllUpToDateFlag(VersionData::Instance().m_iAbusiveDataVersion, Instance().m_iVersion);
     MasterBase::PostLoadData();
 }
 bool AbusiveData::IsAbusive(std::string_view name) const {

@@ -18,19 +18,19 @@ namespace fs = std::filesystem;
 std::shared_ptr<AssetBundle> AssetBundle::Open(std::string_view address) {
     const std::string name(address.substr(address.rfind('/') + 1));
     std::error_code ignored;
-    if (name.empty() || name == ".." || !fs::is_directory(fs::path(::Assets::Folder()) / "catalogue" / name, ignored))
+    if (name.empty() || name == ".." || !fs::is_directory(fs::path(::Assets::AssetFolder()) / "catalogue" / name, ignored))
         return nullptr;
     return std::make_shared<AssetBundle>(AssetBundle{name});
 }
 std::vector<std::string> AssetBundle::Assets() const {
     std::set<std::string> names;
     std::error_code ignored;
-    for (const auto& entry : fs::directory_iterator(fs::path(::Assets::Folder()) / "catalogue" / Name, ignored))
+    for (const auto& entry : fs::directory_iterator(fs::path(::Assets::AssetFolder()) / "catalogue" / Name, ignored))
         names.insert(entry.path().stem().string());
     return {names.begin(), names.end()};
 }
 
-AssetBundleManager::List AssetBundleManager::CurrentList() const {
+AssetBundleManager::List AssetBundleManager::CurrentBundleList() const {
     return !DowloadingEssentialAssetBundles ? List::Main : DownloadingOtherAssetbundles ? List::Other : List::Essential;
 }
 
@@ -67,18 +67,18 @@ void AssetBundleManager::RequestNextBundle(List list) {
 void AssetBundleManager::LoadAssetBundleLoadedCallBack(const Bundle& bundle) {
     DebugUtils::Log("LoadAssetBundleLoadedCallBack ");
     m_RequestedBundle.clear();
-    const List list = CurrentList();
+    const List list = CurrentBundleList();
     const VersionData& version = VersionData::Instance();
     if (bundle && list != List::Essential)
-        StoreBundle(CGameSettings::RemovePlatform(list == List::Main ? version.GetFileNameCurrentBundle()
-                                                                     : version.GetOtherFileNameCurrentBundle()),
-                    bundle);
+        ProcessLoadedBundle(CGameSettings::RemovePlatform(list == List::Main ? version.GetFileNameCurrentBundle()
+                                                                             : version.GetOtherFileNameCurrentBundle()),
+                            bundle);
     ++(list == List::Main    ? VersionData::m_iCurrentAssetBundleIndex
        : list == List::Other ? VersionData::m_iCurrentOtherAssetBundleIndex
                              : VersionData::m_iCurrentEssAssetBundleIndex);
     RequestNextBundle(list);
 }
-void AssetBundleManager::StoreBundle(const std::string& name, const Bundle& bundle) {
+void AssetBundleManager::ProcessLoadedBundle(const std::string& name, const Bundle& bundle) {
     const std::map<std::string, Bundle AssetBundleManager::*> held{
         {"ImageAssets", &AssetBundleManager::m_abImageAssets}, {"Stadium00", &AssetBundleManager::m_abStadium00},
         {"Stadium01", &AssetBundleManager::m_abStadium01},     {"Stadium02", &AssetBundleManager::m_abStadium02},
@@ -172,12 +172,12 @@ std::string CStreamingAssetsPath::AddSchemeAndPath(std::string_view scheme, std:
     return std::string(scheme) + std::string(path.starts_with('/') ? path.substr(1) : path);
 }
 std::string CStreamingAssetsPath::GetStreamingAssetPath(std::string_view name) {
-    return AddSchemeAndPath("",
-                            Assets::Folder() + "/Android/" + (name == "ImageAssets_Android" ? "New" : "") + std::string(name));
+    return AddSchemeAndPath("", Assets::AssetFolder() + "/Android/" + (name == "ImageAssets_Android" ? "New" : "") +
+                                    std::string(name));
 }
 std::string CAssetStreamingAssetsPath::GetStreamingAssetPath(std::string_view name) {
     const std::string path =
-        CStreamingAssetsPath::AddSchemeAndPath("file:/", Assets::Folder() + "/Android/Prefabs/" + std::string(name));
+        CStreamingAssetsPath::AddSchemeAndPath("file:/", Assets::AssetFolder() + "/Android/Prefabs/" + std::string(name));
     DebugUtils::Log("Getting file from : " + path);
     return path;
 }

@@ -57,9 +57,9 @@ private:
     friend class Singleton<AssetBundleManager>;
     AssetBundleManager() = default;
     enum class List { Main, Essential, Other };
-    List CurrentList() const;
+    List CurrentBundleList() const;
     void RequestNextBundle(List list);
-    void StoreBundle(const std::string& name, const Bundle& bundle);
+    void ProcessLoadedBundle(const std::string& name, const Bundle& bundle);
     Bundle m_abImageAssets;
     std::map<std::string, std::shared_ptr<const Texture>> m_texPlayerIcons;
     bool m_bPlayerImagesLoaded = false;

@@ -40,7 +40,7 @@ std::string CAssetDownloadManager::GetStreamingPath(std::string_view name) const
 }
 Routine CAssetDownloadManager::ClearScene() {
     co_await EndOfFrame();
-    co_await FreeUnused();
+    co_await UnloadUnusedAssets();
 }
 
 DESCRIBE(CDownloadManager, m_ServerAddress)

@@ -56,7 +56,7 @@ void MasterTableData::LoadDataCallBack(std::string_view a_StrData) {
     LoadCallBack<MasterTableData>(a_StrData, Shared(), ConstructorMethod_JSON);
 }
 void MasterTableData::PostLoadData() {
-    ClearFlagIfOutdated(VersionData::Instance().m_iMasterTableDataVersion, Instance().m_iVersion);
+    UpdateAllUpToDateFlag(VersionData::Instance().m_iMasterTableDataVersion, Instance().m_iVersion);
     MasterBase::PostLoadData();
 }
 

@@ -56,7 +56,7 @@ std::string CStoreUIValues::WriteToJson() const {
         for (const auto& [key, value] : values) json.Add(key, JSON::From(value));
         return json;
     };
-    const auto number = [](auto value) { return Describing::NumberText(value); };
+    const auto number = [](auto value) { return Describing::NumberToText(value); };
     JSON tabs;
     tabs.SetType(JSONType::ARRAY);
     for (const CTabValues& tab : m_TabList) {

@@ -24,17 +24,17 @@ CSuperStarOfTheDayValue::CSuperStarOfTheDayValue(const JSON& document) : CSuperS
     CGameSettings::isSuperStarOfTheDayValues = true;
 }
 namespace {
-std::shared_ptr<CSuperStarOfTheDayValue> FromDocument(const JSON& document) {
+std::shared_ptr<CSuperStarOfTheDayValue> CreateFromJson(const JSON& document) {
     return std::make_shared<CSuperStarOfTheDayValue>(document);
 }
 } // namespace
 void CSuperStarOfTheDayValue::LoadData() {
-    Load<CSuperStarOfTheDayValue>(Shared(), VersionData::Instance().m_ifeaturedPlayersDataVersion, FromDocument);
+    Load<CSuperStarOfTheDayValue>(Shared(), VersionData::Instance().m_ifeaturedPlayersDataVersion, CreateFromJson);
     if (const auto program = GameProgram::Instance(); program && program->m_DefaultSuperStarOfTheDayValue)
         program->m_DefaultSuperStarOfTheDayValue->setDefaultData(Instance());
 }
 void CSuperStarOfTheDayValue::LoadDataCallBack(std::string_view a_StrData) {
-    LoadCallBack<CSuperStarOfTheDayValue>(a_StrData, Shared(), FromDocument);
+    LoadCallBack<CSuperStarOfTheDayValue>(a_StrData, Shared(), CreateFromJson);
 }
 
 bool CSuperStarOfTheDayValue::GetPopPopUpTimimg() {

@@ -30,7 +30,7 @@ ConfigData::ConfigData(const JSON& document) {
         {"time_to_not_access_league", &S::TIME_TO_NOT_ACCESS_LEAGUE}};
     std::vector<int> values;
     // reads all values first: an invalid one throws, which must leave every setting unchanged
-    for (const auto& [key, setting] : settings) values.push_back(IntegerOf(rewards, key));
+    for (const auto& [key, setting] : settings) values.push_back(ReadInteger(rewards, key));
     for (size_t i = 0; i < values.size(); ++i) *std::next(settings.begin(), static_cast<ptrdiff_t>(i))->second = values[i];
     m_SOTDVisible = isVisible;
 }

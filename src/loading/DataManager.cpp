@@ -24,8 +24,9 @@
 using enum VQ_UIPage_EUIPageId;
 
 namespace {
-template <class T> void FetchInto(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
-    if (HasKey(key))
+template <class T>
+void FetchIntoMember(const char* key, std::shared_ptr<const T> DataManager::* place, Ref<DataManager> manager) {
+    if (HasAssetWithKey(key))
         Fetch<T>(key).Then([=](const Task<std::shared_ptr<T>>& task) {
             if (manager) (*manager).*place = task.Result();
         });
@@ -34,8 +35,8 @@ template <class T> void FetchInto(const char* key, std::shared_ptr<const T> Data
 
 void DataManager::Start() {
     m_TournamentTeamData = Load<CTournamentTeamData>("CQWData/TournamentTeams");
-    FetchInto("TeamBasedColorCodeData", &DataManager::_teamBasedColorCodeData, Ref<DataManager>(this));
-    FetchInto("AutoplayConfigs", &DataManager::_autoplayConfigs, Ref<DataManager>(this));
+    FetchIntoMember("TeamBasedColorCodeData", &DataManager::_teamBasedColorCodeData, Ref<DataManager>(this));
+    FetchIntoMember("AutoplayConfigs", &DataManager::_autoplayConfigs, Ref<DataManager>(this));
 }
 
 void DataManager::LoadSoundManager() { Run(LoadSoundManagerRoutine()); }
@@ -85,13 +86,15 @@ void DataManager::OnSoundManagerLoaded() {
 
 void DataManager::LoadStartUpData() {
     std::vector<AssetRequest> keys{
-        RequestAsset<TournamentData>("CQW_TournamentUnlockData", [this](const TournamentData& data) { tournamentData = data; }),
-        RequestAsset<std::string>("CQW_PlayerAndTeamDataInfo", [this](const std::string& text) { playerAndTeamDataInfo = text; }),
-        RequestAsset<std::string>("RemoteItemsData",
-                                  [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
+        MakeAssetRequest<TournamentData>("CQW_TournamentUnlockData",
+                                         [this](const TournamentData& data) { tournamentData = data; }),
+        MakeAssetRequest<std::string>("CQW_PlayerAndTeamDataInfo",
+                                      [this](const std::string& text) { playerAndTeamDataInfo = text; }),
+        MakeAssetRequest<std::string>("RemoteItemsData",
+                                      [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
     constexpr const char* outcomes = LiveChallengeManager::m_SecondInningsOutcomeDataKey;
-    if (const auto challenges = FindFirst<LiveChallengeManager>(); challenges && HasKey(outcomes))
-        keys.push_back(RequestAsset<std::string>(outcomes, [challenges](const std::string& text) {
+    if (const auto challenges = FindFirst<LiveChallengeManager>(); challenges && HasAssetWithKey(outcomes))
+        keys.push_back(MakeAssetRequest<std::string>(outcomes, [challenges](const std::string& text) {
             if (challenges) challenges->m_SecondInningsOutcomeData = text;
         }));
     LoadSelectedAddressables(std::move(keys), Loading_PAGE, std::max(0.9f, m_SoundmanagerProgressVal), 1,
@@ -120,7 +123,7 @@ void DataManager::OnMatchOfTheDayLoaded(const std::string& text) {
     if (const auto matches = FindFirst<MatchOfTheDayManager>()) matches->Initialize(text);
 }
 void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback) {
-    if (!HasKey("app_config")) return;
+    if (!HasAssetWithKey("app_config")) return;
     Fetch<AppConfigData>("app_config")
         .Then([self = Ref<DataManager>(this), callback](const Task<std::shared_ptr<AppConfigData>>& task) {
             if (!self || !task.Result()) return;

@@ -54,10 +54,10 @@ Routine DataManager::LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPag
 void DataManager::LoadSelectedAddressableGameObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey,
                                                     std::string loadingFailedString,
                                                     std::function<void(Ref<SceneObject>)> callBack) {
-    Run(LoadObject(std::move(key), loadingPageKey, std::move(loadingFailedString), std::move(callBack)));
+    Run(LoadSceneObject(std::move(key), loadingPageKey, std::move(loadingFailedString), std::move(callBack)));
 }
-Routine DataManager::LoadObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
-                                std::function<void(Ref<SceneObject>)> callBack) {
+Routine DataManager::LoadSceneObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
+                                     std::function<void(Ref<SceneObject>)> callBack) {
     const auto page =
         VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
     const auto load = Fetch<SceneObject>(key);

@@ -28,19 +28,20 @@
 
 namespace {
 // A live challenge may have its own lists of teams and players, stored under the usual key followed by the match's id.
-std::string TitleDataOf(const std::string& key, const std::string& match) {
-    const std::string own = match.empty() ? "" : PlatformServices::TitleText(key + match);
-    return own.empty() ? PlatformServices::TitleText(key) : own;
+std::string FindListText(const std::string& key, const std::string& match) {
+    const std::string own = match.empty() ? "" : PlatformServices::TitleDataText(key + match);
+    return own.empty() ? PlatformServices::TitleDataText(key) : own;
 }
-template <class List>
-std::optional<List> ReadSides(const std::string& key, const std::string& match, std::optional<List> (*read)(std::string_view)) {
-    const std::string text = TitleDataOf(key, match);
+template <class List> std::optional<List> ReadTeamOrPlayerList(const std::string& key, const std::string& match,
+                                                               std::optional<List> (*read)(std::string_view)) {
+    const std::string text = FindListText(key, match);
     auto list = read(text);
     // reported here, because the log would otherwise only show that players are missing
-    if (!list) LiveDocument::ReportOnce(key, text, "it is no list");
+    if (!list) LiveDocument::LogProblemOnce(key, text, "it is no list");
     return list;
 }
-template <class T> void ReadTitleList(const std::string& key, std::vector<T>& list) { // an invalid text leaves the list unchanged
+template <class T>
+void ReadTitleDataList(const std::string& key, std::vector<T>& list) { // an invalid text leaves the list unchanged
     if (auto read = LiveDocument::Read<std::vector<T>>(key)) list = std::move(*read);
 }
 // a cup with an unknown team is refused, because its matches could not be played
@@ -52,16 +53,16 @@ bool HasAllTeams(const CupPlan& cup, const QWTeamDataList& teams) {
     }
     return true;
 }
-std::string SeasonKey(CGameFSM_EGameMode mode) {
+std::string SeasonListKey(CGameFSM_EGameMode mode) {
     return GameModeAssetName::Instance() ? GameModeAssetName::Instance()->GetSeasonDataJsonName(mode) : "";
 }
 } // namespace
 
 void DataManager::LoadSeasonData() {
-    ReadTitleList(SeasonKey(EGameMode::ZRTAcademy), academySeasonData);
-    ReadTitleList(SeasonKey(EGameMode::ZRTVault), vaultSeasonData);
+    ReadTitleDataList(SeasonListKey(EGameMode::ZRTAcademy), academySeasonData);
+    ReadTitleDataList(SeasonListKey(EGameMode::ZRTVault), vaultSeasonData);
 }
-void DataManager::LoadDifficultySettingsData() { ReadTitleList("DifficultySettingsData", playerAttributeDifficultyConfig); }
+void DataManager::LoadDifficultySettingsData() { ReadTitleDataList("DifficultySettingsData", playerAttributeDifficultyConfig); }
 
 std::optional<QWPlayerAndTeamDataInfo> DataManager::GetDataInfoForGameMode(EGameMode gameMode, const std::string& matchId,
                                                                            const std::string& seasonName) const {
@@ -99,8 +100,8 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
         return false;
     }
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    auto teams = ReadSides(info->TeamData, match, &ReadTeamList);
-    auto players = ReadSides(info->PlayerData, match, &ReadPlayerList);
+    auto teams = ReadTeamOrPlayerList(info->TeamData, match, &ReadTeamList);
+    auto players = ReadTeamOrPlayerList(info->PlayerData, match, &ReadPlayerList);
     if (!teams || !players) return false;
     if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && !HasAllTeams(*cup, *teams)) return false;
     SetCurrentList(std::move(*teams));
@@ -124,16 +125,16 @@ void DataManager::LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, cons
     const auto info = GetDataInfoForGameMode(gameMode, matchId);
     if (!info) return DebugUtils::Error("There are no lists for the mode " + NameOf(gameMode));
     VQ_UIManager::Instance()->ShowPage(GAME_ENTRY_LOADING_PAGE);
-    std::vector<AssetRequest> keys{RequestAsset<std::string>(info->TeamData,
-                                                             [this](const std::string& text) {
-                                                                 if (auto teams = ReadTeamList(text))
-                                                                     SetCurrentList(std::move(*teams));
-                                                             }),
-                                   RequestAsset<std::string>(info->PlayerData, [this](const std::string& text) {
+    std::vector<AssetRequest> keys{MakeAssetRequest<std::string>(info->TeamData,
+                                                                 [this](const std::string& text) {
+                                                                     if (auto teams = ReadTeamList(text))
+                                                                         SetCurrentList(std::move(*teams));
+                                                                 }),
+                                   MakeAssetRequest<std::string>(info->PlayerData, [this](const std::string& text) {
                                        if (auto players = ReadPlayerList(text)) SetCurrentList(std::move(*players));
                                    })};
     if (!jsonName.empty())
-        keys.push_back(RequestAsset<std::string>(jsonName, [callbackFunction](const std::string& text) {
+        keys.push_back(MakeAssetRequest<std::string>(jsonName, [callbackFunction](const std::string& text) {
             if (callbackFunction) callbackFunction(text);
         }));
     LoadSelectedAddressables(std::move(keys), GAME_ENTRY_LOADING_PAGE, 0, 1, "Resources failed to download", true,
@@ -148,7 +149,8 @@ void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdM
     const auto info = GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode)));
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    if (auto teams = ReadSides(info->TeamData, match, &ReadTeamList)) m_TeamDataDictionary[teamIdMode] = std::move(*teams);
+    if (auto teams = ReadTeamOrPlayerList(info->TeamData, match, &ReadTeamList))
+        m_TeamDataDictionary[teamIdMode] = std::move(*teams);
 }
 const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) const {
     static const QWTeamDataList none;
@@ -157,7 +159,7 @@ const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) con
 }
 bool DataManager::CheckTeamDataAndPlayerDataExistsForLiveChallenge(EGameMode gameMode, const std::string& matchId) const {
     const auto info = GetDataInfoForGameMode(gameMode, matchId);
-    return info && !TitleDataOf(info->TeamData, matchId).empty() && !TitleDataOf(info->PlayerData, matchId).empty();
+    return info && !FindListText(info->TeamData, matchId).empty() && !FindListText(info->PlayerData, matchId).empty();
 }
 
 void DataManager::LoadTeamIcons(const QWTeamDataList& teams, std::map<int, Icon>& icons) const {
@@ -167,7 +169,7 @@ void DataManager::LoadTeamIcons(const QWTeamDataList& teams, std::map<int, Icon>
 }
 void DataManager::LoadPlayerIcons() {
     const auto fetch = [self = Ref<DataManager>(this)](const std::string& key, int id) {
-        if (HasKey(key))
+        if (HasAssetWithKey(key))
             Fetch<Sprite>(key).Then([=](const Task<std::shared_ptr<Sprite>>& task) {
                 if (self && task.Result()) self->PlayerIcons.emplace(id, task.Result());
             });
@@ -182,7 +184,7 @@ std::shared_ptr<QWTeamData> DataManager::GetTeamDataByID(int teamId, TeamIdMode 
     const int index = GetIndexOfFrom(teams, teamId);
     return index < 0 ? nullptr : teams[static_cast<size_t>(index)];
 }
-std::shared_ptr<QWTeamData> DataManager::FindTeam(int teamId) {
+std::shared_ptr<QWTeamData> DataManager::FindNationalTeamOrClub(int teamId) {
     for (const auto [mode, list] : {std::pair(EGameMode::MatchOfTheDay, TeamIdMode::MatchOfTheDay),
                                     {EGameMode::QPLTournament, TeamIdMode::Vorn_Premier_League}}) {
         SetTeamDataInDictionary(mode, list);
@@ -242,7 +244,8 @@ std::shared_ptr<QWPlayerData> DataManager::GetBowlerOfTypeFromTeam(CQWBowlerType
     return nullptr;
 }
 
-Task<std::shared_ptr<QWPlayerData>> DataManager::PickFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const {
+Task<std::shared_ptr<QWPlayerData>> DataManager::PickPlayerFromCards(int teamId,
+                                                                     std::vector<CQBModelPlayer_EPlayerType> types) const {
     const auto self = Ref<DataManager>(const_cast<DataManager*>(this));
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);
     if (!self || !cards) co_return nullptr;
@@ -254,13 +257,13 @@ Task<std::shared_ptr<QWPlayerData>> DataManager::PickFromCards(int teamId, std::
 }
 using enum CQBModelPlayer_EPlayerType;
 Task<std::shared_ptr<QWPlayerData>> DataManager::GetBatsManFromTeam(int teamId) const {
-    return PickFromCards(teamId, {Batsman, AllRounder});
+    return PickPlayerFromCards(teamId, {Batsman, AllRounder});
 }
 Task<std::shared_ptr<QWPlayerData>> DataManager::GetBowlerFromTeam(int teamId) const {
-    return PickFromCards(teamId, {Bowler, AllRounder});
+    return PickPlayerFromCards(teamId, {Bowler, AllRounder});
 }
 Task<std::shared_ptr<QWPlayerData>> DataManager::GetWicketKeeperFromTeam(int teamId) const {
-    return PickFromCards(teamId, {AllRounder, WicketKeeper});
+    return PickPlayerFromCards(teamId, {AllRounder, WicketKeeper});
 }
 Task<int> DataManager::GetCaptainIdFromPlayerCards(int teamId) const {
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);

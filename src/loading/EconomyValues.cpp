@@ -13,7 +13,7 @@ EconomyValues::EconomyValues() {
 }
 EconomyValues::EconomyValues(const JSON& document) {
     m_masterType = EMasterType::Economy;
-    m_iVersion = IntegerOf(document, "ver");
+    m_iVersion = ReadInteger(document, "ver");
     for (const auto& [key, list] :
          std::initializer_list<std::pair<const char*, std::vector<int>*>>{{"inAppGold", &m_inAppGold},
                                                                           {"inAppSilver", &m_inAppSilver},
@@ -29,15 +29,15 @@ EconomyValues::EconomyValues(const JSON& document) {
                                                                           {"invSlotCosts", &m_invSlotCosts},
                                                                           {"cardPackUnlockLevel", &m_CardPackUnlockLevel},
                                                                           {"objReward", &m_objReward}})
-        *list = IntegersOf(document, key);
-    m_xpPts = NumbersOf(document, "xpPts");
-    m_devGoldCost = NumbersOf(document, "devGoldCost");
-    m_initInvSlots = IntegerOf(document, "initInvSlots");
-    m_initialGoldValue = IntegerOf(document, "initGold");
-    m_initialDustValue = IntegerOf(document, "initDust");
+        *list = ReadIntegers(document, key);
+    m_xpPts = ReadNumbers(document, "xpPts");
+    m_devGoldCost = ReadNumbers(document, "devGoldCost");
+    m_initInvSlots = ReadInteger(document, "initInvSlots");
+    m_initialGoldValue = ReadInteger(document, "initGold");
+    m_initialDustValue = ReadInteger(document, "initDust");
     m_FirstElevenIDS.clear();
     if (document.ContainsKey("firstEleven") && !document["firstEleven"].AsString().empty())
-        m_FirstElevenIDS = IntegersOf(document, "firstEleven");
+        m_FirstElevenIDS = ReadIntegers(document, "firstEleven");
     for (int& minutes : m_trainTime) minutes *= 60;
 }
 void EconomyValues::LoadData() {
@@ -48,7 +48,7 @@ void EconomyValues::LoadDataCallBack(std::string_view a_StrData) {
 }
 void EconomyValues::PostLoadData() {
     DebugUtils::Log("PostEconomyDataLoad");
-    ClearFlagIfOutdated(VersionData::Instance().m_iEconomyDataVersion, Instance().m_iVersion);
+    UpdateAllUpToDateFlag(VersionData::Instance().m_iEconomyDataVersion, Instance().m_iVersion);
     for (const auto& listener : std::vector(EconomyLoaded)) listener();
     DebugUtils::Log("EconomyData version: " + std::to_string(m_iVersion));
     MasterBase::PostLoadData();

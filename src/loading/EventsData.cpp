@@ -43,7 +43,7 @@ void EventsData::LoadDataCallBack(std::string_view a_StrData) {
 }
 void EventsData::PostLoadData() {
     DebugUtils::Log("PostEventDataLoad::EventsData", 0, DebugCategory::EVENTS);
-    ClearFlagIfOutdated(VersionData::Instance().m_iEventsDataVersion, Instance().m_iVersion);
+    UpdateAllUpToDateFlag(VersionData::Instance().m_iEventsDataVersion, Instance().m_iVersion);
     const auto manager = CEventsManager::Instance();
     manager->ClearEvents();
     for (const auto& event : Instance().m_lstEvents) manager->AddEvent(event);

@@ -14,23 +14,23 @@ bool MasterBase::m_bforceLoadLocal = false;
 void MasterBase::PostLoadData() {
     if (const auto program = GameProgram::Instance()) program->LoadMaster_PostLoad(m_masterType);
 }
-std::optional<std::string> MasterBase::ReadBuiltIn(const std::string& path) const {
+std::optional<std::string> MasterBase::ReadBuiltInText(const std::string& path) const {
     if (Assets::FindFile("resources/" + path, ".json .txt .xml"))
         if (const auto text = ::Load<std::string>(path)) return *text;
-    DebugUtils::Error(TypeText(typeid(*this)) + "does not exists in local resource folder");
+    DebugUtils::Error(TypeNameOf(typeid(*this)) + "does not exists in local resource folder");
     return {};
 }
 void MasterBase::LogUnreadable(std::string_view reason) const {
-    DebugUtils::Error(TypeText(typeid(*this)) + " cannot be read and stays as it was: " + std::string(reason));
+    DebugUtils::Error(TypeNameOf(typeid(*this)) + " cannot be read and stays as it was: " + std::string(reason));
 }
 void MasterBase::FinishOrRequestUpdate(int latestVersion, int version, bool isCached) {
-    const std::string name = "MasterBase LOAD " + TypeText(typeid(*this));
+    const std::string name = "MasterBase LOAD " + TypeNameOf(typeid(*this));
     StorageManager::Log(name + (isCached ? " SerializedFile" : " ResourceFile"));
     if (m_bforceLoadLocal || !NetworkManager::Instance().IsOnline() || latestVersion == version) return PostLoadData();
     StorageManager::Log(name + " From Server Request");
     LoadFromServer();
 }
-void MasterBase::ClearFlagIfOutdated(int latestVersion, int version) const {
+void MasterBase::UpdateAllUpToDateFlag(int latestVersion, int version) const {
     auto& hub = CMasterTables::Instance();
     hub.SetHaveMastersLoadedOnce(hub.HaveMastersLoadedOnce() && latestVersion == version);
 }
@@ -50,12 +50,12 @@ std::vector<std::string> SplitValues(const JSON& document, std::string_view key)
 }
 } // namespace
 
-std::vector<int> IntegersOf(const JSON& document, std::string_view key) {
+std::vector<int> ReadIntegers(const JSON& document, std::string_view key) {
     std::vector<int> numbers;
     for (const std::string& piece : SplitValues(document, key)) numbers.push_back(CUtilities::ParseInteger<int>(piece));
     return numbers;
 }
-std::vector<double> NumbersOf(const JSON& document, std::string_view key) {
+std::vector<double> ReadNumbers(const JSON& document, std::string_view key) {
     std::vector<double> numbers;
     for (const std::string& piece : SplitValues(document, key)) {
         char* end = nullptr;
@@ -64,8 +64,8 @@ std::vector<double> NumbersOf(const JSON& document, std::string_view key) {
     }
     return numbers;
 }
-int IntegerOf(const JSON& document, std::string_view key) {
-    const auto numbers = IntegersOf(document, key);
+int ReadInteger(const JSON& document, std::string_view key) {
+    const auto numbers = ReadIntegers(document, key);
     if (numbers.size() != 1) throw std::runtime_error("\"" + std::string(key) + "\" is no single number");
     return numbers.front();
 }

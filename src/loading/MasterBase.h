@@ -55,7 +55,7 @@ protected:
         SerializedSave::Load(ResourceName(), cached);
         if (cached)
             a_SaveInto = cached;
-        else if (const auto text = ReadBuiltIn("JSONResources/" + ResourceName()))
+        else if (const auto text = ReadBuiltInText("JSONResources/" + ResourceName()))
             try {
                 a_SaveInto = a_delConstructor(JSON(*text));
             } catch (const std::exception& error) { return LogUnreadable(error.what()); }
@@ -68,7 +68,7 @@ protected:
                                  const std::function<std::shared_ptr<T>(std::string_view)>& a_delConstructor,
                                  const std::string& path) {
         const auto self = a_SaveInto;
-        const auto text = ReadBuiltIn(path);
+        const auto text = ReadBuiltInText(path);
         if (!text) return;
         a_SaveInto = a_delConstructor(*text);
         FinishOrRequestUpdate(latestVersion, a_SaveInto->Version(), false);
@@ -87,10 +87,10 @@ protected:
         PostLoadData();
     }
     // if this table is outdated, clears the flag that says that all tables are up to date
-    void ClearFlagIfOutdated(int latestVersion, int version) const;
+    void UpdateAllUpToDateFlag(int latestVersion, int version) const;
 
 private:
-    std::optional<std::string> ReadBuiltIn(const std::string& path) const;
+    std::optional<std::string> ReadBuiltInText(const std::string& path) const;
     void LogUnreadable(std::string_view reason) const;
     void FinishOrRequestUpdate(int latestVersion, int version, bool isCached);
 };
@@ -112,6 +112,6 @@ protected:
 };
 
 // These functions read numbers from a document, such as 500 or "500,1200", and throw for any other text.
-std::vector<int> IntegersOf(const JSON& document, std::string_view key);
-std::vector<double> NumbersOf(const JSON& document, std::string_view key);
-int IntegerOf(const JSON& document, std::string_view key);
+std::vector<int> ReadIntegers(const JSON& document, std::string_view key);
+std::vector<double> ReadNumbers(const JSON& document, std::string_view key);
+int ReadInteger(const JSON& document, std::string_view key);

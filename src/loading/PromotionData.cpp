@@ -8,7 +8,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-std::shared_ptr<PromotionData> FromDocument(const JSON& document) { return std::make_shared<PromotionData>(document); }
+std::shared_ptr<PromotionData> CreateFromJson(const JSON& document) { return std::make_shared<PromotionData>(document); }
 } // namespace
 
 PromotionData::PromotionData() {
@@ -21,9 +21,9 @@ PromotionData::PromotionData(const JSON& document) : PromotionData() {
     if (const auto program = GameProgram::Instance()) program->m_promotionalValues = values;
     DebugUtils::Log("m_objPromotionData.m_iVersion: " + std::to_string(m_iVersion));
 }
-void PromotionData::LoadData() { Load<PromotionData>(Shared(), VersionData::Instance().m_iPromotionDataVersion, FromDocument); }
+void PromotionData::LoadData() { Load<PromotionData>(Shared(), VersionData::Instance().m_iPromotionDataVersion, CreateFromJson); }
 void PromotionData::LoadDataCallBack(std::string_view a_StrData) {
-    LoadCallBack<PromotionData>(a_StrData, Shared(), FromDocument);
+    LoadCallBack<PromotionData>(a_StrData, Shared(), CreateFromJson);
 }
 
 DESCRIBE(PromotionData, m_iVersion)

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr const char* TimeFormat = "dd-MM-yyyy HH:mm:ss";
-std::vector<int> OversOf(const JSON& list) {
+std::vector<int> ReadOverNumbers(const JSON& list) {
     std::vector<int> overs;
     if (list.Type() == JSONType::ARRAY)
         for (const JSON& over : list.Elements())
@@ -28,8 +28,8 @@ ShowAdsData::ShowAdsData(const JSON& document) : ShowAdsData() {
         for (const JSON& matchType : document["show_ads_only_in"].Elements()) wanted.insert(matchType.AsString());
         for (const JSON& entry : document["ads"].Elements())
             if (const std::string matchType = entry["match_type"].AsString(); wanted.contains(matchType))
-                m_AdsDetails.push_back(std::make_shared<ShowAdsDetails>(
-                    ShowAdsDetails{matchType, OversOf(entry["show_ads_batting"]), OversOf(entry["show_ads_bowling"])}));
+                m_AdsDetails.push_back(std::make_shared<ShowAdsDetails>(ShowAdsDetails{
+                    matchType, ReadOverNumbers(entry["show_ads_batting"]), ReadOverNumbers(entry["show_ads_bowling"])}));
     } catch (const std::exception&) {}
 }
 bool ShowAdsData::IsDataFromServer() {

@@ -17,7 +17,7 @@ std::string LoadingLog;
 void RecordRequest(NetworkCall call) { NetworkManager::Instance().m_eNetwokCallToken = call; }
 
 // The members of a JSON object in their order, with other values converted to text. Nothing if the text is no JSON object.
-std::optional<CUtilities::TextPairs> MembersOf(const std::string& text) {
+std::optional<CUtilities::TextPairs> ReadJsonMembers(const std::string& text) {
     const auto json = nlohmann::ordered_json::parse(text, nullptr, false);
     if (!json.is_object()) return {};
     CUtilities::TextPairs members;
@@ -37,7 +37,7 @@ std::optional<std::string> ReadDocument(const std::string& file) {
     const std::string checksum = end < text->size() ? text->substr(end + 1) : "";
     text->resize(end);
     if (checksum == Md5(*text)) return text;
-    SerializedSave::SetAside(file, "its checksum is wrong");
+    SerializedSave::RenameDamagedFile(file, "its checksum is wrong");
     return {};
 }
 } // namespace
@@ -46,7 +46,7 @@ void StorageManager::OnInstanceCreated() {
     m_encrytiponKeys = std::make_unique<StringCipher>();
     ReInitialize();
 }
-std::string StorageManager::FileOfPlayer(std::string_view a_name) {
+std::string StorageManager::PlayerFileName(std::string_view a_name) {
     const std::string name(a_name), nobodys = name + "_def";
     std::string player = CUtilities::ToLower(Preferences::Get("loginId", ""));
     if (player.empty()) player = CUtilities::ToLower(Preferences::Get(PlatformServices::PLAYER_ID, ""));
@@ -62,8 +62,8 @@ std::string StorageManager::FileOfPlayer(std::string_view a_name) {
 bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json) {
     DebugUtils::Log(" CollectionName = " + a_CollectionName);
     if (a_Json.empty()) return true;
-    const std::string file = FileOfPlayer(a_CollectionName), before = ReadDocument(file).value_or("");
-    const auto update = MembersOf(a_Json);
+    const std::string file = PlayerFileName(a_CollectionName), before = ReadDocument(file).value_or("");
+    const auto update = ReadJsonMembers(a_Json);
     if (!update) {
         DebugUtils::Error("This is no update for " + file);
         return false;
@@ -72,9 +72,9 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
         DebugUtils::Log("Creating & Writing...In " + file);
         return WriteDocument(file, a_Json);
     }
-    auto members = MembersOf(before);
+    auto members = ReadJsonMembers(before);
     if (!members) {
-        SerializedSave::SetAside(file, "it is no document");
+        SerializedSave::RenameDamagedFile(file, "it is no document");
         members.emplace();
     }
     for (const auto& [key, value] : *update) {
@@ -88,16 +88,16 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
     return WriteDocument(file, CUtilities::DictionaryToJson(*members));
 }
 std::string StorageManager::ReadFromGameSpecificData() const {
-    const auto text = ReadDocument(FileOfPlayer(GameSpecificCollection));
-    if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + FileOfPlayer(GameSpecificCollection));
+    const auto text = ReadDocument(PlayerFileName(GameSpecificCollection));
+    if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + PlayerFileName(GameSpecificCollection));
     return text.value_or("");
 }
 std::string StorageManager::ReadFromUserData() const {
-    const auto text = ReadDocument(FileOfPlayer(UserDataCollection));
+    const auto text = ReadDocument(PlayerFileName(UserDataCollection));
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }
-bool StorageManager::UserDataExists() const { return DataFolder::Read(FileOfPlayer(UserDataCollection)).has_value(); }
+bool StorageManager::UserDataExists() const { return DataFolder::Read(PlayerFileName(UserDataCollection)).has_value(); }
 
 void StorageManager::Log(std::string_view a_Message) { LoadingLog += ">>" + std::string(a_Message) + "\n"; }
 const std::string& StorageManager::LoadingLogs() { return LoadingLog; }

@@ -8,7 +8,7 @@
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
 
-std::string UploadManager::AddressOf(const std::string& packageLink) {
+std::string UploadManager::BundleAddressInPackage(const std::string& packageLink) {
     std::string address = "jar:" + packageLink;
     const std::string name = address.substr(address.rfind('/') + 1);
     if (name.empty()) throw std::invalid_argument("the link names no bundle: " + packageLink);
@@ -17,9 +17,9 @@ std::string UploadManager::AddressOf(const std::string& packageLink) {
 }
 void UploadManager::LoadAssetBundle(std::string link, int) {
     DebugUtils::Log("filename: " + link);
-    Run(LoadFromAddress(AddressOf(link)));
+    Run(LoadBundleFromAddress(BundleAddressInPackage(link)));
 }
-void UploadManager::ReportBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
+void UploadManager::ReportLoadedBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
     AssetBundleManager& walk = AssetBundleManager::Instance();
     VersionData& version = VersionData::Instance();
     if (!bundle)
@@ -32,13 +32,13 @@ void UploadManager::ReportBundle(const std::shared_ptr<AssetBundle>& bundle, con
         version.AddEssCDNLinkCurrentBundle(link);
     walk.LoadAssetBundleLoadedCallBack(bundle);
 }
-Routine UploadManager::LoadFromAddress(std::string address) {
+Routine UploadManager::LoadBundleFromAddress(std::string address) {
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(address);
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
-    ReportBundle(bundle, address);
+    ReportLoadedBundle(bundle, address);
 }
-Routine UploadManager::LoadFromPackage(std::string name) {
+Routine UploadManager::LoadBundleFromPackage(std::string name) {
     isStadiumDownloaded = false;
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(CGameSettings::RemovePlatform(name));
@@ -50,7 +50,7 @@ Routine UploadManager::LoadFromPackage(std::string name) {
         Preferences::Set("stadium0102", 1);
     }
     // A match loads its stadium in the same way. Nobody waits for a report on that bundle.
-    if (AssetBundleManager::Instance().m_RequestedBundle == name) ReportBundle(bundle, "FromStreamingAssets");
+    if (AssetBundleManager::Instance().m_RequestedBundle == name) ReportLoadedBundle(bundle, "FromStreamingAssets");
 }
 
 DESCRIBE(UploadManager)

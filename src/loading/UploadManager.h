@@ -8,14 +8,14 @@ class UploadManager : public MBSingleton<UploadManager> {
 public:
     bool isStadiumDownloaded = false;
     void LoadAssetBundle(std::string link, int version);
-    void LoadOtherAssetBundle(std::string link, int version) { Run(LoadFromAddress(std::move(link))); }
-    void LoadEssAssetBundle(std::string link, int version) { Run(LoadFromAddress(std::move(link))); }
-    void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(LoadFromPackage(std::move(name))); }
-    static std::string AddressOf(const std::string& packageLink);
+    void LoadOtherAssetBundle(std::string link, int version) { Run(LoadBundleFromAddress(std::move(link))); }
+    void LoadEssAssetBundle(std::string link, int version) { Run(LoadBundleFromAddress(std::move(link))); }
+    void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(LoadBundleFromPackage(std::move(name))); }
+    static std::string BundleAddressInPackage(const std::string& packageLink);
     void ReInitialize() {}
 
 private:
-    Routine LoadFromAddress(std::string address);
-    Routine LoadFromPackage(std::string name);
-    static void ReportBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
+    Routine LoadBundleFromAddress(std::string address);
+    Routine LoadBundleFromPackage(std::string name);
+    static void ReportLoadedBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
 };

@@ -19,11 +19,11 @@ int VersionData::m_iCurrentEssAssetBundleIndex = 0;
 int VersionData::m_iCurrentOtherAssetBundleIndex = 0;
 
 namespace {
-std::shared_ptr<VersionData> CurrentData, LastLoaded;
+std::shared_ptr<VersionData> CurrentVersionData, LastLoadedVersionData;
 // placeholder: a release sets the address of its store here
-constexpr const char* StorePage = "https://store.invalid/store/apps/details?id=";
+constexpr const char* StoreAddressPrefix = "https://store.invalid/store/apps/details?id=";
 
-VersionData::BundleList BundlesOf(const JSON& document, std::string_view key) {
+VersionData::BundleList ReadBundleList(const JSON& document, std::string_view key) {
     VersionData::BundleList bundles;
     if (!document.ContainsKey(key)) return bundles;
     std::string text = document[key].AsString();
@@ -43,14 +43,14 @@ VersionData::BundleList BundlesOf(const JSON& document, std::string_view key) {
     }
     return bundles;
 }
-int VersionOf(const VersionData::BundleList& bundles, int index) {
+int BundleVersionAt(const VersionData::BundleList& bundles, int index) {
     return index >= 0 && index < static_cast<int>(bundles.size()) ? bundles[static_cast<size_t>(index)].Value : -1;
 }
-std::string NameAt(const VersionData::BundleList& bundles, int index) { return bundles.at(static_cast<size_t>(index)).Key; }
-std::string LinkAt(const std::vector<std::string>& links, int index) {
+std::string BundleNameAt(const VersionData::BundleList& bundles, int index) { return bundles.at(static_cast<size_t>(index)).Key; }
+std::string BundleLinkAt(const std::vector<std::string>& links, int index) {
     return index >= 0 && index < static_cast<int>(links.size()) ? links[static_cast<size_t>(index)] : "";
 }
-std::shared_ptr<VersionData> LoadBuiltIn() {
+std::shared_ptr<VersionData> LoadBuiltInVersionData() {
     if (!Assets::FindFile("resources/Data/VersionData", ".json .txt")) return nullptr;
     const auto text = Load<std::string>("Data/VersionData");
     if (!text || text->empty()) return nullptr;
@@ -67,17 +67,17 @@ std::shared_ptr<VersionData> LoadBuiltIn() {
 } // namespace
 
 VersionData::VersionData(const JSON& document) {
-    m_iGameVersion = IntegerOf(document, StorageManager::KEY_GAME_VERSION);
-    m_iMasterTableDataVersion = IntegerOf(document, StorageManager::KEY_MASTER_TABLE_VERSION);
-    m_iPromotionDataVersion = IntegerOf(document, StorageManager::KEY_PROMOTION_DATA_VERSION);
-    m_iStoreUIDataVersion = IntegerOf(document, StorageManager::KEY_STORE_UI_DATA_VERSION);
-    m_iDailyObjectiveVersion = IntegerOf(document, StorageManager::KEY_DAILY_OBJECTIVE_VERSION);
-    m_iEconomyDataVersion = IntegerOf(document, StorageManager::KEY_ECONOMYDATA_VERSION);
-    m_iAbusiveDataVersion = IntegerOf(document, StorageManager::KEY_ABUSIVEDATA_VERSION);
-    m_dicAssestBundlesInfo = BundlesOf(document, StorageManager::KEY_ASSETBUNDLES);
-    m_dicEssAssestBundlesInfo = BundlesOf(document, StorageManager::KEY_ESSENICATIONAL_ASSETBUNDLES);
-    m_dicOtherAssetbundlesInfo = BundlesOf(document, StorageManager::KEY_OTHER_ASSETBUNDLES);
-    const auto optional = [&](const char* key) { return document.ContainsKey(key) ? IntegerOf(document, key) : 0; };
+    m_iGameVersion = ReadInteger(document, StorageManager::KEY_GAME_VERSION);
+    m_iMasterTableDataVersion = ReadInteger(document, StorageManager::KEY_MASTER_TABLE_VERSION);
+    m_iPromotionDataVersion = ReadInteger(document, StorageManager::KEY_PROMOTION_DATA_VERSION);
+    m_iStoreUIDataVersion = ReadInteger(document, StorageManager::KEY_STORE_UI_DATA_VERSION);
+    m_iDailyObjectiveVersion = ReadInteger(document, StorageManager::KEY_DAILY_OBJECTIVE_VERSION);
+    m_iEconomyDataVersion = ReadInteger(document, StorageManager::KEY_ECONOMYDATA_VERSION);
+    m_iAbusiveDataVersion = ReadInteger(document, StorageManager::KEY_ABUSIVEDATA_VERSION);
+    m_dicAssestBundlesInfo = ReadBundleList(document, StorageManager::KEY_ASSETBUNDLES);
+    m_dicEssAssestBundlesInfo = ReadBundleList(document, StorageManager::KEY_ESSENICATIONAL_ASSETBUNDLES);
+    m_dicOtherAssetbundlesInfo = ReadBundleList(document, StorageManager::KEY_OTHER_ASSETBUNDLES);
+    const auto optional = [&](const char* key) { return document.ContainsKey(key) ? ReadInteger(document, key) : 0; };
     m_iWorldTourMatchInfoDataVersion = optional(StorageManager::KEY_WORLDTOURMATCHINFODATA_VERSION);
     m_iBattingXMLVersion = optional(StorageManager::KEY_BATTING_XML_VERSION);
     if (document.ContainsKey(StorageManager::KEY_AB_TEST_VERSION))
@@ -91,16 +91,16 @@ VersionData::VersionData(const JSON& document) {
 }
 
 VersionData& VersionData::Instance() {
-    if (!CurrentData) CurrentData = std::make_shared<VersionData>();
-    return *CurrentData;
+    if (!CurrentVersionData) CurrentVersionData = std::make_shared<VersionData>();
+    return *CurrentVersionData;
 }
-void VersionData::SetInstance(std::shared_ptr<VersionData> data) { CurrentData = std::move(data); }
-std::shared_ptr<VersionData> VersionData::SharedInstance() { return CurrentData; }
+void VersionData::SetInstance(std::shared_ptr<VersionData> data) { CurrentVersionData = std::move(data); }
+std::shared_ptr<VersionData> VersionData::SharedInstance() { return CurrentVersionData; }
 VersionData& VersionData::LastLoadedVersionDataInstance() {
-    if (!LastLoaded) LastLoaded = std::make_shared<VersionData>();
-    return *LastLoaded;
+    if (!LastLoadedVersionData) LastLoadedVersionData = std::make_shared<VersionData>();
+    return *LastLoadedVersionData;
 }
-void VersionData::SetLastLoadedVersionDataInstance(std::shared_ptr<VersionData> data) { LastLoaded = std::move(data); }
+void VersionData::SetLastLoadedVersionDataInstance(std::shared_ptr<VersionData> data) { LastLoadedVersionData = std::move(data); }
 
 void VersionData::LoadVersionData() {
     DebugUtils::Log(std::string("In VersionData.LoadVersionData() ") + (m_bHasVersionDataLoadedOnce ? "True" : "False"));
@@ -113,18 +113,18 @@ void VersionData::LoadVersionData() {
         const auto machine = GameProgram::Instance();
         const auto defaults = machine ? machine->m_DefaultVersionData : Ref<DefaultVersionData>();
         if (defaults) defaults->setVersionData(Instance());
-        LastLoaded = CurrentData;
-    } else if (const auto data = LoadBuiltIn())
-        CurrentData = LastLoaded = data;
+        LastLoadedVersionData = CurrentVersionData;
+    } else if (const auto data = LoadBuiltInVersionData())
+        CurrentVersionData = LastLoadedVersionData = data;
     Instance().PostVersionLoad();
 }
 
 void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view document) {
     StorageManager::Log("LOAD VersionData. CALLBACK");
     if (isError) return StorageManager::Log("LOAD VersionData. CALLBACK: Error");
-    const auto before = CurrentData; // keeps this object alive, because it may be the instance that is replaced here
+    const auto before = CurrentVersionData; // keeps this object alive, because it may be the instance that is replaced here
     try {
-        CurrentData = std::make_shared<VersionData>(JSON(document));
+        CurrentVersionData = std::make_shared<VersionData>(JSON(document));
     } catch (const std::exception& error) {
         return DebugUtils::Error(std::string("The version data is refused: ") + error.what());
     }
@@ -133,7 +133,7 @@ void VersionData::LoadVersionDataCallBack(bool isError, int, std::string_view do
     std::shared_ptr<VersionData> saved;
     SerializedSave::Load(VersionDataFileName, saved);
     if (saved) StorageManager::Log("LOAD VersionData. CALLBACK: Loading from serializeSave");
-    if (const auto last = saved ? saved : LoadBuiltIn()) LastLoaded = last;
+    if (const auto last = saved ? saved : LoadBuiltInVersionData()) LastLoadedVersionData = last;
     Instance().PostVersionLoad();
 }
 
@@ -149,34 +149,38 @@ void VersionData::PostVersionLoad() {
     Preferences::Set("GameVersion", 1);
 }
 void VersionData::ShowUpdateRequiredMessage() const { CMasterTables::Instance().ShowUpdateRequiredMessage(); }
-std::string VersionData::GameStoreURL() const { return StorePage + ANDROID_INDIA_BUILD_IDENTIFIER; }
+std::string VersionData::GameStoreURL() const { return StoreAddressPrefix + ANDROID_INDIA_BUILD_IDENTIFIER; }
 
 int VersionData::GetVersionNumberCurrentBundle() const {
-    const int version = VersionOf(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex);
+    const int version = BundleVersionAt(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex);
     if (version == -1 && !m_dicAssestBundlesInfo.empty())
         DebugUtils::Error("m_iCurrentAssetBundleIndex: " + std::to_string(m_iCurrentAssetBundleIndex) +
                           ". dicLen: " + std::to_string(m_dicAssestBundlesInfo.size()));
     return version;
 }
 int VersionData::GetEssVersionNumberCurrentBundle() const {
-    return VersionOf(m_dicEssAssestBundlesInfo, m_iCurrentEssAssetBundleIndex);
+    return BundleVersionAt(m_dicEssAssestBundlesInfo, m_iCurrentEssAssetBundleIndex);
 }
 int VersionData::GetOtherVersionNumberCurrentBundle() const {
-    return VersionOf(m_dicOtherAssetbundlesInfo, m_iCurrentOtherAssetBundleIndex);
+    return BundleVersionAt(m_dicOtherAssetbundlesInfo, m_iCurrentOtherAssetBundleIndex);
 }
-std::string VersionData::GetFileNameCurrentBundle() const { return NameAt(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex); }
+std::string VersionData::GetFileNameCurrentBundle() const {
+    return BundleNameAt(m_dicAssestBundlesInfo, m_iCurrentAssetBundleIndex);
+}
 std::string VersionData::GetEssFileNameCurrentBundle() const {
-    return NameAt(m_dicEssAssestBundlesInfo, m_iCurrentEssAssetBundleIndex);
+    return BundleNameAt(m_dicEssAssestBundlesInfo, m_iCurrentEssAssetBundleIndex);
 }
 std::string VersionData::GetOtherFileNameCurrentBundle() const {
-    return NameAt(m_dicOtherAssetbundlesInfo, m_iCurrentOtherAssetBundleIndex);
+    return BundleNameAt(m_dicOtherAssetbundlesInfo, m_iCurrentOtherAssetBundleIndex);
 }
-std::string VersionData::GetCDNLinkCurrentBundle() const { return LinkAt(m_dicAssetBundleCDNLinks, m_iCurrentAssetBundleIndex); }
+std::string VersionData::GetCDNLinkCurrentBundle() const {
+    return BundleLinkAt(m_dicAssetBundleCDNLinks, m_iCurrentAssetBundleIndex);
+}
 std::string VersionData::GetEssCDNLinkCurrentBundle() const {
-    return LinkAt(m_dicEssAssetBundleCDNLinks, m_iCurrentEssAssetBundleIndex);
+    return BundleLinkAt(m_dicEssAssetBundleCDNLinks, m_iCurrentEssAssetBundleIndex);
 }
 std::string VersionData::GetOtherCDNLinkCurrentBundle() const {
-    return LinkAt(m_dicOtherAssetBundleCDNLinks, m_iCurrentOtherAssetBundleIndex);
+    return BundleLinkAt(m_dicOtherAssetBundleCDNLinks, m_iCurrentOtherAssetBundleIndex);
 }
 bool VersionData::AllAssetBundlesLoaded() const {
     return m_iCurrentAssetBundleIndex >= static_cast<int>(m_dicAssestBundlesInfo.size());

@@ -18,7 +18,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float WalkDuration = 4; // seconds, long enough to read the card of the batsman who is shown
+constexpr float SecondsForWalk = 4; // seconds, long enough to read the card of the batsman who is shown
 template <class T> void ShowPlayerCard(Page id) {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(id);
@@ -35,7 +35,7 @@ void CBatsmanExit::OnEnter() {
     }
     // not called directly, because the last ball is still being reset when this state begins
     if (SkipAhead::IsActive()) return Invoke(&CBatsmanExit::FinishWalk, 0);
-    Invoke(&CBatsmanExit::FinishWalk, WalkDuration);
+    Invoke(&CBatsmanExit::FinishWalk, SecondsForWalk);
     game->OnBatsmanExit();
     ShowPlayerCard<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
 }
@@ -50,7 +50,7 @@ void CBatsmanExit::FinishWalk() { CGameFSM::S_FSM->OnSkipButtonClick(); }
 
 void CBatsmanEntry::OnEnter() {
     CInGameState::OnEnter();
-    HasFinished = false;
+    HasFinishedWalk = false;
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOnlineGame()) {
         ReplaceOutBatsman();
@@ -61,7 +61,7 @@ void CBatsmanEntry::OnEnter() {
         ReplaceOutBatsman();
         return Invoke(&CBatsmanEntry::FinishWalk, 0);
     }
-    Invoke(&CBatsmanEntry::FinishWalk, WalkDuration);
+    Invoke(&CBatsmanEntry::FinishWalk, SecondsForWalk);
     Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // the animation event of the walk shows the skip button only sometimes
     game->OnBatsmanEntry();
     ShowPlayerCard<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
@@ -74,7 +74,7 @@ void CBatsmanEntry::OnExit() {
 }
 void CBatsmanEntry::ShowSkipButton() { CGameFSM::S_FSM->AddSkipPage(); }
 void CBatsmanEntry::FinishWalk() {
-    if (std::exchange(HasFinished, true))
+    if (std::exchange(HasFinishedWalk, true))
         // Stopping the cut-scene calls this function again. A second `CheckBattingOrBowling` would begin the next ball without
         // asking for a new bowler.
         return;

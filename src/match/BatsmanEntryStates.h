@@ -20,7 +20,7 @@ public:
     void OnSkip() override { FinishWalk(); }
 
 private:
-    bool HasFinished = false;
+    bool HasFinishedWalk = false;
     void ShowSkipButton();
     void FinishWalk();
 };

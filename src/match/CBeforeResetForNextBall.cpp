@@ -63,11 +63,12 @@ void CBeforeResetForNextBall::OnEnter() {
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
     S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireDeciding = false;
-    // `PauseState` is also the previous state if the user pauses in the same frame in which the ball ends: `m_IsInterrupted`
-    // tells both cases apart.
+    // `PauseState` is also the previous state if the user pauses in the same frame in which the ball ends:
+    // `m_IsInterruptedByPause` tells both cases apart.
     const auto before = m_fsm->m_previousInGameState;
-    m_IsAfterPause = std::exchange(m_IsInterrupted, false) && before && before->m_stateEvent == StateEvents::PauseState;
-    if (!m_IsAfterPause)
+    m_IsReenteredAfterPause =
+        std::exchange(m_IsInterruptedByPause, false) && before && before->m_stateEvent == StateEvents::PauseState;
+    if (!m_IsReenteredAfterPause)
         game.MatchScoreManager->GameEventTesting();
     else if (std::exchange(m_WasThirdUmpirePending, false))
         S::ThirdUmpireFor = Wicket::RUNOUT; // the pause interrupted the third umpire before the decision
@@ -87,17 +88,18 @@ void CBeforeResetForNextBall::OnEnter() {
     if (game.IsMultiplayerOnlineGame())
         CRPCManager::Send("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType,
                           S::TempWicketType, static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
-    StartPresentation();
+    PresentBallOutcome();
 }
-void CBeforeResetForNextBall::StartPresentation() {
+void CBeforeResetForNextBall::PresentBallOutcome() {
     DecideTheBallType();
     StrokeNote::ShowReasonIfFailed();
     SetSequenceToExecute();
-    SaveUnbookedBall();
+    SaveMatchBeforePresentation();
     StartExecutionReference = Run(StartExecution());
 }
-void CBeforeResetForNextBall::SaveUnbookedBall() {
-    if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !IsSavedAfterEachBall()) return;
+void CBeforeResetForNextBall::SaveMatchBeforePresentation() {
+    if (m_InvokeResetBallCalled || S::ReplayMode || S::m_EBallType == S::EBallType::DEAD_BALL || !IsMatchSavedAfterEachBall())
+        return;
     const auto& game = *CGameFSM::S_FSM;
     const bool isReferred = m_BallState == Ball::ThirdUmpire;
     // While the batsmen still run, the ball is not saved. If the user closes the game now, the ball is bowled again, because the
@@ -108,11 +110,11 @@ void CBeforeResetForNextBall::SaveUnbookedBall() {
 Routine CBeforeResetForNextBall::RegisterOutcomeRPC() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
-        if (!ReadOutcome(facts)) return DebugUtils::Error("The other device's ball cannot be read");
-        Run(StartWhenBallIsOver(facts));
+        if (!ReadBallOutcome(facts)) return DebugUtils::Error("The other device's ball cannot be read");
+        Run(PresentOutcomeWhenBallIsOver(facts));
     });
 }
-bool CBeforeResetForNextBall::ReadOutcome(const std::vector<RelayValue>& facts) {
+bool CBeforeResetForNextBall::ReadBallOutcome(const std::vector<RelayValue>& facts) {
     int runs = 0;
     if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit,
                               S::m_GotHatRick))
@@ -120,24 +122,24 @@ bool CBeforeResetForNextBall::ReadOutcome(const std::vector<RelayValue>& facts) 
     S::ScoreScored = static_cast<int16_t>(std::clamp(runs, 0, 7));
     return true;
 }
-bool CBeforeResetForNextBall::MayEndBall() {
-    m_IsOverOnThisDevice = true;
-    return m_HasPeerOutcome;
+bool CBeforeResetForNextBall::MarkBallOverOnThisDevice() {
+    m_IsBallOverOnThisDevice = true;
+    return m_HasReceivedBallOutcome;
 }
-Routine CBeforeResetForNextBall::StartWhenBallIsOver(std::vector<RelayValue> facts) {
-    m_HasPeerOutcome = true;
+Routine CBeforeResetForNextBall::PresentOutcomeWhenBallIsOver(std::vector<RelayValue> facts) {
+    m_HasReceivedBallOutcome = true;
     // after 1.5 seconds the ball ends here as well, even if the fielders on this device are still busy
     const double late = Time::Now() + 1.5;
-    co_await Until([late] { return m_IsOverOnThisDevice || Time::Now() > late; });
+    co_await Until([late] { return m_IsBallOverOnThisDevice || Time::Now() > late; });
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
-    m_HasPeerOutcome = m_IsOverOnThisDevice = false;
-    ReadOutcome(facts); // read again, because this device may have judged the ball differently in the meantime
-    StartPresentation();
+    m_HasReceivedBallOutcome = m_IsBallOverOnThisDevice = false;
+    ReadBallOutcome(facts); // read again, because this device may have judged the ball differently in the meantime
+    PresentBallOutcome();
 }
 
 namespace {
-Ball ClassOfWicket(Wicket wicket, bool isHattrick) {
+Ball OutcomeOfWicket(Wicket wicket, bool isHattrick) {
     switch (wicket) {
     case Wicket::CATCH: return isHattrick ? Ball::WicketCaughtHatrick : Ball::WicketCaught;
     case Wicket::BOWLED: return isHattrick ? Ball::WicketBowledHatrick : Ball::WicketBowled;
@@ -148,17 +150,17 @@ Ball ClassOfWicket(Wicket wicket, bool isHattrick) {
     default: return Ball::None;
     }
 }
-Ball ClassOfLegalBall() {
+Ball OutcomeOfLegalBall() {
     if (S::m_EMajorShot == S::EMajorShot::FourHit) return Ball::FourHit;
     if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::SixHit;
     const Wicket wicket = S::m_bIsFreeHit ? S::TempWicketType : S::WicketType;
-    Ball ball = ClassOfWicket(wicket, S::m_GotHatRick && !S::m_bIsFreeHit);
+    Ball ball = OutcomeOfWicket(wicket, S::m_GotHatRick && !S::m_bIsFreeHit);
     // a free hit saves the batsman from every dismissal but a run out
     if (S::m_bIsFreeHit && ball != Ball::None && ball != Ball::WicketRunOut) ball = Ball::WicketNotOut;
     if (ball != Ball::None) return ball;
     return S::m_bBallHit || S::ScoreScored == 0 ? Ball::Normal : Ball::NormalBallByeRun;
 }
-Ball ClassOfWide() {
+Ball OutcomeOfWide() {
     const bool isFour = S::m_EMajorShot == S::EMajorShot::FourHit, hasRuns = S::ScoreScored > 0;
     if (S::m_bIsFreeHit)
         return isFour ? Ball::WideBallWithFourHitFreeHit : hasRuns ? Ball::WideBallWithFreeHitBye : Ball::WideBallWithFreeHit;
@@ -168,7 +170,7 @@ Ball ClassOfWide() {
     if (S::WicketType != Wicket::STUMPING) return Ball::WideBall;
     return S::m_GotHatRick ? Ball::WideBallWithStumpingHatrick : Ball::WideBallWithStumping;
 }
-Ball ClassOfNoBall() {
+Ball OutcomeOfNoBall() {
     if (S::m_EMajorShot == S::EMajorShot::FourHit)
         return S::m_bBallHit ? Ball::NoBallWithFourFreeHit : Ball::NoBallWithFourFreeHitBye;
     if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::NoBallWithSixWithFreeHit;
@@ -183,16 +185,16 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         calledThirdUmpireFor = std::exchange(S::ThirdUmpireFor, Wicket::NOT_OUT);
         m_BallState = Ball::ThirdUmpire;
         thirdUmpireCall = true;
-        if (!m_IsAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
+        if (!m_IsReenteredAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
             sounds->PlaySound(CSFX_Type::CROWD_19); // played below the applause that follows the appeal
         return;
     }
     const bool isNets = CurrentMode().IsPractice;
     switch (S::m_EBallType) {
-    case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : ClassOfLegalBall(); break;
-    case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : ClassOfWide(); break;
-    case S::EBallType::NO_BALL: m_BallState = isNets ? Ball::NetsNoBall : ClassOfNoBall(); break;
+    case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : OutcomeOfLegalBall(); break;
+    case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : OutcomeOfWide(); break;
+    case S::EBallType::NO_BALL: m_BallState = isNets ? Ball::NetsNoBall : OutcomeOfNoBall(); break;
     case S::EBallType::DEAD_BALL:
         m_BallState = isNets ? Ball::NetsDead : S::m_bIsFreeHit ? Ball::DeadBallWithFreeHit : Ball::DeadBall;
         break;
@@ -212,15 +214,15 @@ void CBeforeResetForNextBall::CheckForCameraSwitch() {
                                 (found != m_UmprireCameraSwitchBallStates.end() && found->m_CameraSwitchProbability >= drawn);
 }
 
-void CBeforeResetForNextBall::BookBall() {
+void CBeforeResetForNextBall::RecordBallInScore() {
     const auto& game = *CGameFSM::S_FSM;
-    if (CurrentMode().HasDays && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+    if (CurrentMode().IsTestMatch && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
     if (const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()) running->UpdateRunStatesNow();
     game.MatchScoreManager->SetCurrentBallData();
     const auto hub = CGameModuleHandler::Instance();
-    SaveBookedBall(*hub);
+    SaveMatchAfterBall(*hub);
     const auto ball = hub->m_matchdata->GetLastBallData();
-    if (ball && hub->DoesAIReview(*ball)) hub->SaveVerdict();
+    if (ball && hub->DoesAIReview(*ball)) hub->SaveReviewVerdict();
     S::Islastballcancelled = false;
 }
 void CBeforeResetForNextBall::InvokeResetBall() {
@@ -233,7 +235,7 @@ void CBeforeResetForNextBall::InvokeResetBall() {
         if (isDead) {
             game.MatchScoreManager->TriggerLastBallEventWithCommanParameters("c_ball_cancel", 0);
         } else {
-            BookBall();
+            RecordBallInScore();
         }
         if (game.CurrentGameMode == Mode::LiveChallenge && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
             if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
@@ -247,7 +249,7 @@ void CBeforeResetForNextBall::OnExit() {
     OnSkipPressed();
     m_BallState = Ball::None;
     m_WasThirdUmpirePending = thirdUmpireCall && !m_InvokeResetBallCalled;
-    m_IsInterrupted = CGameFSM::S_FSM->PauseGame;
+    m_IsInterruptedByPause = CGameFSM::S_FSM->PauseGame;
     thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
     CInGameState::OnExit();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "match/CInGameFSM.h"
 #include "match/ExecutionSteps.h"
 
@@ -74,7 +74,7 @@ public:
     bool m_IsThirdUmpireDeciding = false;
     bool m_IsBeforeInResetForNextBallState = false;
     // Online only: notes that the ball is over on this device, and returns whether the other device has sent its outcome.
-    static bool MayEndBall();
+    static bool MarkBallOverOnThisDevice();
 
     void Initialize() override;
     void OnEnter() override;
@@ -86,7 +86,7 @@ public:
     static bool CheckGameEnd(int runs); // whether this many runs win the match
     void CheckForCameraSwitch();
     // Saves the match as if the ball was already in the score, so that closing the game during the presentation does not undo it.
-    void SaveUnbookedBall();
+    void SaveMatchBeforePresentation();
 
     // CBeforeResetForNextBall_Steps.cpp: presents the outcome with signals, banners and commentary
     void SetSequenceToExecute();
@@ -107,12 +107,12 @@ public:
     static bool IsShowReplayFirst();
 
 private:
-    void StartPresentation();
-    void FinishPresentation(); // called after the last step of the presentation
-    void BookBall();
+    void PresentBallOutcome();
+    void ContinueAfterPresentation(); // called after the last step of the presentation
+    void RecordBallInScore();
     Routine RegisterOutcomeRPC();
-    static bool ReadOutcome(const std::vector<RelayValue>& facts); // false if the values are invalid
-    Routine StartWhenBallIsOver(std::vector<RelayValue> facts);
+    static bool ReadBallOutcome(const std::vector<RelayValue>& facts); // false if the values are invalid
+    Routine PresentOutcomeWhenBallIsOver(std::vector<RelayValue> facts);
     Routine DelayHandler(float seconds);
     Routine DelayWithBlackScreenHandler(float seconds);
     Routine RunThirdUmpireReview();
@@ -120,10 +120,10 @@ private:
     void StartRunOutReview();
     void StartLegBeforeReview(bool isOut);
     // online: the other device has sent the outcome of this ball; the ball is over on this device
-    static inline bool m_HasPeerOutcome = false, m_IsOverOnThisDevice = false;
-    const MatchFacts ResetForEachMatch{m_HasPeerOutcome, m_IsOverOnThisDevice};
-    bool m_IsInterrupted = false;
+    static inline bool m_HasReceivedBallOutcome = false, m_IsBallOverOnThisDevice = false;
+    const PerMatchVariables ResetForEachMatch{m_HasReceivedBallOutcome, m_IsBallOverOnThisDevice};
+    bool m_IsInterruptedByPause = false;
     // The user paused during this state and it is entered again: sounds and experience points of the ball are not repeated.
-    bool m_IsAfterPause = false;
+    bool m_IsReenteredAfterPause = false;
     bool m_WasThirdUmpirePending = false; // the pause came before the third umpire had decided
 };

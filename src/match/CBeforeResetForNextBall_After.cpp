@@ -52,12 +52,12 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
 }
 
 // Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
-static bool IsReplaySkipped(const CGameModuleHandler& hub) {
+static bool ShouldSkipReplay(const CGameModuleHandler& hub) {
     return SkipAhead::IsActive() && !S::IsDRSReplay && hub.ThirdUmpireAnnouncement == CGameModuleHandler::Announcement::None;
 }
 void CBeforeResetForNextBall::StartReplay(EReplayFor what) {
     const auto hub = CGameModuleHandler::Instance();
-    if (IsReplaySkipped(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
+    if (ShouldSkipReplay(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::ReplayState)) return hub->ResetGamePlayBall();
     S::ReplayFor = what;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
@@ -65,7 +65,7 @@ void CBeforeResetForNextBall::StartReplay(EReplayFor what) {
 }
 void CBeforeResetForNextBall::StartRunOutReview() {
     const auto hub = CGameModuleHandler::Instance();
-    if (IsReplaySkipped(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
+    if (ShouldSkipReplay(*hub) || !m_fsm->GetStateByTransitionEvent(StateEvents::DRSRunoutState)) return hub->ResetGamePlayBall();
     S::ReplayFor = EReplayFor::RUNOUT;
     hub->StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     hub->NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
@@ -145,7 +145,7 @@ Routine CBeforeResetForNextBall::RunThirdUmpireReview() {
     }
     m_InvokeResetBallCalled = true;
     CGameModuleHandler::Instance()->ThirdUmpireAnnouncement = CGameModuleHandler::Announcement::Pending;
-    if (!S::ReplayMode) BookBall();
+    if (!S::ReplayMode) RecordBallInScore();
     ShowReplay();
 }
 

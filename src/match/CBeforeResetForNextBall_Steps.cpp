@@ -62,18 +62,18 @@ constexpr FieldingReaction KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState},
 struct Presentation {
     std::vector<Step> Steps{};
     FieldingReaction Reaction{};
-    std::optional<CommentaryKind> Comment{};
+    std::optional<CommentaryKind> CommentaryLine{};
     void (*PlayCrowdSound)() = nullptr; // null if the crowd does not react
     bool IsFreeHitNext = false;
 };
 
-constexpr float SignalPause = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
+constexpr float PauseBetweenSignals = Umpire_Constants::Config::Delay_BetweenConsecutiveAnimations;
 void PlayWicketCheer() { Crowd::CheerWicket(); }
-void PlayWideSigh() { Crowd::Cheer(CSFX_Type::sfx_cricket_inGame_wideball_01); }
+void PlayWideSigh() { Crowd::CheerLoudly(CSFX_Type::sfx_cricket_inGame_wideball_01); }
 
 // A dismissal or boundary that everybody has seen is commented at once, and the umpire's signal follows. Where the umpire has to
 // decide, the commentary waits for the signal.
-const std::map<Ball, Presentation>& Presentations() {
+const std::map<Ball, Presentation>& PresentationByOutcome() {
     using enum Ball;
     static const std::map<Ball, Presentation> all{
         {NormalBallByeRun, {.Steps = {Signal::Bye}}},
@@ -81,73 +81,80 @@ const std::map<Ball, Presentation>& Presentations() {
         // the banner waits until the ball has landed
         {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Reaction = KeeperRests}},
 
-        {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .Comment = CommentaryKind::wideball}},
-        {WideBallByeRun, {.Steps = {Signal::WideBall, SignalPause, Signal::Bye}, .Comment = CommentaryKind::byerun}},
+        {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .CommentaryLine = CommentaryKind::wideball}},
+        {WideBallByeRun,
+         {.Steps = {Signal::WideBall, PauseBetweenSignals, Signal::Bye}, .CommentaryLine = CommentaryKind::byerun}},
         {WideBallWithFour,
-         {.Steps = {Banner::FourRuns, Signal::WideBall, SignalPause, Signal::Bye, SignalPause, Signal::Four},
-          .Comment = CommentaryKind::byerun,
+         {.Steps = {Banner::FourRuns, Signal::WideBall, PauseBetweenSignals, Signal::Bye, PauseBetweenSignals, Signal::Four},
+          .CommentaryLine = CommentaryKind::byerun,
           .PlayCrowdSound = PlayWideSigh}},
-        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .Comment = CommentaryKind::wideball, .IsFreeHitNext = true}},
+        {WideBallWithFreeHit, {.Steps = {Signal::WideBall}, .CommentaryLine = CommentaryKind::wideball, .IsFreeHitNext = true}},
         {WideBallWithFreeHitBye,
-         {.Steps = {Signal::WideBall, SignalPause, Signal::Bye}, .Comment = CommentaryKind::byerun, .IsFreeHitNext = true}},
+         {.Steps = {Signal::WideBall, PauseBetweenSignals, Signal::Bye},
+          .CommentaryLine = CommentaryKind::byerun,
+          .IsFreeHitNext = true}},
         {WideBallWithFourHitFreeHit,
-         {.Steps = {Banner::FourRuns, Signal::WideBall, SignalPause, Signal::Bye, SignalPause, Signal::Four},
-          .Comment = CommentaryKind::byerun,
+         {.Steps = {Banner::FourRuns, Signal::WideBall, PauseBetweenSignals, Signal::Bye, PauseBetweenSignals, Signal::Four},
+          .CommentaryLine = CommentaryKind::byerun,
           .IsFreeHitNext = true}},
         {WideBallWithRunOut,
-         {.Steps = {0.5f, Banner::RunOut, Signal::Out, SignalPause, Signal::WideBall}, .PlayCrowdSound = PlayWideSigh}},
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out, PauseBetweenSignals, Signal::WideBall}, .PlayCrowdSound = PlayWideSigh}},
         {WideBallWithStumping,
-         {.Steps = {Signal::Out, Banner::Out, SignalPause, Signal::WideBall},
+         {.Steps = {Signal::Out, Banner::Out, PauseBetweenSignals, Signal::WideBall},
           .Reaction = FieldersCelebrate,
           .PlayCrowdSound = PlayWicketCheer}},
         {WideBallWithStumpingHatrick,
-         {.Steps = {Signal::Out, Banner::Hattrick, SignalPause, Signal::WideBall},
+         {.Steps = {Signal::Out, Banner::Hattrick, PauseBetweenSignals, Signal::WideBall},
           .Reaction = FieldersCelebrate,
-          .Comment = CommentaryKind::hattrick}},
+          .CommentaryLine = CommentaryKind::hattrick}},
 
-        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .Comment = CommentaryKind::noball, .IsFreeHitNext = true}},
+        {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .CommentaryLine = CommentaryKind::noball, .IsFreeHitNext = true}},
         {NoBallByeRun,
-         {.Steps = {Signal::NoBall, SignalPause, Signal::Bye}, .Comment = CommentaryKind::byerun, .IsFreeHitNext = true}},
-        {NoBallWithFourFreeHit, {.Steps = {Banner::FourRuns, Signal::NoBall, SignalPause, Signal::Four}, .IsFreeHitNext = true}},
+         {.Steps = {Signal::NoBall, PauseBetweenSignals, Signal::Bye},
+          .CommentaryLine = CommentaryKind::byerun,
+          .IsFreeHitNext = true}},
+        {NoBallWithFourFreeHit,
+         {.Steps = {Banner::FourRuns, Signal::NoBall, PauseBetweenSignals, Signal::Four}, .IsFreeHitNext = true}},
         {NoBallWithFourFreeHitBye,
-         {.Steps = {Banner::FourRuns, Signal::NoBall, SignalPause, Signal::Bye, SignalPause, Signal::Four},
+         {.Steps = {Banner::FourRuns, Signal::NoBall, PauseBetweenSignals, Signal::Bye, PauseBetweenSignals, Signal::Four},
           .Reaction = AllRest,
-          .Comment = CommentaryKind::byerun,
+          .CommentaryLine = CommentaryKind::byerun,
           .IsFreeHitNext = true}},
         {NoBallWithSixWithFreeHit,
-         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, SignalPause, Signal::Six},
+         {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, PauseBetweenSignals, Signal::Six},
           .Reaction = AllRest,
           .IsFreeHitNext = true}},
         {NoBallWithRunOutFreeHit,
-         {.Steps = {0.5f, Banner::RunOut, Signal::Out, SignalPause, Signal::NoBall},
-          .Comment = CommentaryKind::runout,
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out, PauseBetweenSignals, Signal::NoBall},
+          .CommentaryLine = CommentaryKind::runout,
           .IsFreeHitNext = true}},
         {NoBallWithCaught,
          {.Steps = {1.5f, Signal::NoBall},
           .Reaction = FieldersCelebrate,
-          .Comment = CommentaryKind::noball,
+          .CommentaryLine = CommentaryKind::noball,
           .IsFreeHitNext = true}},
 
         {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Reaction = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
 
-        {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .Comment = CommentaryKind::lbw}},
+        {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .CommentaryLine = CommentaryKind::lbw}},
         {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Reaction = FieldersCelebrate}},
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out},
           .Reaction = AllCelebrate,
-          .Comment = CommentaryKind::bowled}}, // no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps
+          .CommentaryLine =
+              CommentaryKind::bowled}}, // no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
         {WicketRunOut,
-         {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Reaction = AllCelebrate, .Comment = CommentaryKind::runout}},
-        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Comment = CommentaryKind::hattrick}},
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::runout}},
+        {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .CommentaryLine = CommentaryKind::hattrick}},
         {WicketCaughtHatrick,
-         {.Steps = {0.2f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .Comment = CommentaryKind::hattrick}},
+         {.Steps = {0.2f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::hattrick}},
         {WicketBowledHatrick,
-         {.Steps = {0.5f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .Comment = CommentaryKind::hattrick}},
+         {.Steps = {0.5f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::hattrick}},
         {WicketStumpingHatrick,
-         {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Reaction = AllCelebrate, .Comment = CommentaryKind::hattrick}},
+         {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::hattrick}},
         {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .Reaction = AllAppeal}},
 
         {NetsNoBall, {.Steps = {1.5f}}},
@@ -157,7 +164,7 @@ const std::map<Ball, Presentation>& Presentations() {
 }
 
 // In the nets the banner for a boundary appears only after the ball has crossed the rope on the screen.
-std::vector<Step> StepsInNets() {
+std::vector<Step> PresentationStepsInNets() {
     const auto career = CCareerModeManager::Instance;
     if (!career) return {0.0f};
     using Boundary = CBallDataVO_eBallBoundryType;
@@ -170,11 +177,11 @@ void SetFieldersReaction(const FieldingReaction& mood) {
     if (mood.KeeperState) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.KeeperState);
     if (mood.FieldersState) hub->FieldingChangeStateTo(*mood.FieldersState);
 }
-void AddFreeHit(std::vector<Step>& steps) {
+void AddFreeHitAnnouncement(std::vector<Step>& steps) {
     const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
     // the innings is over, so there is no next ball
     if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
-    steps.insert(steps.end(), {SignalPause, Signal::FreeHit, Banner::FreeHit});
+    steps.insert(steps.end(), {PauseBetweenSignals, Signal::FreeHit, Banner::FreeHit});
 }
 // `SkipStep` reports a step as finished without showing it. A free hit is not announced if the batsmen complete the winning run
 // while the ball is still being presented.
@@ -191,19 +198,19 @@ public:
     }
 };
 // Whether the match is over after this legal ball, which the score does not contain yet.
-bool EndsMatch() {
-    if (CurrentMode().HasDays || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
+bool IsMatchOverAfterThisBall() {
+    if (CurrentMode().IsTestMatch || S::ECurrentInning != S::EMatchInnings::SecondInning) return false;
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
     return CBeforeResetForNextBall::CheckGameEnd(S::ScoreScored) || (side && side->m_BallsBowled + 1 >= S::MaxBallToLoopAGame);
 }
 // Adds a banner if the striker or the partnership reaches 50 or 100 with this ball, which the score does not contain yet.
-void AddMilestone(std::vector<Step>& steps) {
+void AddMilestoneBanner(std::vector<Step>& steps) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const auto side = score ? score->BattingSide() : nullptr;
     const auto striker =
         side && S::WicketType == CGameSettings_EWicketType::NOT_OUT ? side->GetPlayerByID(side->m_CurrentStrikerId) : nullptr;
     if (!striker || CurrentMode().IsPractice) return;
-    const int own = S::m_bBallHit ? S::ScoreScored : 0, all = S::ScoreScored + PenaltyOf(S::m_EBallType);
+    const int own = S::m_bBallHit ? S::ScoreScored : 0, all = S::ScoreScored + PenaltyRunsOf(S::m_EBallType);
     const auto reaches = [](int before, int runs, int goal) { return before < goal && before + runs >= goal; };
     int together = 0;
     if (score->m_lstOfPartnership)
@@ -234,17 +241,17 @@ std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNex
 
 void CBeforeResetForNextBall::SetSequenceToExecute() {
     CheckForCameraSwitch();
-    const auto& known = Presentations();
+    const auto& known = PresentationByOutcome();
     const auto found = known.find(m_BallState);
     Presentation telling = found == known.end() ? Presentation() : found->second;
     using enum eBeforeBallState;
     switch (m_BallState) { // changes that depend on the match
     case Normal:
-        if (!m_IsAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
+        if (!m_IsReenteredAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
         break;
     case NoBallWithFourFreeHit:
-        if (CheckGameEnd(4 + PenaltyOf(S::m_EBallType))) telling.Steps = {Signal::Four, Banner::FourRuns};
+        if (CheckGameEnd(4 + PenaltyRunsOf(S::m_EBallType))) telling.Steps = {Signal::Four, Banner::FourRuns};
         break;
     case DeadBallWithFreeHit: CGameFSM::S_FSM->KeepBowlerAwayFromUmpire(); [[fallthrough]];
     case DeadBall: S::IsLastBallStateDeadBall = true; break;
@@ -253,7 +260,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WicketRunOut:
         if (S::m_CloseCallRange) telling.Reaction = AllAppeal;
         break;
-    case NetsNormal: telling.Steps = StepsInNets(); break;
+    case NetsNormal: telling.Steps = PresentationStepsInNets(); break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
     case NetsNoBall: S::IsLastBallStateNoBallNetsMode = true; break;
     case NetsWideBall: S::IsLastBallStateWideBallNetsMode = true; break;
@@ -261,10 +268,10 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     }
     SetFieldersReaction(telling.Reaction);
     // after a pause the commentator continues the interrupted sentence
-    if (telling.Comment && !m_IsAfterPause) Commentary::Say(*telling.Comment);
+    if (telling.CommentaryLine && !m_IsReenteredAfterPause) Commentary::Say(*telling.CommentaryLine);
     if (telling.PlayCrowdSound) telling.PlayCrowdSound();
-    AddMilestone(telling.Steps);
-    if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHit(telling.Steps);
+    AddMilestoneBanner(telling.Steps);
+    if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHitAnnouncement(telling.Steps);
     m_arrayOfStepsToExecute.clear();
     for (const Step& step : telling.Steps) m_arrayOfStepsToExecute.push_back(MakeStep(step, *this));
 }
@@ -278,7 +285,7 @@ Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
 Routine CBeforeResetForNextBall::StartExecution() {
     if (S::m_SkipCutscenesExecution) co_return;
     co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
-    FinishPresentation();
+    ContinueAfterPresentation();
 }
 void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(StartExecutionReference, {}));
@@ -293,13 +300,13 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
     const auto left = std::clamp<std::ptrdiff_t>(m_StepsRemaingToDo - 1, 0, std::ssize(all));
     std::copy_if(all.end() - left, all.end(), std::back_inserter(banners),
                  [](const auto& step) { return std::dynamic_pointer_cast<EventPopupStep>(step) != nullptr; });
-    if (banners.empty()) return FinishPresentation();
+    if (banners.empty()) return ContinueAfterPresentation();
     // removes the signal's callback, which would count as the end of another step
     CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert);
     m_arrayOfStepsToExecute = std::move(banners);
     StartExecutionReference = Run(StartExecution());
 }
-void CBeforeResetForNextBall::FinishPresentation() {
+void CBeforeResetForNextBall::ContinueAfterPresentation() {
     if (m_BallState == eBeforeBallState::ThirdUmpire) {
         DelayExecutionReference = Run(RunThirdUmpireReview()); // the third umpire's decision also records the ball in the score
         return;
@@ -307,7 +314,8 @@ void CBeforeResetForNextBall::FinishPresentation() {
     // Runs are commented only now, because until here the batsmen may still have been running. They also count after a dismissal
     // on a free hit (`isSaved`). The end of the match has its own commentary.
     const bool isSaved = m_BallState == eBeforeBallState::WicketNotOut && S::m_bIsFreeHit;
-    if ((m_BallState == eBeforeBallState::Normal || isSaved) && !EndsMatch()) CGameModuleHandler::Instance()->PlayRunCommentary();
+    if ((m_BallState == eBeforeBallState::Normal || isSaved) && !IsMatchOverAfterThisBall())
+        CGameModuleHandler::Instance()->PlayRunCommentary();
     InvokeResetBall();
 }
 

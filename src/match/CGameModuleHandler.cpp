@@ -46,24 +46,28 @@ void CBaseModuleHandler::OnDestroy() {
     if (CGameModuleHandler::m_ModuleHandler) CGameModuleHandler::m_ModuleHandler->RemoveModuleHandlerFromList(this);
 }
 
-void CGameModuleHandler::LogNotFound() { DebugUtils::Error("Module Handler not Found!"); }
-Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() { return FindCached(m_InGameModuleHandler); }
-Ref<CCameraModuleHandler> CGameModuleHandler::CameraModuleHandler() { return FindCached(m_CameraModuleHandler); }
-Ref<CUmpireModuleHandler> CGameModuleHandler::UmpireModuleHandler() { return FindCached(m_UmpireModuleHandler); }
-Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() { return FindCached(m_FieldingModuleHandler); }
+void CGameModuleHandler::LogModuleHandlerNotFound() { DebugUtils::Error("Module Handler not Found!"); }
+Ref<CInGameModuleHandler> CGameModuleHandler::InGameModuleHandler() { return GetCachedModuleHandler(m_InGameModuleHandler); }
+Ref<CCameraModuleHandler> CGameModuleHandler::CameraModuleHandler() { return GetCachedModuleHandler(m_CameraModuleHandler); }
+Ref<CUmpireModuleHandler> CGameModuleHandler::UmpireModuleHandler() { return GetCachedModuleHandler(m_UmpireModuleHandler); }
+Ref<CFieldingModuleHandler> CGameModuleHandler::FieldingModuleHandler() {
+    return GetCachedModuleHandler(m_FieldingModuleHandler);
+}
 Ref<CWicketKeeperModuleHandler> CGameModuleHandler::WicketKeeperModuleHandler() {
-    return FindCached(m_WicketKeeperModuleHandler);
+    return GetCachedModuleHandler(m_WicketKeeperModuleHandler);
 }
-Ref<CBowlingModuleHandler> CGameModuleHandler::BowlingModuleHandler() { return FindCached(m_bowlingModuleHandler); }
-Ref<CBallModuleHandler> CGameModuleHandler::BallModuleHandler() { return FindCached(m_ballModuleHandler); }
-Ref<CBatsmanModuleHandler> CGameModuleHandler::BatsmanModuleHandler() { return FindCached(m_batsmanModuleHandler); }
+Ref<CBowlingModuleHandler> CGameModuleHandler::BowlingModuleHandler() { return GetCachedModuleHandler(m_bowlingModuleHandler); }
+Ref<CBallModuleHandler> CGameModuleHandler::BallModuleHandler() { return GetCachedModuleHandler(m_ballModuleHandler); }
+Ref<CBatsmanModuleHandler> CGameModuleHandler::BatsmanModuleHandler() { return GetCachedModuleHandler(m_batsmanModuleHandler); }
 Ref<CBatsmenRunningModuleHandler> CGameModuleHandler::BatsmenRunningModuleHandler() {
-    return FindCached(m_batsmenRunningModuleHandler);
+    return GetCachedModuleHandler(m_batsmenRunningModuleHandler);
 }
-Ref<CStumpsModuleHandler> CGameModuleHandler::StumpsModuleHandler() { return FindCached(m_stumpsModuleHandler); }
-Ref<CGameAssistModuleHandler> CGameModuleHandler::GameAssistModuleHandler() { return FindCached(m_GameAssistModuleHandler); }
+Ref<CStumpsModuleHandler> CGameModuleHandler::StumpsModuleHandler() { return GetCachedModuleHandler(m_stumpsModuleHandler); }
+Ref<CGameAssistModuleHandler> CGameModuleHandler::GameAssistModuleHandler() {
+    return GetCachedModuleHandler(m_GameAssistModuleHandler);
+}
 Ref<CMultiplayerClientModuleHandler> CGameModuleHandler::MultiplayerClientModuleHandler() {
-    return FindCached(m_MultiplayerClientModuleHandler);
+    return GetCachedModuleHandler(m_MultiplayerClientModuleHandler);
 }
 
 std::function<bool(const Ref<CBaseModuleHandler>&)> CGameModuleHandler::ByModuleType(const CBaseModuleHandler& example) {

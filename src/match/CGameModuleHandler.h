@@ -1,7 +1,7 @@
 // The hub of a match, through which all its modules reach each other. Each group of functions below names the source file that
 // defines it.
 #pragma once
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "match/CBaseModuleHandler.h"
 
 namespace QB {
@@ -68,7 +68,7 @@ public:
 
     // The running match, in the form in which matches are saved; `m_matchdata` is updated after every ball
     std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata;
-    const MatchFacts ResetForEachMatch{m_matchdata};
+    const PerMatchVariables ResetForEachMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
     std::shared_ptr<CBowlingData> BowlingData(); // the current delivery; all modules share this record
     std::shared_ptr<CMatchDataVO> bowlingTeam;   // the side whose overs `IsPowerPlayOn` has counted last
@@ -92,9 +92,9 @@ public:
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the beginning and at the end of every reset for the next ball
     bool DRSCompleted = false, IsFirstReplay = false;
     // The result of the review is already in the save and in the user's profile, though the review is still shown.
-    bool IsVerdictSaved = false;
+    bool IsReviewVerdictSaved = false;
     // the user has taken or declined the review, and is not asked again after a pause or a restart
-    bool IsReviewAnswered = false;
+    bool IsReviewOfferAnswered = false;
     std::optional<bool> WillAIReview; // empty until the AI has decided whether to ask for a review
     int ReplayRemaining = 0;
     enum class Announcement { None, Pending, Started };
@@ -110,7 +110,7 @@ public:
     template <class T> Ref<T> GetInstance() const {
         for (const auto& handler : m_listOfModuleHandlers)
             if (Ref<T> found = handler.template As<T>()) return found;
-        LogNotFound();
+        LogModuleHandlerNotFound();
         return {};
     }
     Ref<CInGameModuleHandler> InGameModuleHandler();
@@ -211,8 +211,9 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
-    void PlayByShotAngle(bool updateBallPositionInBattingGrid); // for shots of the user, whose direction must suit the ball
-    void TimeAIShot();
+    void
+    DecideContactByShotAngle(bool updateBallPositionInBattingGrid); // for shots of the user, whose direction must suit the ball
+    void ApplyAIShotTiming();
     void CalculateEdgeProbability();
     void PlayInLineShot();
     void PlayEdgeShot(float shotAffectPercentage);
@@ -298,7 +299,7 @@ public:
     // CGameModuleHandler_Reset.cpp: ends the ball and returns all players to their positions
     void SetGameReadyForReset(bool a_StartCoroutine);
     void CheckScoreHUDAndShowUmpire();
-    void EndWonMatch(); // ends the ball early, because the last run has won the match
+    void EndBallAfterWinningRun(); // ends the ball early, because the last run has won the match
     Routine DelayResetOfBallBy(float a_Time);
     void PlayRunCommentary();
     void ResetGamePlayBall();
@@ -343,7 +344,7 @@ public:
     void PlayFabInningsEndEvent();
 
     // CGameModuleHandler_Saving.cpp: saves the running match after every ball
-    void SaveChoice(); // saves a choice that the user has made between two balls, such as a new bowler
+    void SaveUserChoice(); // saves a choice that the user has made between two balls, such as a new bowler
     void SavingLogic();
     void RefreshMatchData(); // copies the state of `CMatchScoreManager` into `m_matchdata`
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);
@@ -387,7 +388,7 @@ public:
     void AfterReplayCompleted();
     void AnnounceThirdUmpireVerdict();
     void ShowCheerLeader();
-    void SaveVerdict(); // saves the result of the current review before it is shown
+    void SaveReviewVerdict(); // saves the result of the current review before it is shown
     bool DoesAIReview(CBallDataVO& ball);
     void ApplyAIReview(CBallDataVO& ball); // changes only the scorecard; nothing is shown
     void ResetReview();                    // resets everything that belongs to reviews and replays of the last ball
@@ -422,8 +423,8 @@ protected:
     void Awake() override;
 
 private:
-    static void LogNotFound();
-    template <class T> Ref<T> FindCached(Ref<T>& kept) const { return kept ? kept : kept = GetInstance<T>(); }
+    static void LogModuleHandlerNotFound();
+    template <class T> Ref<T> GetCachedModuleHandler(Ref<T>& kept) const { return kept ? kept : kept = GetInstance<T>(); }
     Ref<CInGameModuleHandler> m_InGameModuleHandler;
     Ref<CCameraModuleHandler> m_CameraModuleHandler;
     Ref<CUmpireModuleHandler> m_UmpireModuleHandler;

@@ -68,7 +68,7 @@ void CGameModuleHandler::StartBowling() {
     if (!pages) return;
     if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)) {
         controls->OnMovementTutorialCompleteCallback = {};
-        controls->MarkReady(); // a pause has reset the batsman's readiness
+        controls->MarkUserReady(); // a pause has reset the batsman's readiness
     }
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;

@@ -77,11 +77,11 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
 }
 
 void CGameModuleHandler::checkInningEnd() {
-    if (!CurrentMode().HasDays) return InningEnd();
+    if (!CurrentMode().IsTestMatch) return InningEnd();
     S::is25PercentUsed = S::is50PercentUsed = S::is75PercentUsed = false;
     const auto score = MatchScoreManager();
     score->storeInningsData();
-    CNewScorePage::SaveInningsInProfile();
+    CNewScorePage::SaveBestBowlingInProfile();
     if (S::ECurrentInning != Innings::SecondInning || score->GetTotalScore() >= score->GetTargetScore()) return InningEnd();
     HidePage(Page::PAUSE_BUTTON_PAGE);
     InGameChangeStateTo(Phase::None); // nobody bowls while the user reads the question about the follow-on
@@ -120,9 +120,9 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
 void CGameModuleHandler::onInningsEnd() {
     HidePage(Page::BOWLING_CONTROL_PAGE);
     HidePage(Page::BATTING_CONTROL_PAGE);
-    const bool isDayOver = CurrentMode().HasDays && EndCurrentOverOfDay();
+    const bool isDayOver = CurrentMode().IsTestMatch && EndCurrentOverOfDay();
     if (isDayOver && S::testMatchDay >= 5) { // the last day of a test match is over
-        if (const auto goals = WeeklyGoalsManager::Instance) goals->OnDeclared();
+        if (const auto goals = WeeklyGoalsManager::Instance) goals->OnMatchEndedByDeclaration();
         return checkMatchEnd();
     }
     if (!CurrentMode().IsPractice) checkInningEnd();

@@ -89,7 +89,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     CGameSettings::ScoreScored = CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
-    if (CurrentMode().HasDays) return false; // test matches have no power play
+    if (CurrentMode().IsTestMatch) return false; // test matches have no power play
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
@@ -109,7 +109,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     if (bowler && side) bowler->MakeBowlerPlayer(side->m_strDressName, bowler->QBPlayer()->BowlingTier(), isUsers);
     if (previous) {
         fielding->AddBowlerToFieldingList(previous);
-        fielding->SortFielders();
+        fielding->SortFieldersInTeamOrder();
         previousBowler->SetParent(fielding->m_FielderHolder);
         if (side) previous->MakeFielderPlayer(side->m_strDressName, previous->QBPlayer()->BowlingTier(), isUsers);
         previous->PlayAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_idle);
@@ -118,7 +118,7 @@ Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<Sc
     return avatar;
 }
 void CGameModuleHandler::CameraBallBatHit(std::optional<CCameraBallHitData> hit) {
-    const auto drills = CCareerModeManager::InstanceInNets();
+    const auto drills = CCareerModeManager::InstanceIfInNets();
     // The camera moves 0.2 seconds later, so that the user sees the stroke.
     if (!drills || drills->AllowCameraMovement) CameraMovementAfterBatHit = Run(WaitForShiftingCameraFromBatsman(0.2f, hit));
     FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);

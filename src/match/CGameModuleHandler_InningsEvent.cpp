@@ -27,8 +27,8 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
     const Mode mode = game.CurrentGameMode;
     const int overs = Overs::PerInnings();
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
-    const auto [own, other] = CQBTeamManagement::NamesInMatch();
-    AnalyticsValues values;
+    const auto [own, other] = CQBTeamManagement::TeamNamesInMatch();
+    AnalyticsEventParameters values;
     if (mode == Mode::MatchOfTheDay) {
         values = {{"match_id", S::Match_Of_The_Day_Match_Id}, {"selected_overs", std::to_string(overs)}};
         return AnalyticsController::LogEvents("c_zrt_live_challenge_innings_complete", values);
@@ -65,6 +65,6 @@ void CGameModuleHandler::PlayFabInningsEndEvent() {
         values.Add("match_id", S::Quick_Match_Id);
         return AnalyticsController::LogEvents("c_quickmatch_innings_complete", values);
     }
-    CMatchScoreManager::AddTournamentValues(values);
+    CMatchScoreManager::AddTournamentParameters(values);
     AnalyticsController::LogEvents("c_tournament_innings_complete", values);
 }

@@ -53,21 +53,21 @@ using Bowling = CBowlingState_EStateEvents;
 constexpr auto FieldSettingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 
 namespace {
-bool FirstFlag(const RelayValues& values) { return std::get<bool>(values[0].Value); }
+bool FirstValueAsBool(const RelayValues& values) { return std::get<bool>(values[0].Value); }
 bool IsPlausiblePosition(Vec3 place) { return std::isfinite(place.x + place.y + place.z) && glm::length(place) < 200; }
 Routine ReceiveDeliveryWhenReady(Ref<CGameModuleHandler> hub, RelayValues delivery) {
     const auto isMaster = [] { return CGameFSM::S_FSM->IsMultiplayerMasterGame(); };
-    co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->IsReadyForBall(); });
+    co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->CanBowlerStart(); });
     if (hub && isMaster()) hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
 }
 // Whether the other device may call a no-ball or dead ball now. Only during the run-up, because a later call could cancel every
 // six. Deliveries contain their own type, since they may arrive while this device still judges the previous ball.
-bool MayCallNoBallOrDeadBall() {
+bool MayPeerCallNoBallOrDeadBall() {
     const auto bowler = CBowlingFSM::Instance();
     return !CGameFSM::S_FSM->IsMultiplayerMasterGame() ||
            (bowler && bowler->m_currentState && bowler->IsInState(Bowling::BowlingRunupState) && !S::m_IsBallDetached);
 }
-void ComputePath(CGameModuleHandler& hub) {
+void PredictBallPath(CGameModuleHandler& hub) {
     const auto ball = hub.BallModuleHandler()->Ball();
     if (const auto flight = ball ? ball->Object().Get<CBowlingSimulation>() : Ref<CBowlingSimulation>())
         flight->PredictProjectileMotionPath(hub.BowlingData());
@@ -135,7 +135,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     static RoutineHandle waiting;
     // The other device may have loaded the match faster, so its delivery must wait until this device is ready.
     Stop(std::exchange(waiting, {}));
-    if (!MultiplayerClientModuleHandler()->IsReadyForBall()) {
+    if (!MultiplayerClientModuleHandler()->CanBowlerStart()) {
         waiting = Run(ReceiveDeliveryWhenReady(this, values));
         return;
     }
@@ -164,27 +164,27 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
         isNoBall || best <= 0 ? 0 : std::min(100 * static_cast<float>(accuracy) / best, 100.0f);
     MatchScoreManager()->m_NewBallDataAdded = false;
     SetBowlerSide();
-    ComputePath(*this);
+    PredictBallPath(*this);
     StartBowling();
     if (isCancelled) bowling->ChangeStateTo(Bowling::BowlingCancelState);
     CRPCManager::Send("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
     SetBowlerSide(); // set again, because the camera's view changes with the bowler's side
-    ComputePath(*this);
+    PredictBallPath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;
-    if (FirstFlag(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
+    if (FirstValueAsBool(values)) BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
 void CGameModuleHandler::CancelBall() { CRPCManager::Send("RPC_CancelBall", RelayTarget::All); }
 void CGameModuleHandler::RPC_CancelBall(const Message&) {
-    if (!MayCallNoBallOrDeadBall()) return;
+    if (!MayPeerCallNoBallOrDeadBall()) return;
     S::m_EBallType = S::EBallType::DEAD_BALL;
     BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
 void CGameModuleHandler::NoBall() { CRPCManager::Send("RPC_NoBall", RelayTarget::Others); }
 void CGameModuleHandler::RPC_NoBall(const Message&) {
-    if (MayCallNoBallOrDeadBall()) S::m_EBallType = S::EBallType::NO_BALL;
+    if (MayPeerCallNoBallOrDeadBall()) S::m_EBallType = S::EBallType::NO_BALL;
 }
 void CGameModuleHandler::RPC_OnBatsmanReady(const Message&) {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
@@ -240,13 +240,13 @@ void CGameModuleHandler::ProcessBatsmanInputData_Client(const BatsmanInputRPCMod
     game.OnShotTappedForBatting(input.m_BallPos, swipe, false);
 }
 void CGameModuleHandler::RPC_SetClientRunOutBool(const Message& values) {
-    m_BallHitByWKOrBowlerOnClientForMultiplayer = FirstFlag(values);
+    m_BallHitByWKOrBowlerOnClientForMultiplayer = FirstValueAsBool(values);
 }
 void CGameModuleHandler::RPC_SetBatsmanRunOut(const Message& values) {
     S::IsRunoutCloseCall = std::get<bool>(values[1].Value);
     S::IsRunout = std::get<bool>(values[2].Value);
     S::m_CloseCallRange = std::get<bool>(values[3].Value);
-    SetRunout(FirstFlag(values) ? GetStriker() : GetNonStriker());
+    SetRunout(FirstValueAsBool(values) ? GetStriker() : GetNonStriker());
 }
 void CGameModuleHandler::RPC_EnableAllSyncTransforms(const Message&) {
     for (const auto& handler : std::vector(m_listOfModuleHandlers))
@@ -302,19 +302,20 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
         // the other device may have received the news before it left
-        MultiplayerClientModuleHandler()->RPC_GivingUpCounts();
+        MultiplayerClientModuleHandler()->RPC_ConfirmResult();
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
     // the role of the master may be changing at this moment, so it does not decide who declares the winner
     const bool decides = S::isUserPlayerOfMultiplayer;
-    if (!decides) MultiplayerClientModuleHandler()->AwaitConfirmation(isWonByA, NameOf(reason));
+    if (!decides) MultiplayerClientModuleHandler()->AwaitResultConfirmation(isWonByA, NameOf(reason));
     CRPCManager::Send("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
                       isWonByA, NameOf(reason));
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews =
-        !S::isResultDeclaredForceFully && FirstFlag(values) == S::isUserPlayerOfMultiplayer; // the other user has given up
-    ProcessForceDeclareWinnerOnMultiplayerDisconnection(FirstFlag(values), std::get<std::string>(values[1].Value).substr(0, 60));
+        !S::isResultDeclaredForceFully && FirstValueAsBool(values) == S::isUserPlayerOfMultiplayer; // the other user has given up
+    ProcessForceDeclareWinnerOnMultiplayerDisconnection(FirstValueAsBool(values),
+                                                        std::get<std::string>(values[1].Value).substr(0, 60));
     if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
 }
 static Routine DeclareWinnerWhenLoaded(Ref<CGameModuleHandler> hub, bool isWinnerPlayerA, std::string reason) {

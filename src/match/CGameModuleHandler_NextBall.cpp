@@ -10,7 +10,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Shot.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/CGameFSMEnums.h"
@@ -87,7 +87,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     bool isMatchOver = !isNets && IsMatchOver(*score);
     bool isInningsOver = !isNets && S::ECurrentInning == Innings::FirstInning && score->isInningsCompleted();
     bool isDayOver = false;
-    if (CurrentMode().HasDays) {
+    if (CurrentMode().IsTestMatch) {
         const auto isDecided = [](int status) {
             return status == static_cast<int>(S::EMatchStatus::WIN) || status == static_cast<int>(S::EMatchStatus::LOSE) ||
                    status == static_cast<int>(S::EMatchStatus::DRAW);
@@ -105,7 +105,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     // the batsmen change ends once more after an over, and stand still only afterwards
     const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver;
     if (!isOverEnd) ResetBatsmen();
-    ResettableFacts::ResetForNextBall(); // `SwapBatsmanLogic` has set some facts of the last ball again
+    ResettableVariables::ResetForNextBall(); // `SwapBatsmanLogic` has set some facts of the last ball again
 
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);

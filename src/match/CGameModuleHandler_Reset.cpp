@@ -23,7 +23,7 @@
 #include "data/CGameSettings_Running.h"
 #include "data/CGameSettings_Screens.h"
 #include "data/CGameSettings_Shot.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/CFieldingModuleHandler.h"
@@ -66,7 +66,7 @@ bool IsAnybodyOut() {
 }
 // True while cut-scenes or reviews follow a ball that the score already contains. Late animations or throws, also those of a
 // skipped replay, must not end the same ball again.
-bool IsBallAlreadyBooked() {
+bool IsBallAlreadyInScore() {
     const auto phases = CInGameFSM::InGameFSM();
     return phases && (phases->IsCurrentState(Phase::CCutSceneState) || phases->IsCurrentState(Phase::CinematicCutsceneState) ||
                       phases->IsCurrentState(Phase::DRSState));
@@ -76,10 +76,11 @@ bool IsBallAlreadyBooked() {
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
     // The peer's device may still show the cut-scene of one ball when the other device has already ended the next one.
-    if (IsBallAlreadyBooked() && !game.IsMultiplayerPeerGame()) return;
+    if (IsBallAlreadyInScore() && !game.IsMultiplayerPeerGame()) return;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
     // The outcome that the other device sends for this ball may still be on its way.
-    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MayEndBall()) return;
+    if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MarkBallOverOnThisDevice())
+        return;
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
         CRPCManager::Send("RPC_SetClientRunOutBool", RelayTarget::Others, true);
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::isBowlingTutorials) {
@@ -108,7 +109,7 @@ Routine CGameModuleHandler::DelayResetOfBallBy(float seconds) {
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
 }
 // Stops the fielders, because their later animations and throws would end the ball a second time.
-void CGameModuleHandler::EndWonMatch() {
+void CGameModuleHandler::EndBallAfterWinningRun() {
     const auto decision = GetFieldingAIData();
     if (decision && decision->IsGonnaCatchAfterProbability) return; // a catch cancels the run, so the match is not won yet
     if (const auto chosen = decision ? FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>())
@@ -151,7 +152,7 @@ void CGameModuleHandler::PlayRunCommentary() {
 
 namespace {
 // The match is under way: deletes its saved set-up, and uses up a ground that was rented for one match.
-void DeleteMatchSetUp() {
+void DeleteSavedMatchSetUp() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
         FinishBackgroundWrites(); // so that either the set-up or the saved match exists on disk if the game is closed now
@@ -197,7 +198,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
     // a live scenario is never saved, because it restarts from its first ball
     if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) {
         SavingLogic();
-        DeleteMatchSetUp();
+        DeleteSavedMatchSetUp();
     }
     GameplayManager::Instance()->autoTapToContinueOn = true;
     ResetReview();
@@ -288,6 +289,6 @@ void CGameModuleHandler::AfterOverComplete_MoveToNextBallLogic() {
 
 void CGameModuleHandler::ResetGameSettingAllVariables() {
     BowlingData()->isNoBall = false; // otherwise every later ball would count as a no-ball
-    ResettableFacts::ResetForNextBall();
+    ResettableVariables::ResetForNextBall();
     BatsmanModuleHandler()->m_ProvisionalRuns = 0;
 }

@@ -98,9 +98,9 @@ void CGameModuleHandler::ShowCheerLeader() {
     ResetGamePlayBall();
 }
 
-static void CorrectScorecard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
-    LegBeforeReview::ApplyVerdict({*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_RowBefore}, ball,
-                                  isOut);
+static void ApplyReviewToScorecard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
+    LegBeforeReview::ApplyVerdict(
+        {*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_WicketsInARowBefore}, ball, isOut);
 }
 bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
     if (LegBeforeReview::WhoMayReview(ball) != LegBeforeReview::Reviewer::AI) return false;
@@ -108,23 +108,23 @@ bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
     return *WillAIReview;
 }
 void CGameModuleHandler::ResetReview() {
-    DRSCompleted = IsFirstReplay = IsVerdictSaved = IsReviewAnswered = false;
+    DRSCompleted = IsFirstReplay = IsReviewVerdictSaved = IsReviewOfferAnswered = false;
     WillAIReview.reset();
     ThirdUmpireAnnouncement = Announcement::None;
 }
 void CGameModuleHandler::ApplyAIReview(CBallDataVO& ball) {
-    if (DoesAIReview(ball)) CorrectScorecard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
+    if (DoesAIReview(ball)) ApplyReviewToScorecard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
 }
 // Decides a review as soon as it is taken, though it takes a while to show. Closing the game in the meantime neither avoids the
 // result nor loses it.
-void CGameModuleHandler::SaveVerdict() {
+void CGameModuleHandler::SaveReviewVerdict() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
-    if (!ball || std::exchange(IsVerdictSaved, true)) return;
+    if (!ball || std::exchange(IsReviewVerdictSaved, true)) return;
     const auto score = MatchScoreManager();
     const Wicket called = ball->m_Wicket;
     const bool isOut = CHawkEye::IsOut(*ball);
     score->CorrectWicketsInProfile(isOut - (called == Wicket::LBW));
-    score->SaveAhead([&] { CorrectScorecard(*score, *ball, isOut); });
+    score->SaveAsIfBooked([&] { ApplyReviewToScorecard(*score, *ball, isOut); });
     ball->m_Wicket = called;
 }
 void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, const std::string& verdict) {
@@ -134,12 +134,12 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
         if (!score->m_CurrentOverData->empty()) score->m_CurrentOverData->back() = "0";
         return AfterDRSCallback();
     }
-    if (!std::exchange(IsVerdictSaved, false)) score->CorrectWicketsInProfile(isOut - wasOut);
-    IsReviewAnswered = true;
+    if (!std::exchange(IsReviewVerdictSaved, false)) score->CorrectWicketsInProfile(isOut - wasOut);
+    IsReviewOfferAnswered = true;
     WillAIReview = false;
-    CorrectScorecard(*score, *ball, isOut);
+    ApplyReviewToScorecard(*score, *ball, isOut);
     if (isOut != wasOut && GetStriker()) GetStriker()->m_IsBatsmanOut = isOut;
-    SaveBookedBall(*this);
+    SaveMatchAfterBall(*this);
     UmpireAfterDRS(isOut ? Signal::Out : Signal::NotOut, [this](Signal given) { AfterDRS_Out(given); });
 }
 void CGameModuleHandler::UmpireAfterDRS(Signal signal, UmpireCallback callback) {

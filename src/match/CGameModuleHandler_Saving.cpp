@@ -36,7 +36,7 @@ using Wicket = CGameSettings_EWicketType;
 
 namespace {
 void CopyRewards(CMatchData& match, Mode mode) {
-    const bool isTest = ModeInfoOf(mode).HasDays;
+    const bool isTest = ModeInfoOf(mode).IsTestMatch;
     if (!isTest && mode != Mode::QuickMatch) return;
     match.m_Reward_Win_QuickMatch = isTest ? S::m_Reward_Win_TestMatch : S::m_Reward_Win_QuickMatch;
     match.m_Reward_Loss_QuickMatch = isTest ? S::m_Reward_Loss_TestMatch : S::m_Reward_Loss_QuickMatch;
@@ -48,17 +48,19 @@ bool IsScriptedGoalDecided() {
     return series && series->IsSkillMatch() && series->m_WinningTeamForCutscene != CutSceneState::None;
 }
 bool IsMatchOver(const CMatchScoreManager& score) {
-    if (CurrentMode().HasDays) return ResultOfTestMatch(score) != TestMatchResult::None;
+    if (CurrentMode().IsTestMatch) return ResultOfTestMatch(score) != TestMatchResult::None;
     return S::ECurrentInning == Innings::SecondInning &&
            (score.GetTotalScore() > score.GetTargetScore() || score.isInningsCompleted());
 }
 bool WouldWinMatch(int runs) {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return !CurrentMode().IsPractice &&
-           S::ECurrentInning == (CurrentMode().HasDays ? Innings::FourthInning : Innings::SecondInning) &&
+           S::ECurrentInning == (CurrentMode().IsTestMatch ? Innings::FourthInning : Innings::SecondInning) &&
            score.GetTotalScore() + runs > score.GetTargetScore();
 }
-bool IsMatchWonByThisBall(int more) { return !S::ReplayMode && WouldWinMatch(S::ScoreScored + PenaltyOf(S::m_EBallType) + more); }
+bool IsMatchWonByThisBall(int more) {
+    return !S::ReplayMode && WouldWinMatch(S::ScoreScored + PenaltyRunsOf(S::m_EBallType) + more);
+}
 TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
     const bool isAllOut = score.isAllWicketsGone(), isTimeUp = S::testMatchDay >= 5 && score.isDayCompleted();
@@ -76,7 +78,7 @@ TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score) {
     return isTimeUp && S::ECurrentInning != Innings::None ? TestMatchResult::Drawn : TestMatchResult::None;
 }
 int LeadOfBattingSide(const CMatchScoreManager& score) {
-    const bool isDrawn = CurrentMode().HasDays && ResultOfTestMatch(score) == TestMatchResult::Drawn;
+    const bool isDrawn = CurrentMode().IsTestMatch && ResultOfTestMatch(score) == TestMatchResult::Drawn;
     return isDrawn ? 0 : score.GetTotalScore() - score.GetTargetScore();
 }
 bool HaveBatsmenChangedEnds(const CBallDataVO& ball) {
@@ -89,25 +91,25 @@ std::shared_ptr<CMatchData> LoadUnfinishedMatch(const std::string& file) {
     SerializedSave::Load(file, saved);
     return saved && saved->m_UserMatchData && saved->m_OpponentMatchData ? saved : nullptr;
 }
-bool IsSavedAfterEachBall() {
+bool IsMatchSavedAfterEachBall() {
     return !CurrentMode().IsPractice && CGameFSM::S_FSM->CurrentGameMode != Mode::LiveScenario && S::m_userPlayedTutorial &&
            !S::GetMatchFileName().empty();
 }
-void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
+void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
     hub.RefreshMatchData();
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
-    if (!IsSavedAfterEachBall() || !ball) return;
+    if (!IsMatchSavedAfterEachBall() || !ball) return;
     // Saved even after the last ball of a match, which resumes with its result. The batsmen on the field change ends only after
     // the presentation, so the saved copy swaps them here.
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;
-    const bool isReviewed = hub.IsVerdictSaved || hub.WillAIReview.value_or(false);
+    const bool isReviewed = hub.IsReviewVerdictSaved || hub.WillAIReview.value_or(false);
     if (isReviewed) saved.m_ReviewFoundOut = ball->m_Wicket == Wicket::LBW;
     saved.m_IsReviewOpen =
-        !isReviewed && !hub.IsReviewAnswered && LegBeforeReview::WhoMayReview(*ball) == LegBeforeReview::Reviewer::User;
+        !isReviewed && !hub.IsReviewOfferAnswered && LegBeforeReview::WhoMayReview(*ball) == LegBeforeReview::Reviewer::User;
     CopyRewards(saved, mode);
     const auto copy = [](std::shared_ptr<CMatchDataVO>& side) { side = std::make_shared<CMatchDataVO>(*side); };
     copy(saved.m_UserMatchData);
@@ -121,7 +123,7 @@ void SaveBookedBall(CGameModuleHandler& hub, bool isCounted) {
         bowling.noOfMaidenOvers = static_cast<int16_t>(bowling.noOfMaidenOvers + score->IsMaidenSoFar());
     }
     SerializedSave::SaveInBackground(S::GetMatchFileName(), saved);
-    UnfinishedMatches::NoteLastPlayed();
+    UnfinishedMatches::SaveAsLastUnfinishedMatch();
 }
 
 void CGameModuleHandler::RefreshMatchData() {
@@ -138,17 +140,17 @@ void CGameModuleHandler::SavingLogic() {
     S::ResumeMatch = false;
     const auto pages = VQ_UIManager::Instance();
     if (pages && IsMatchOver(*score)) pages->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-    if (!IsSavedAfterEachBall()) return;
+    if (!IsMatchSavedAfterEachBall()) return;
     if (const auto* cup = mode == Mode::QPLTournament ? Tournaments::CurrentCup() : nullptr)
         SaveOnGoingMatchData(Tournaments::CurrentMatch(game, *cup),
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
                              cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
     SerializedSave::SaveInBackground(S::GetMatchFileName(), *m_matchdata);
-    UnfinishedMatches::NoteLastPlayed();
+    UnfinishedMatches::SaveAsLastUnfinishedMatch();
 }
-void CGameModuleHandler::SaveChoice() {
+void CGameModuleHandler::SaveUserChoice() {
     const auto score = MatchScoreManager();
-    if (!IsSavedAfterEachBall() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
+    if (!IsMatchSavedAfterEachBall() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
     if (score->m_UserMatchData->m_BallsBowled + score->m_OpponentMatchData->m_BallsBowled > 0) SavingLogic();
 }
 void CGameModuleHandler::SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB) {

@@ -188,7 +188,7 @@ void CGameModuleHandler::AssignStrikerAndNonStriker(int first, int, bool isOppon
     replaces->QBPlayer()->m_iID = id;
     replaces->QBPlayer()->m_strPlayerName = replaces->Object().Name = chosen->m_ModelPlayer->m_strPlayerName;
     (isStriker ? side->m_CurrentStrikerId : side->m_CurrentNonStrikerId) = id;
-    if (chosen->m_BattingIndex == CTeamDataVO::NoIndex) side->SetBattingIndex(id);
+    if (chosen->m_BattingIndex == CTeamDataVO::IndexNotYetAssigned) side->SetBattingIndex(id);
     side->SetBatsmanData(replaces, isStriker && side == score->m_UserMatchData);
     replaces->AssignControllerAndAvatar(isStriker);
     m_ReplaceBatsmanData(old, id);

@@ -30,9 +30,9 @@ using Region = CGameSettings::BattingShotTimingRegion;
 using Trajectory = CGameSettings::EBattingShotTrajectoryCategory;
 
 namespace {
-bool IsLofted() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
+bool IsLoftedShot() { return CGameSettings::ShotType == CGameSettings::EShotType::Lofted; }
 bool IsDrillWithoutBatsman() {
-    const auto drills = CCareerModeManager::InstanceInNets();
+    const auto drills = CCareerModeManager::InstanceIfInNets();
     return drills && drills->CurrentNodeType == NodeType::BowlingTraining && !drills->IsBattingEnabled;
 }
 } // namespace
@@ -55,7 +55,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
     }
     if (!isOnline && AIControl::IsBatting()) {
         auto& ai = batting->m_BattingAI();
-        if (!IsLofted() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
+        if (!IsLoftedShot() && ai.m_CanDefeanceBall && !CGameSettings::ReplayMode)
             ai.SetDefensiveShotElevation();
         else if (const auto striker = GetStriker())
             ai.SetEdgeCaseShotAffection(striker->m_ShotDirection);
@@ -73,7 +73,7 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
     }
     if (AIControl::IsBatting() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         CGameSettings::BallCanBeHit = !isCheating;
-        if (!isCheating) TimeAIShot();
+        if (!isCheating) ApplyAIShotTiming();
     } else if (!CGameSettings::m_userPlayedTutorial) {
         PlayInLineShot();
     } else if (!isCheating) {
@@ -81,12 +81,12 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
         if ((region == Region::EarlyMiss || region == Region::LateMiss) && !CGameSettings::BallCanBeHit)
             CGameSettings::m_eMissedProbability = false;
         else
-            PlayByShotAngle(updateBallPositionInBattingGrid);
+            DecideContactByShotAngle(updateBallPositionInBattingGrid);
     }
     SetShotInline();
     SetShotTrajectoryType();
 }
-void CGameModuleHandler::PlayByShotAngle(bool updateBallPositionInBattingGrid) {
+void CGameModuleHandler::DecideContactByShotAngle(bool updateBallPositionInBattingGrid) {
     auto& isInLine = CGameSettings::BallAndShotInSameRegion;
     if (CGameSettings::ReplayMode)
         isInLine = CGameSettings::replayBallAndShotInSameRegion;
@@ -104,7 +104,7 @@ void CGameModuleHandler::PlayByShotAngle(bool updateBallPositionInBattingGrid) {
         contact = Contact::Miss;
     }
     isInLine = contact == Contact::InLine;
-    if (!CGameSettings::ReplayMode) StrokeNote::Judge(*this, contact, percentage);
+    if (!CGameSettings::ReplayMode) StrokeNote::FindFailureReason(*this, contact, percentage);
     if (contact == Contact::Miss)
         PlayMissShot();
     else if (contact == Contact::Edge)
@@ -112,7 +112,7 @@ void CGameModuleHandler::PlayByShotAngle(bool updateBallPositionInBattingGrid) {
     else
         PlayInLineShot();
 }
-void CGameModuleHandler::TimeAIShot() {
+void CGameModuleHandler::ApplyAIShotTiming() {
     const auto replayed = CMatchData::ReplayedBall();
     if (!CGameSettings::m_userPlayedTutorial) { // in the first lesson the user's first ball always beats the AI batsman
         CGameSettings::BallCanBeHit = false;
@@ -124,12 +124,12 @@ void CGameModuleHandler::TimeAIShot() {
     switch (replayed ? replayed->m_shotData.type : CGameSettings::m_shotData.type) {
     case Region::Perfect:
         if (letsItGo) CGameSettings::BallCanBeHit = false;
-        CGameSettings::ShotTrajectoryCategory = IsLofted() ? Trajectory::PerfectLofted : Trajectory::PerfectGrounded;
+        CGameSettings::ShotTrajectoryCategory = IsLoftedShot() ? Trajectory::PerfectLofted : Trajectory::PerfectGrounded;
         break;
     case Region::Early:
     case Region::Late:
         if (letsItGo) CGameSettings::BallCanBeHit = false;
-        CGameSettings::ShotTrajectoryCategory = IsLofted() ? Trajectory::ImperfectLofted : Trajectory::ImperfectGrounded;
+        CGameSettings::ShotTrajectoryCategory = IsLoftedShot() ? Trajectory::ImperfectLofted : Trajectory::ImperfectGrounded;
         break;
     case Region::EarlyMiss:
     case Region::LateMiss:

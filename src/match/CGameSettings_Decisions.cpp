@@ -1,27 +1,27 @@
 #include "data/CGameSettings_Decisions.h"
 
 #include "data/BallEnums.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "fielding/CFielder.h"
 #include "scoring/ScoringEnums.h"
 
 namespace CGameSettings {
 // Reset after each ball
-BALL_FACT(WicketType, EWicketType::NOT_OUT);
-BALL_FACT(TempWicketType, EWicketType::NOT_OUT);
-BALL_FACT(IsDRSCutscene);
+PER_BALL_VARIABLE(WicketType, EWicketType::NOT_OUT);
+PER_BALL_VARIABLE(TempWicketType, EWicketType::NOT_OUT);
+PER_BALL_VARIABLE(IsDRSCutscene);
 
 // Reset when another match begins
-MATCH_FACT(ThirdUmpireFor);
-MATCH_FACT(IsRealRunoutDecision_Out);
-MATCH_FACT(IsRealLBWDecision_Out);
-MATCH_FACT(AICallForDRS);
-MATCH_FACT(IsDRSPromptForBattingSide);
-MATCH_FACT(TakeDRS);
-MATCH_FACT(IsDRSReplay);
-MATCH_FACT(DRSDiscussingFielder);
-MATCH_FACT(pitch);
-MATCH_FACT(Wicket);
-MATCH_FACT(ReplayFor);
-MATCH_FACT(ReplayMode);
+PER_MATCH_VARIABLE(ThirdUmpireFor);
+PER_MATCH_VARIABLE(IsRealRunoutDecision_Out);
+PER_MATCH_VARIABLE(IsRealLBWDecision_Out);
+PER_MATCH_VARIABLE(AICallForDRS);
+PER_MATCH_VARIABLE(IsDRSPromptForBattingSide);
+PER_MATCH_VARIABLE(TakeDRS);
+PER_MATCH_VARIABLE(IsDRSReplay);
+PER_MATCH_VARIABLE(DRSDiscussingFielder);
+PER_MATCH_VARIABLE(pitch);
+PER_MATCH_VARIABLE(Wicket);
+PER_MATCH_VARIABLE(ReplayFor);
+PER_MATCH_VARIABLE(ReplayMode);
 } // namespace CGameSettings

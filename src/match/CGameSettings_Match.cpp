@@ -3,7 +3,7 @@
 #include "bowling/BowlingEnums.h"
 #include "data/BallEnums.h"
 #include "data/BattingEnums.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "foundation/ModeEnums.h"
 #include "match/CCheckPointData.h"
 #include "presentation/StadiumEnums.h"
@@ -21,7 +21,7 @@ EGameScenes m_SelectedStadiumScene = EGameScenes::GameScene_07_V1;
 DayMode m_SelectedDayMode = DayMode::Afternoon;
 std::string m_SelectedStadiumLocation;
 ::PitchType PitchType;
-MATCH_FACT(OutfieldType, ::OutfieldType::Dry); // reset because scripted matches set their own
+PER_MATCH_VARIABLE(OutfieldType, ::OutfieldType::Dry); // reset because scripted matches set their own
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;
 ::BowlingControlType BowlingControlType = ::BowlingControlType::Touch_MiniPitch;
 EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;
@@ -48,7 +48,7 @@ ECheckPoints CompletedCheckPoint;
 std::shared_ptr<CCheckPointData> CheckPointData;
 
 // Reset when another match begins
-MATCH_FACT(CM_BowlingSide);
+PER_MATCH_VARIABLE(CM_BowlingSide);
 } // namespace CGameSettings
 
 bool CGameSettings::IsMultiplayer() {

@@ -19,10 +19,11 @@ namespace S = CGameSettings;
 
 namespace {
 // seconds from one recorded point to the next; the trace ends where the ball has passed the stumps
-constexpr float SecondsPerPoint = 0.02f, TraceEndZ = 10.3f;
+constexpr float SecondsPerTrajectoryPoint = 0.02f, TraceEndZ = 10.3f;
 constexpr float StumpsZ = 10,
-                PitchedHeight = 0.08f;  // positions in metres; a ball at or below `PitchedHeight` has touched the ground
-constexpr float HalfBallWidth = 0.036f; // a ball that touches the stumps with its edge still hits them
+                GroundContactHeight =
+                    0.08f;           // positions in metres; a ball at or below `GroundContactHeight` has touched the ground
+constexpr float BallRadius = 0.036f; // a ball that touches the stumps with its edge still hits them
 struct StumpsBounds {
     float Left = -0.12f, Right = 0.12f, Top = 0.72f;
 };
@@ -44,7 +45,7 @@ void CHawkEye::DetermineRunScored(const CBallDataVO& record) {
 void CHawkEye::SetBall(Ref<SceneObject> ball, const CBallDataVO& record) {
     m_Ball = ball;
     m_lstOfBallprojecttilesPoints = record.m_lstOfPoints ? record.m_lstOfPoints : std::make_shared<Points>();
-    if (!m_lstOfBallprojecttilesPoints->empty()) m_Ball->SetPosition(PointAt(0));
+    if (!m_lstOfBallprojecttilesPoints->empty()) m_Ball->SetPosition(TrajectoryPointAt(0));
     CurrentPoints = 1;
     S::m_canBatsmenRun = false;
     m_BatsmanId = record.m_BatsmanId;
@@ -62,7 +63,7 @@ void CHawkEye::Init(Ref<SceneObject> ball, int index, const Balls& records) {
     SetBall(ball, *records.at(static_cast<size_t>(index)));
     color = ColourOf(index);
 }
-Vec3 CHawkEye::PointAt(int index) const {
+Vec3 CHawkEye::TrajectoryPointAt(int index) const {
     const auto& point = m_lstOfBallprojecttilesPoints->at(static_cast<size_t>(index));
     return {point.m_positionX, point.m_positionY, point.m_positionZ};
 }
@@ -80,41 +81,42 @@ void CHawkEye::moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds) 
 }
 void CHawkEye::OnReach() {
     ++CurrentPoints;
-    IsMoving = CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && PointAt(CurrentPoints - 1).z <= TraceEndZ;
+    IsBallMoving =
+        CurrentPoints < std::ssize(*m_lstOfBallprojecttilesPoints) && TrajectoryPointAt(CurrentPoints - 1).z <= TraceEndZ;
     Traveltimer = 0;
-    if (!IsMoving) Complete();
+    if (!IsBallMoving) Complete();
 }
 void CHawkEye::Update() { // moves the ball along as many recorded points as fit into the last frame
-    if (!IsMoving) return;
+    if (!IsBallMoving) return;
     Traveltimer += Time::Delta();
-    while (IsMoving) {
-        const Vec3 from = PointAt(CurrentPoints - 1), to = PointAt(CurrentPoints);
-        if (Traveltimer < SecondsPerPoint) {
-            m_Ball->SetPosition(Lerp(from, to, Traveltimer / SecondsPerPoint));
+    while (IsBallMoving) {
+        const Vec3 from = TrajectoryPointAt(CurrentPoints - 1), to = TrajectoryPointAt(CurrentPoints);
+        if (Traveltimer < SecondsPerTrajectoryPoint) {
+            m_Ball->SetPosition(Lerp(from, to, Traveltimer / SecondsPerTrajectoryPoint));
             return;
         }
-        const float left = Traveltimer - SecondsPerPoint;
+        const float left = Traveltimer - SecondsPerTrajectoryPoint;
         m_Ball->SetPosition(to);
         Trace->Points.push_back(to);
-        UpdateVerdict(from, to);
+        UpdateReviewVerdict(from, to);
         OnReach();
         Traveltimer = left;
     }
 }
-static void TrackBall(Vec3 from, Vec3 to, int batsmanId, std::string& pitch, std::string& wicket) {
+static void JudgePathSegment(Vec3 from, Vec3 to, int batsmanId, std::string& pitch, std::string& wicket) {
     if (batsmanId < 1) return;
     const auto frame = BoundsOfStumps();
-    if (pitch.empty() && to.y <= PitchedHeight) {
+    if (pitch.empty() && to.y <= GroundContactHeight) {
         const auto& players = CGameFSM::S_FSM->PlayerData;
         const auto batsman = players ? players->GetPlayerData(batsmanId) : nullptr;
         const bool isLeft = batsman && batsman->PlayerModelDetail &&
                             batsman->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
-        const bool isRight = to.x > frame.Right + HalfBallWidth, isOutside = isRight || to.x < frame.Left - HalfBallWidth;
+        const bool isRight = to.x > frame.Right + BallRadius, isOutside = isRight || to.x < frame.Left - BallRadius;
         pitch = !isOutside ? "IN-LINE" : isRight != isLeft ? "OUTSIDE LEG" : "OUTSIDE OFF";
     }
     if (from.z > StumpsZ || to.z < StumpsZ || from.z == to.z) return;
     const Vec3 there = Lerp(from, to, (StumpsZ - from.z) / (to.z - from.z));
-    if (there.x >= frame.Left - HalfBallWidth && there.x <= frame.Right + HalfBallWidth && there.y <= frame.Top + HalfBallWidth)
+    if (there.x >= frame.Left - BallRadius && there.x <= frame.Right + BallRadius && there.y <= frame.Top + BallRadius)
         wicket = "HITTING";
 }
 bool CHawkEye::IsOut(const CBallDataVO& record) {
@@ -122,12 +124,12 @@ bool CHawkEye::IsOut(const CBallDataVO& record) {
     const auto at = [&](size_t i) { return Vec3(way[i].m_positionX, way[i].m_positionY, way[i].m_positionZ); };
     std::string pitch, wicket;
     for (size_t i = 2; i < way.size() && at(i - 1).z <= TraceEndZ; ++i)
-        TrackBall(at(i - 1), at(i), record.m_BatsmanId, pitch, wicket);
+        JudgePathSegment(at(i - 1), at(i), record.m_BatsmanId, pitch, wicket);
     return pitch != "OUTSIDE LEG" && wicket == "HITTING";
 }
-void CHawkEye::UpdateVerdict(Vec3 from, Vec3 to) {
+void CHawkEye::UpdateReviewVerdict(Vec3 from, Vec3 to) {
     const bool hasHit = S::Wicket == "HITTING";
-    TrackBall(from, to, m_BatsmanId, S::pitch, S::Wicket);
+    JudgePathSegment(from, to, m_BatsmanId, S::pitch, S::Wicket);
     if (hasHit || S::Wicket != "HITTING") return;
     if (const auto stumps = CGameModuleHandler::Instance()->StumpsModuleHandler(); stumps && stumps->StrikerStumps())
         stumps->ChangeStrikerStateTo(CStumpsState_StateEvents::StrikerDRSHitState);

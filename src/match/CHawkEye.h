@@ -36,9 +36,9 @@ protected:
 
 private:
     void SetBall(Ref<SceneObject> ball, const CBallDataVO& record);
-    void UpdateVerdict(Vec3 from, Vec3 to);
+    void UpdateReviewVerdict(Vec3 from, Vec3 to);
     void Complete();
-    Vec3 PointAt(int index) const;
+    Vec3 TrajectoryPointAt(int index) const;
     Ref<Line> Trace;
-    bool IsMoving = false;
+    bool IsBallMoving = false;
 };

@@ -29,7 +29,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 // Hides the players by scaling them down. Deactivated objects would lose their pending calls and animations.
-void CHawkEyeState::ShowPlayers(bool areSeen) {
+void CHawkEyeState::SetPlayersVisible(bool areSeen) {
     using Hidden = std::pair<Ref<SceneObject>, Vec3>;
     static std::vector<Hidden> hidden;
     for (const auto& [object, size] : std::exchange(hidden, {}))
@@ -64,7 +64,7 @@ void CHawkEyeState::OnEnter() {
     CInGameState::OnEnter();
     const auto hub = CGameModuleHandler::Instance();
     const auto balls = CGameFSM::S_FSM->MatchScoreManager->m_BallDataVO;
-    ShowPlayers(false);
+    SetPlayersVisible(false);
     if (balls && !balls->empty())
         for (int i = static_cast<int>(balls->size()) - 1, count = 0; count < 6; --i, ++count) {
             const auto ball = Instantiate(*m_Ball);
@@ -102,7 +102,7 @@ void CHawkEyeState::OnExit() {
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(Page::HAWKKYE_SKIP_PAGE);
     if (CGameSettings::m_userPlayedTutorial) pages->ShowPage(MatchPages::ScoreDisplayPage());
-    ShowPlayers(true);
+    SetPlayersVisible(true);
     ResetKeeperAndBowler();
     for (const auto& trace : m_lstOfBalls)
         if (trace) Destroy(&trace->Object());

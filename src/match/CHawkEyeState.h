@@ -17,8 +17,8 @@ public:
     void OnExit() override;
     void ShowProjectiles();
     static void StartHawkeye(Ref<CHawkEye> trace);
-    static void ShowPlayers(bool areSeen); // hides or shows players and ball, so that they do not cover the drawn paths
-    static void ResetKeeperAndBowler();    // called after the paths have been shown
+    static void SetPlayersVisible(bool areSeen); // hides or shows players and ball, so that they do not cover the drawn paths
+    static void ResetKeeperAndBowler();          // called after the paths have been shown
 };
 
 class CHawkeyePage : public VQ_UIPage { // the runs of each ball in the colour of its path, the oldest ball first

@@ -16,7 +16,7 @@ void CInGameFSM::AddTransition(Ref<CInGameState> a_state, StateEvents a_event) {
 }
 void CInGameFSM::TransitionTo(Ref<CInGameState> a_state) {
     const bool isBetweenBalls = a_state && a_state->m_stateEvent == StateEvents::BeforeResetForNextBall;
-    if (!isBetweenBalls || !IsInState(a_state->m_stateEvent)) CMatchMachine::TransitionTo(a_state);
+    if (!isBetweenBalls || !IsInState(a_state->m_stateEvent)) CMatchStateMachine::TransitionTo(a_state);
 }
 void CIdleState::Initialize() { m_stateEvent = StateEvents::Idle; }
 void CNoneState::Initialize() { m_stateEvent = StateEvents::None; }

@@ -1,5 +1,5 @@
 #pragma once
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 
 class CInGameFSM;
 enum class CInGameState_StateEvents;
@@ -28,7 +28,7 @@ public:
 extern template class CStateMachine<CInGameState>;
 
 // The state machine for the phases of a match. `CInGameModuleHandler` updates it.
-class CInGameFSM : public CMatchMachine<CInGameFSM, CInGameState> {
+class CInGameFSM : public CMatchStateMachine<CInGameFSM, CInGameState> {
 public:
     static std::vector<Ref<CInGameState>> m_lstGameStates;
     static Ref<CInGameFSM> s_InGameFSM;
@@ -38,13 +38,13 @@ public:
     const std::map<StateEvents, Ref<CInGameState>>& DictOfGameState() const { return m_dicOfStates; }
     Ref<CInGameState>&m_currentInGameState = m_currentState, &m_previousInGameState = m_previousState;
 
-    CInGameFSM() : CMatchMachine(Reentry::Restart) {}
+    CInGameFSM() : CMatchStateMachine(Reentry::Restart) {}
     void Init() override { Bind(m_lstGameStates); }
-    using CMatchMachine::TransitionTo;
+    using CMatchStateMachine::TransitionTo;
     // ignores a change from the phase between two balls to itself, which would present the ball twice
     void TransitionTo(Ref<CInGameState> a_state) override;
     bool IsCurrentState(StateEvents a_event) const { return IsInState(a_event); }
-    static void AddState(Ref<CInGameState> a_state) { RememberState(m_lstGameStates, a_state); }
+    static void AddState(Ref<CInGameState> a_state) { AddStateToList(m_lstGameStates, a_state); }
     void AddTransition(Ref<CInGameState> a_state, StateEvents a_event); // if two states have the same id, the first one is used
 
 protected:

@@ -73,8 +73,8 @@ void COverCompleteIndicatorState::SetOverData() {
     m_NoBallsThisOver = score->GetNoBallsThisOver();
     m_WideBallsThisOver = score->GetWideThisOver();
     m_ByesThisOver = score->GetByesThisOver();
-    m_TotalRunsInThisOver = m_ByesThisOver + m_RunsThisOver + m_NoBallsThisOver * PenaltyOf(S::EBallType::NO_BALL) +
-                            m_WideBallsThisOver * PenaltyOf(S::EBallType::WIDE_BALL);
+    m_TotalRunsInThisOver = m_ByesThisOver + m_RunsThisOver + m_NoBallsThisOver * PenaltyRunsOf(S::EBallType::NO_BALL) +
+                            m_WideBallsThisOver * PenaltyRunsOf(S::EBallType::WIDE_BALL);
 }
 
 void COverCompleteIndicatorState::OnEnter() {

@@ -29,7 +29,7 @@ void FollowOn::Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading,
 }
 bool FollowOn::ResumeDecision(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
     const auto& test = saved->testMatchData;
-    if (!ModeInfoOf(saved->CurrentGameMod).HasDays || !test || test->isFollowOnDecided ||
+    if (!ModeInfoOf(saved->CurrentGameMod).IsTestMatch || !test || test->isFollowOnDecided ||
         saved->currentMatchInning != CGameSettings::EMatchInnings::SecondInning)
         return false;
     const bool isUserIn = saved->m_Current_BattingTeam_ID == saved->m_UserMatchData->m_TeamId;

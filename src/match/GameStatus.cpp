@@ -13,9 +13,9 @@ std::string Inning::GetStatus() {
     if (++counter >= std::ssize(status)) counter = 0;
     return status.at(static_cast<size_t>(counter));
 }
-void Inning::SetRates(const std::string& current, const std::string& required) {
+void Inning::SetRunRates(const std::string& current, const std::string& required) {
     status[0] = "RUN RATE " + Bold(current);
-    if (!CurrentMode().HasDays) status[0] += "   REQUIRED RATE " + Bold(required);
+    if (!CurrentMode().IsTestMatch) status[0] += "   REQUIRED RATE " + Bold(required);
 }
 void Inning::SetDay(int line, int day) { status.at(static_cast<size_t>(line)) = "Day " + Bold(day); }
 void Inning::SetTrailBy(int line, int runs) { status.at(static_cast<size_t>(line)) = "TRAIL BY " + Bold(runs); }
@@ -25,7 +25,7 @@ void Inning::SetRemainingOvers(int line, int overs) {
 }
 
 std::string FirstInning::GetStatus() {
-    return CurrentMode().HasDays && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus();
+    return CurrentMode().IsTestMatch && CGameSettings::IsDayEnded ? "STUMPS" : Inning::GetStatus();
 }
 void FirstInning::SetRunRate(const std::string& rate) { status[0] = "RUN RATE " + Bold(rate); }
 void FirstInning::SetProjectedScore(float score) {
@@ -40,4 +40,4 @@ void SecondInning::SetRunsInBall(int runs, int balls, const std::string& prefix)
 void SecondInning::SetTraget(int runs) { status[2] = "TARGET " + Bold(runs); }
 void FourthInning::SetWinByRuns(int runs) { status[1] = "TEAM NEEDS " + NumberAndNoun(runs, "RUN") + " TO WIN"; }
 void FourthInning::SetWinByWickets(int wickets) { status[1] = "TEAM NEEDS " + NumberAndNoun(wickets, "WICKET") + " TO WIN"; }
-void FourthInning::SetRunsToDefend(int runs) { status[0] += "   THEY NEED " + Bold(runs); }
+void FourthInning::AppendRunsToDefend(int runs) { status[0] += "   THEY NEED " + Bold(runs); }

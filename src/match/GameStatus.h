@@ -15,7 +15,7 @@ public:
     void SetRemainingOvers(int line, int overs);
 
 protected:
-    void SetRates(const std::string& current, const std::string& required);
+    void SetRunRates(const std::string& current, const std::string& required);
 };
 class FirstInning : public Inning {
 public:
@@ -28,7 +28,7 @@ public:
 class SecondInning : public Inning {
 public:
     SecondInning() : Inning(3) {}
-    void SetRunRate(const std::string& current, const std::string& required) { SetRates(current, required); }
+    void SetRunRate(const std::string& current, const std::string& required) { SetRunRates(current, required); }
     void SetRunsInBall(int runs, int balls, const std::string& prefix);
     void SetTrailBy(int runs) { Inning::SetTrailBy(1, runs); }
     void SetLeadBy(int runs) { Inning::SetLeadBy(1, runs); }
@@ -38,7 +38,7 @@ public:
 class ThirdInning : public Inning {
 public:
     ThirdInning() : Inning(4) {}
-    void SetRunRate(const std::string& current, const std::string& required) { SetRates(current, required); }
+    void SetRunRate(const std::string& current, const std::string& required) { SetRunRates(current, required); }
     void SetDay(int day) { Inning::SetDay(1, day); }
     void SetTrailBy(int runs) { Inning::SetTrailBy(2, runs); }
     void SetLeadBy(int runs) { Inning::SetLeadBy(2, runs); }
@@ -47,10 +47,10 @@ public:
 class FourthInning : public Inning {
 public:
     FourthInning() : Inning(4) {}
-    void SetRunRate(const std::string& current, const std::string& required) { SetRates(current, required); }
+    void SetRunRate(const std::string& current, const std::string& required) { SetRunRates(current, required); }
     void SetWinByRuns(int runs);
     void SetWinByWickets(int wickets);
-    void SetRunsToDefend(int runs); // must be called after `SetRunRate`, whose text it extends
+    void AppendRunsToDefend(int runs); // must be called after `SetRunRate`, whose text it extends
     void SetRemainingOvers(int overs) { Inning::SetRemainingOvers(2, overs); }
     void SetDay(int day) { Inning::SetDay(3, day); }
 };

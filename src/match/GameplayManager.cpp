@@ -108,13 +108,13 @@ void GameplayManager::OnPauseButtonClicked() {
         Show(Page::PAUSE_PAGE, true);
         return;
     }
-    const bool stopsAnywhere = CurrentMode().HasDays;
+    const bool stopsAnywhere = CurrentMode().IsTestMatch;
     if (game.PauseGame || IsWaitingForUserChoice() || (!stopsAnywhere && !CanPause())) return;
     game.PauseGame = true;
     Time::SetScale(0);
     PlayClickSound();
     const auto meter = VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_PRECISION_TIMER_PAGE);
-    WasMeterShown = meter && meter->Active;
+    WasTimingMeterShown = meter && meter->Active;
     if (CGameSettings::IsPlayerBatting)
         for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::RUNNING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE,
                                 Page::MP_WAITING_FOR_BOWLER_TEXT})
@@ -132,7 +132,7 @@ void GameplayManager::OnResumeButtonClicked() {
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     PlayClickSound();
     // The timing meter returns only if it was visible before. Otherwise the next ball shows it once the batsman is ready.
-    Show(Page::BATTING_PRECISION_TIMER_PAGE, WasMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
+    Show(Page::BATTING_PRECISION_TIMER_PAGE, WasTimingMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
     // The user's thumb is still on the pause button. So the ball is bowled again and starts slowly, to leave time for finding the
     // controls. It reaches the batsman at normal speed, because slow balls are easier to hit and repeated pauses would be an
     // advantage.
@@ -274,7 +274,8 @@ void GameplayManager::BatsmanSelected(int striker, int nonStriker) {
         side.SetCurrentStrikerId(id(striker));
         side.SetCurrentNonStrikerId(id(nonStriker));
         for (const int place : {striker, nonStriker})
-            if (players[static_cast<size_t>(place)]->m_BattingIndex == CTeamDataVO::NoIndex) side.SetBattingIndex(id(place));
+            if (players[static_cast<size_t>(place)]->m_BattingIndex == CTeamDataVO::IndexNotYetAssigned)
+                side.SetBattingIndex(id(place));
     } else { // in the first lesson the two openers are players who can bat well
         std::vector<int> openers;
         for (const auto& player : players)

@@ -60,7 +60,7 @@ void CInningEntryState::PrepareInnings() {
     (S::IsPlayerBatting ? S::playerinningTimimgBatting : S::playerinningTimimgBowling) = std::to_string(Time::RealNow());
     S::m_BattingOrderSelection = S::m_BowlingOrderSelection = S::EOrderSelectionLocation::INNING_START;
 }
-void CInningEntryState::ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker) {
+void CInningEntryState::SetCurrentBatsmen(CMatchDataVO& side, int striker, int nonStriker) {
     const auto send = [&](int place) {
         const int id = side.m_TeamData.at(static_cast<size_t>(place))->m_ModelPlayer->m_iID;
         side.StartBatting(id);
@@ -69,7 +69,7 @@ void CInningEntryState::ApplyBatsmen(CMatchDataVO& side, int striker, int nonStr
     side.m_CurrentStrikerId = send(striker);
     side.m_CurrentNonStrikerId = send(nonStriker);
 }
-void CInningEntryState::ApplyBowler(CMatchDataVO& side, int playerId) {
+void CInningEntryState::SetCurrentBowler(CMatchDataVO& side, int playerId) {
     side.m_CurrentBowlerId = playerId;
     side.SetBowlingIndex(playerId);
 }
@@ -77,10 +77,10 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         auto& own = *Score()->BattingSide();
         CBatsmanModuleHandler::SortTeamByBattingData(own);
-        ApplyBatsmen(own, striker, nonStriker);
+        SetCurrentBatsmen(own, striker, nonStriker);
         return SendRPC("RPC_BatsmanSelected", false, {{striker}, {nonStriker}});
     }
-    ApplyBatsmen(*Score()->m_UserMatchData, striker, nonStriker);
+    SetCurrentBatsmen(*Score()->m_UserMatchData, striker, nonStriker);
     const auto opponent = Score()->m_OpponentMatchData;
     CBowlingModuleHandler::SortTeamByBowlingData(*opponent);
     CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(opponent);
@@ -90,10 +90,10 @@ void CInningEntryState::BatsmanSelected(int striker, int nonStriker) {
 void CInningEntryState::BowlerSelected(int playerId) {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         if (std::exchange(HasSentBowler, true)) return;
-        ApplyBowler(*Score()->BowlingSide(), playerId);
+        SetCurrentBowler(*Score()->BowlingSide(), playerId);
         return SendRPC("RPC_BowlerSelected", false, {{playerId}});
     }
-    ApplyBowler(*Score()->m_UserMatchData, playerId);
+    SetCurrentBowler(*Score()->m_UserMatchData, playerId);
     auto& opponent = *Score()->m_OpponentMatchData;
     CBatsmanModuleHandler::SortTeamByBattingData(opponent);
     const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager();
@@ -104,7 +104,7 @@ void CInningEntryState::BowlerSelected(int playerId) {
     std::ranges::stable_sort(order, {}, wasOut);
     for (const int place : order)
         if (wasOut(place)) opponent.m_TeamData[static_cast<size_t>(place)]->m_bStillToBat = false;
-    ApplyBatsmen(opponent, order.at(0), order.at(1));
+    SetCurrentBatsmen(opponent, order.at(0), order.at(1));
     CSceneLoadingHandler::Instance()->SwitchToGamePlay();
 }
 
@@ -126,7 +126,7 @@ void COpeningInningEntryState::OnEnter() {
     }
     PrepareInnings();
     if (game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Splash)
-        Run(SendInFirstTwo());
+        Run(SendInOpeners());
     else
         SetUpUiAfterToss();
     CDataWDS::OnFirstIningStart();
@@ -137,7 +137,7 @@ Routine COpeningInningEntryState::AskForOpeners() {
     co_await Until([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) SetUpUiAfterToss();
 }
-Routine COpeningInningEntryState::SendInFirstTwo() { // in the first lesson the user does not choose the batsmen
+Routine COpeningInningEntryState::SendInOpeners() { // in the first lesson the user does not choose the batsmen
     const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
     co_await Until([=] { return areThere(Score()->m_UserMatchData) && areThere(Score()->m_OpponentMatchData); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) BatsmanSelected(0, 1);
@@ -159,7 +159,7 @@ void COpeningInningEntryState::OnBattingSelectionPageCreated() {
         BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     else if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelection>(Page::BattingSelection_PAGE))
         BatsmanSelected(page->strikerIndex, page->NonstrikerIndex);
-    if (!S::ResumeMatch) ReportStart();
+    if (!S::ResumeMatch) ReportMatchStart();
 }
 void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
@@ -173,7 +173,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     }
     if (m_SuperOverManager) RecordSuperOverBowler(place);
     ReportGameStart();
-    ReportStart();
+    ReportMatchStart();
 }
 void COpeningInningEntryState::RecordSuperOverBowler(int place) {
     m_SuperOverManager->m_Team1BowledList.push_back(place);
@@ -210,11 +210,11 @@ void CReplyInningEntryState::destroyUI() {
 void CReplyInningEntryState::BatsmanSelected(const CNewBattingSelection& page) {
     BatsmanSelected(page.strikerIndex, page.NonstrikerIndex);
 }
-void CReplyInningEntryState::ApplyBowler(CMatchDataVO& side, int playerId) {
+void CReplyInningEntryState::SetCurrentBowler(CMatchDataVO& side, int playerId) {
     side.m_CurrentBowlerId = playerId;
     const auto bowler = side.GetPlayerByID(playerId);
     if (!bowler) return;
-    if (bowler->m_BowlingIndex == CTeamDataVO::NoIndex) side.SetBowlingIndex(playerId);
+    if (bowler->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) side.SetBowlingIndex(playerId);
     if (const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler())
         fielding->SetFieldSettingForPowerPlay(bowler->m_ModelPlayer->m_PlayerBowlerType);
 }

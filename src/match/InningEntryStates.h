@@ -28,8 +28,8 @@ protected:
     Routine RegisterAllRPCCallBacks(std::vector<std::pair<std::string, RPCHandler>> receivers);
     void SendRPC(const char* what, bool isForAll, const Message& values) const;
     static void PrepareInnings();
-    static void ApplyBatsmen(CMatchDataVO& side, int striker, int nonStriker);
-    virtual void ApplyBowler(CMatchDataVO& side, int playerId);
+    static void SetCurrentBatsmen(CMatchDataVO& side, int striker, int nonStriker);
+    virtual void SetCurrentBowler(CMatchDataVO& side, int playerId);
 
     // online: what this device has sent already, because the user may press again while a slow connection delays the answer
     bool HasSentBowler = false, HasSentConfirmation = false;
@@ -55,7 +55,7 @@ public:
     void ProcessUpdateBatsmanSelectedForMultiplayer();
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);
     void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // ignored, because each device reports its own start to analytics
-    void ReportStart();                                        // defined in InningEntryStates_Analytics.cpp
+    void ReportMatchStart();                                   // defined in InningEntryStates_Analytics.cpp
     // an additional event for users who bowl first, sent in every game mode
     void ReportGameStart();
 
@@ -64,7 +64,7 @@ protected:
 
 private:
     Routine AskForOpeners();
-    Routine SendInFirstTwo();
+    Routine SendInOpeners();
     void RecordSuperOverBowler(int place);
 };
 class CFirstInningEntryState : public COpeningInningEntryState {
@@ -93,7 +93,7 @@ public:
 
 protected:
     using CInningEntryState::CInningEntryState;
-    void ApplyBowler(CMatchDataVO& side, int playerId) override;
+    void SetCurrentBowler(CMatchDataVO& side, int playerId) override;
 };
 class CSecondInningEntryState : public CReplyInningEntryState {
 public:

@@ -32,29 +32,29 @@ void RestartMatchTimer() {
     CGameFSM::S_FSM->m_startGameDuration = true;
 }
 
-void ReportMatchOfTheDay() {
-    const auto sides = CQBTeamManagement::NamesInMatch();
+void ReportMatchOfTheDayStart() {
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
     RestartMatchTimer();
     GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id,
                                                std::to_string(Overs::PerInnings()), Lowercase(sides.User),
                                                Lowercase(sides.Opponent), {}, "entry", "0", {},
                                                std::to_string(S::GetUserCurrency()), std::to_string(S::GetUserPremiumCurrency()));
 }
-void ReportSuperOver(const std::string& event) {
-    const auto sides = CQBTeamManagement::NamesInMatch();
+void ReportSuperOverStart(const std::string& event) {
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
     GenericAnalyticsEvents::SuperOverBIEvents(
         event, S::LiveChallenge_Match_Id, NameOf(S::BattingControlType), NameOf(S::BowlingControlType), UserRole(), sides.User,
         sides.Opponent, std::to_string(Overs::PerInnings()), NameOf(S::m_SelectedStadiumScene), NameOf(S::m_SelectedDayMode),
         NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
 }
-void ReportLiveChallenge(bool isFirstInnings) {
+void ReportLiveChallengeStart(bool isFirstInnings) {
     RestartMatchTimer();
     if (!isFirstInnings)
         GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {}, {},
                                                    {}, InningsNumber(), "entry", {}, {}, {}, {});
 }
-AnalyticsValues CommonMatchValues() {
-    const auto sides = CQBTeamManagement::NamesInMatch();
+AnalyticsEventParameters CommonAnalyticsValues() {
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
     return {
         {P::Param_Player_Team, Lowercase(sides.User)},
         {P::Param_Opponent_Team, Lowercase(sides.Opponent)},
@@ -74,7 +74,7 @@ AnalyticsValues CommonMatchValues() {
 } // namespace
 
 void COpeningInningEntryState::ReportGameStart() {
-    const auto sides = CQBTeamManagement::NamesInMatch();
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
     AnalyticsController::LogEvents("game_start", {{"game_mode", NameOf(CGameFSM::S_FSM->CurrentGameMode)},
                                                   {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
                                                   {"player_team", sides.User},
@@ -83,23 +83,23 @@ void COpeningInningEntryState::ReportGameStart() {
                                                   {"outfield_type", NameOf(S::OutfieldType)},
                                                   {"pitch_type", NameOf(S::PitchType)}});
 }
-void COpeningInningEntryState::ReportStart() {
+void COpeningInningEntryState::ReportMatchStart() {
     const auto game = CGameFSM::S_FSM;
     const Mode mode = game->CurrentGameMode;
     const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE, isOnline = game->IsMultiplayerGame();
-    if (mode == Mode::MatchOfTheDay) return ReportMatchOfTheDay();
+    if (mode == Mode::MatchOfTheDay) return ReportMatchOfTheDayStart();
     switch (S::m_CurrentTeamIdMode) {
-    case S::TeamIdMode::FlashbackSuperOver: return ReportSuperOver("c_superover_flashback_match_start");
-    case S::TeamIdMode::CustomSuperOver: return ReportSuperOver("c_superover_custom_match_start");
-    case S::TeamIdMode::LiveChallenge: return ReportLiveChallenge(isFirstInnings);
+    case S::TeamIdMode::FlashbackSuperOver: return ReportSuperOverStart("c_superover_flashback_match_start");
+    case S::TeamIdMode::CustomSuperOver: return ReportSuperOverStart("c_superover_custom_match_start");
+    case S::TeamIdMode::LiveChallenge: return ReportLiveChallengeStart(isFirstInnings);
     default: break;
     }
     const bool isTournament = mode == Mode::QPLTournament;
     if (mode != Mode::QuickMatch && !isTournament && !isOnline) return;
     RestartMatchTimer();
-    AnalyticsValues values = CommonMatchValues();
+    AnalyticsEventParameters values = CommonAnalyticsValues();
     if (isTournament) {
-        CMatchScoreManager::AddTournamentValues(values);
+        CMatchScoreManager::AddTournamentParameters(values);
         if (Tournaments::IsClubCup() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));
         return AnalyticsController::LogEvents("c_tournament_match_start", values);
     }

@@ -44,7 +44,7 @@ void CInningEntryState::RPC_BatsmanSelected(const Message& values) {
         std::max(striker, nonStriker) >= players)
         return DebugUtils::Error("The other device sends in who cannot bat");
     CBatsmanModuleHandler::SortTeamByBattingData(side);
-    ApplyBatsmen(side, striker, nonStriker);
+    SetCurrentBatsmen(side, striker, nonStriker);
     SendRPC("RPC_StartMultiplayerGame", true, {});
 }
 void CInningEntryState::RPC_BowlerSelected(const Message& values) {
@@ -53,7 +53,7 @@ void CInningEntryState::RPC_BowlerSelected(const Message& values) {
     if (!CGameSettings::IsPlayerBatting || !side.GetPlayerByID(bowler))
         return DebugUtils::Error("The other device names who cannot bowl");
     CBowlingModuleHandler::SortTeamByBowlingData(side);
-    ApplyBowler(side, bowler);
+    SetCurrentBowler(side, bowler);
 }
 void CInningEntryState::RPC_StartMultiplayerGame(const Message&) {
     VQ_UIManager::Instance()->HidePage(Page::Loading_PAGE);

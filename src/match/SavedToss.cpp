@@ -8,27 +8,27 @@
 namespace S = CGameSettings;
 
 namespace {
-std::string KeyOf(const std::string& matchFile) { return "Toss_" + matchFile; }
+std::string TossKeyOf(const std::string& matchFile) { return "Toss_" + matchFile; }
 } // namespace
 
 void SavedToss::Save() const {
     // An empty file name means that the match is not saved, so its toss need not be saved, either.
     const std::string file = S::GetMatchFileName();
     if (file.empty()) return;
-    const int bats = DoesUserBat ? *DoesUserBat : -1;
-    Preferences::Set(KeyOf(file), fmt::format("{} {} {:d} {}", S::UserTeamID(), S::OppoTeamID(), IsWon, bats));
+    const int bats = DoesUserBatFirst ? *DoesUserBatFirst : -1;
+    Preferences::Set(TossKeyOf(file), fmt::format("{} {} {:d} {}", S::UserTeamID(), S::OppoTeamID(), HasUserWonToss, bats));
 }
 std::optional<SavedToss> SavedToss::Load() {
     const std::string file = S::GetMatchFileName();
     if (file.empty()) return {};
-    std::istringstream text(Preferences::Get(KeyOf(file), ""));
+    std::istringstream text(Preferences::Get(TossKeyOf(file), ""));
     int user = 0, opponent = 0, won = 0, bats = -1;
     if (!(text >> user >> opponent >> won >> bats) || user != S::UserTeamID() || opponent != S::OppoTeamID()) return {};
     SavedToss toss{won == 1, {}};
-    if (bats >= 0) toss.DoesUserBat = bats == 1;
-    if (!toss.IsWon && !toss.DoesUserBat) return {}; // the user lost the toss, and the AI decides without waiting
+    if (bats >= 0) toss.DoesUserBatFirst = bats == 1;
+    if (!toss.HasUserWonToss && !toss.DoesUserBatFirst) return {}; // the user lost the toss, and the AI decides without waiting
     return toss;
 }
 void SavedToss::Delete(const std::string& matchFile) {
-    if (Preferences::Has(KeyOf(matchFile))) Preferences::Delete(KeyOf(matchFile));
+    if (Preferences::Has(TossKeyOf(matchFile))) Preferences::Delete(TossKeyOf(matchFile));
 }

@@ -3,8 +3,8 @@
 #pragma once
 
 struct SavedToss {
-    bool IsWon = false;
-    std::optional<bool> DoesUserBat; // empty until the winner of the toss has chosen
+    bool HasUserWonToss = false;
+    std::optional<bool> DoesUserBatFirst; // empty until the winner of the toss has chosen
 
     void Save() const;
     static std::optional<SavedToss> Load();

@@ -13,7 +13,7 @@
 namespace {
 // Seconds for which a press of the skip button also skips the following scenes. The next ball comes later, so it is never
 // skipped.
-constexpr double ActiveSeconds = 2.5;
+constexpr double SkipAheadSeconds = 2.5;
 constexpr float SkipDelay = 0.05f;
 double LastSkipTime = -100;
 
@@ -27,19 +27,19 @@ bool IsPhaseAfterBall() {
         if (phase->m_stateEvent == event) return true;
     return false;
 }
-bool MustSkip() { return SkipAhead::IsActive() && IsPhaseAfterBall(); }
+bool ShouldSkipCurrentPhase() { return SkipAhead::IsActive() && IsPhaseAfterBall(); }
 } // namespace
 
 void SkipAhead::Start() { LastSkipTime = IsPhaseAfterBall() ? Time::Now() : -100; }
-bool SkipAhead::IsActive() { return Time::Now() - LastSkipTime < ActiveSeconds; }
+bool SkipAhead::IsActive() { return Time::Now() - LastSkipTime < SkipAheadSeconds; }
 void SkipAhead::Prolong() { LastSkipTime = Time::Now(); }
-bool SkipAhead::TrySkip() {
+bool SkipAhead::SkipSceneIfActive() {
     const auto hub = CGameModuleHandler::Instance();
-    if (!hub || !MustSkip()) return false;
+    if (!hub || !ShouldSkipCurrentPhase()) return false;
     LastSkipTime = Time::Now();
     // Skipped a moment later, because the scene has not finished its start yet.
     Delay(&hub->Object(), SkipDelay, [] {
-        if (MustSkip()) CGameFSM::S_FSM->OnSkipButtonClick();
+        if (ShouldSkipCurrentPhase()) CGameFSM::S_FSM->OnSkipButtonClick();
     });
     return true;
 }
@@ -47,8 +47,8 @@ bool SkipAhead::IsAllowed() {
     const auto game = CGameFSM::S_FSM;
     return game && game->IsOfflineGame() && !game->PauseGame && !CGameSettings::ReplayMode && !AIControl::PlaysBothSides;
 }
-bool SkipAhead::IsFieldTapped() {
+bool SkipAhead::IsTappedOutsideButtons() {
     if (!Pointer::WasPressed() || !IsAllowed()) return false;
-    const auto below = TouchedAt(Pointer::Pixel());
+    const auto below = TouchedElementAt(Pointer::Pixel());
     return !below || !below->InParents<Button>();
 }

@@ -8,9 +8,9 @@ bool IsActive();
 // called after a pause that cannot be skipped, such as the choice of the next batsman, so that the skipping continues
 void Prolong();
 // called instead of showing the skip button; true if the scene is skipped right away
-bool TrySkip();
+bool SkipSceneIfActive();
 // false in online matches, where the other device waits for what this one shows, and while nobody plays
 bool IsAllowed();
 // True if the user has tapped outside all buttons. Once a ball cannot change any more, such a tap also asks for the next ball.
-bool IsFieldTapped();
+bool IsTappedOutsideButtons();
 } // namespace SkipAhead

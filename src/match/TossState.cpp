@@ -24,19 +24,19 @@ void CTossState::OnEnter() {
         pages->HideAllpages();
         const auto score = game->MatchScoreManager;
         // If the tied match was itself a super over, the texts and overs of the first tie are kept.
-        const std::string tie = score->m_TieBefore.empty() ? score->ScoresText() : score->m_TieBefore;
-        const int overs = score->m_OversBefore > 0 ? score->m_OversBefore : Overs::PerInnings();
+        const std::string tie = score->m_TiedMatchScores.empty() ? score->ScoresText() : score->m_TiedMatchScores;
+        const int overs = score->m_TiedMatchOvers > 0 ? score->m_TiedMatchOvers : Overs::PerInnings();
         // The super over belongs to the tied match: it keeps the match's id, so that fee and reward are paid only once.
         const std::string once = score->m_UserMatchData ? score->m_UserMatchData->m_Once : "";
         CGameSettings::MaxBallToLoopAGame = CGameSettings::m_ballsPerOver;
         score->InitialiseTeams();
-        score->m_TieBefore = tie;
-        score->m_OversBefore = overs;
+        score->m_TiedMatchScores = tie;
+        score->m_TiedMatchOvers = overs;
         for (const auto& side : {score->m_UserMatchData, score->m_OpponentMatchData})
             if (side) side->m_Once = once;
         return game->TossPlayerSelectedBattingCallback();
     }
-    if (game->IsMultiplayerGame() || CurrentMode().HasDays) game->MatchScoreManager->InitialiseTeams();
+    if (game->IsMultiplayerGame() || CurrentMode().IsTestMatch) game->MatchScoreManager->InitialiseTeams();
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();

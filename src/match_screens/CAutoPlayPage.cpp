@@ -3,7 +3,7 @@
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
 #include "data/DataManager.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "economy/CAdsController.h"
 #include "flow/CGameFSM.h"
 #include "flow/ModeInfo.h"
@@ -35,11 +35,13 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* PaymentKey = "PaidSimulation";
+constexpr const char* SimulationPaymentKey = "PaidSimulation";
 std::string FiveOversPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
-const KeptFact SavedPaidOvers{"PaidOvers", FiveOversPaymentId};
+const SavedMatchVariable SavedPaidOvers{"PaidOvers", FiveOversPaymentId};
 // true if five overs were paid, but the game was closed before they were played to their end
-bool AreOversPaid() { return !FiveOversPaymentId.empty() && FiveOversPaymentId == Preferences::Get(PaymentKey, ""); }
+bool AreFiveOversPaid() {
+    return !FiveOversPaymentId.empty() && FiveOversPaymentId == Preferences::Get(SimulationPaymentKey, "");
+}
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
 } // namespace
 
@@ -48,8 +50,8 @@ void CAutoPlayPage::Init() {
     S::Autoplay_Amount_GC = 0;
     IsPaying = false;
     const int overs = Overs::PerInnings();
-    const int bowled = CurrentMode().HasDays ? S::t_DayBallsPlayedCount_TestMatch
-                                             : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
+    const int bowled = CurrentMode().IsTestMatch ? S::t_DayBallsPlayedCount_TestMatch
+                                                 : CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_BallsBowled;
     _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::CompletedIn(bowled));
     ShowButtons(overs);
     ShowTeamDetails();
@@ -64,12 +66,12 @@ void CAutoPlayPage::ShowButtons(int overs) {
     _coinsNeededToSimulateInning = prices->GC_Full_Inning_Cost;
     _coinsNeededToSimulateDay = prices->GC_Day_End_Cost;
     const bool hasMoreThan5 = _remainingOversToSimulateInning > 5, hasVideo = Service<Adverts>().IsReady(Advert::Rewarded);
-    if (CurrentMode().HasDays) {
+    if (CurrentMode().IsTestMatch) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
         // The rest of a day costs its share of the full price. It is paid once for each day, even if several innings are
         // simulated in it.
-        const int day = CGameFSM::S_FSM->MatchScoreManager->m_PaidDay == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
+        const int day = CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
         _coinsNeededToSimulate5Overs = day * 5 / overs;
         _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;
     } else {
@@ -77,14 +79,14 @@ void CAutoPlayPage::ShowButtons(int overs) {
         const int fives = (_remainingOversToSimulateInning + 4) / 5;
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
         // already paid, but the game was closed before the innings was over
-        if (CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings == CurrentInningsNumber())
+        if (CGameFSM::S_FSM->MatchScoreManager->m_InningsPaidToSimulate == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
-        if (AreOversPaid() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
+        if (AreFiveOversPaid() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
-    if (AreOversPaid()) _coinsNeededToSimulate5Overs = 0;
+    if (AreFiveOversPaid()) _coinsNeededToSimulate5Overs = 0;
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
@@ -106,14 +108,14 @@ void CAutoPlayPage::ShowTeamDetails() {
 // In a cup, this note tells the user before the payment how the simulation reduces the prize.
 void CAutoPlayPage::ShowPrizeNote() {
     if (!_eachOverNoteText) return;
-    if (DefaultNote.empty()) DefaultNote = _eachOverNoteText->Text;
+    if (DefaultNoteText.empty()) DefaultNoteText = _eachOverNoteText->Text;
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = game.CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? Tournaments::CurrentCup() : nullptr;
     const int cash = cup ? Tournaments::CashPrizeOf(*cup, Overs::PerInnings()) : 0;
-    if (CurrentMode().HasDays)
-        return WriteText(_eachOverNoteText, DefaultNote + " It stops where an innings ends; the rest of the day stays paid.");
-    if (cash == 0) return WriteText(_eachOverNoteText, DefaultNote);
-    const int left = Tournaments::SimulatedInningsLeft(game, *cup) - game.MatchScoreManager->SimulatedInnings();
+    if (CurrentMode().IsTestMatch)
+        return WriteText(_eachOverNoteText, DefaultNoteText + " It stops where an innings ends; the rest of the day stays paid.");
+    if (cash == 0) return WriteText(_eachOverNoteText, DefaultNoteText);
+    const int left = Tournaments::SimulatableInningsLeft(game, *cup) - game.MatchScoreManager->CountSimulatedInnings();
     const std::string prize = "The cup's " + std::to_string(cash) + " cash are for who plays at least half of it. ";
     WriteText(_eachOverNoteText,
               left > 0    ? prize + "The computer may have " + std::to_string(left) + " more innings."
@@ -126,8 +128,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
     if (S::GetUserCurrency() < price || std::exchange(IsPaying, true)) return;
     // The simulation takes a while. If the user closes the game meanwhile, the saved key makes the next simulation at the same
     // price free: the server books a payment with the same key only once.
-    std::string name = Preferences::Get(PaymentKey, "");
-    if (name.empty()) Preferences::Set(PaymentKey, name = Md5(RandomBytes(16)));
+    std::string name = Preferences::Get(SimulationPaymentKey, "");
+    if (name.empty()) Preferences::Set(SimulationPaymentKey, name = Md5(RandomBytes(16)));
     Preferences::Flush();
     const auto paid = [self = Ref<CAutoPlayPage>(this), name, price, type](bool isPaid) {
         if (!self) return;
@@ -136,16 +138,16 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         S::Autoplay_Amount_GC = price;
         if (type == EAutoPlayType::Overs_5) FiveOversPaymentId = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
-        if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_PaidDay = S::testMatchDay;
-        if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_PaidInnings = CurrentInningsNumber();
+        if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate = S::testMatchDay;
+        if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_InningsPaidToSimulate = CurrentInningsNumber();
         // the user has left the page before the server answered: the payment stays valid for the next simulation
         if (!self->Active) return;
-        CGameModuleHandler::Instance()->SaveChoice();
+        CGameModuleHandler::Instance()->SaveUserChoice();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
 }
-void CAutoPlayPage::ClearPayment() { Preferences::Delete(PaymentKey); }
+void CAutoPlayPage::ClearPayment() { Preferences::Delete(SimulationPaymentKey); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [self = Ref<CAutoPlayPage>(this), type](bool isWatched) {

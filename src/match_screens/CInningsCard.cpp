@@ -35,8 +35,8 @@ void CInningsCard::Init() {
     index = innningShown == Innings::FirstInning ? 1 : 2;
     SetData();
     Show(m_HeaderPanel, CGameFSM::S_FSM->IsOfflineGame());
-    Show(m_Arrows, !CurrentMode().HasDays && innningShown != Innings::FirstInning);
-    Show(m_InningsSwitch, CurrentMode().HasDays && innningShown != Innings::FirstInning);
+    Show(m_Arrows, !CurrentMode().IsTestMatch && innningShown != Innings::FirstInning);
+    Show(m_InningsSwitch, CurrentMode().IsTestMatch && innningShown != Innings::FirstInning);
     OnBattingButtonSelected();
 }
 void CInningsCard::DeInit() {
@@ -67,11 +67,11 @@ void CInningsCard::SetSides(std::pair<Side, Side> sides) {
 }
 void CInningsCard::SetData() {
     m_showFirstInning = false;
-    SetSides(CurrentMode().HasDays ? TestMatchSides() : BattingAndBowlingSides(false));
+    SetSides(CurrentMode().IsTestMatch ? TestMatchSides() : BattingAndBowlingSides(false));
     ShowDataInUI();
 }
 
-void CInningsCard::ShowRows() {
+void CInningsCard::ShowPlayerRows() {
     const auto fill = [this](std::vector<Ref<CScoreCardStrip>>& rows, const Ref<SceneObject>& original, const auto& players,
                              void (CScoreCardStrip::*show)(const CTeamDataVO&)) {
         if (rows.size() != players.size()) {
@@ -88,11 +88,11 @@ void CInningsCard::ShowRows() {
 }
 void CInningsCard::ShowTotals() {
     WriteText(m_Total, ScoreOfInnings(*battingTeam));
-    WriteText(m_OverText, MatchPages::SixBallOvers(bowlingTeam->m_BallsBowled));
+    WriteText(m_OverText, MatchPages::SixBallOversText(bowlingTeam->m_BallsBowled));
     WriteText(m_ExtraText, battingTeam->m_TotalExtras);
 }
 void CInningsCard::ShowDataInUI() {
-    ShowRows();
+    ShowPlayerRows();
     ShowTotals();
     const auto& game = *CGameFSM::S_FSM;
     std::string names[]{CUtilities::ToUpper(battingTeam->m_TeamFullName), CUtilities::ToUpper(bowlingTeam->m_TeamFullName)};
@@ -107,7 +107,7 @@ void CInningsCard::ShowDataInUI() {
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
-    if (CurrentMode().HasDays) // in a test match each side has two innings
+    if (CurrentMode().IsTestMatch) // in a test match each side has two innings
         WriteText(m_InningText,
                   innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
     else
@@ -128,7 +128,7 @@ void CInningsCard::ResetData() {
     ShowDataInUI();
     SelectTab(showBatting);
 }
-void CInningsCard::SwitchInnings() {
+void CInningsCard::ShowOtherInnings() {
     m_showFirstInning = index == 1;
     index = 3 - index;
     ResetData();

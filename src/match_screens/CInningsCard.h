@@ -38,8 +38,8 @@ public:
     void DeInit() override;
     void OnBattingButtonSelected() { SelectTab(true); }
     void OnBowlingButtonSelected() { SelectTab(false); }
-    void OnLeftArrowClick() { SwitchInnings(); }
-    void OnRightArrowClick() { SwitchInnings(); }
+    void OnLeftArrowClick() { ShowOtherInnings(); }
+    void OnRightArrowClick() { ShowOtherInnings(); }
     void SwitchInning_TestMatch();
     void ClearAllHeader();
 
@@ -52,8 +52,8 @@ protected:
 
 private:
     void SetSides(std::pair<Side, Side> sides);
-    void ShowRows();
+    void ShowPlayerRows();
     void SelectTab(bool batting);
-    void SwitchInnings();
+    void ShowOtherInnings();
     static std::pair<Side, Side> BattingAndBowlingSides(bool isFirstSeenFromSecond);
 };

@@ -63,7 +63,7 @@ void CNewBattingSelection::Init() {
     MatchPages::Show(m_HeaderPanel, true);
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
-    ShowOnlineNames(true);
+    ShowOnlineUserName(true);
     StartCountdown("CNewBattingSelection_TimerTime", CGameSettings::IsPlayerBatting, [this] {
         if (IsOnline()) return OnConfirmButtonClciked();
         // the time is up: the first free batsmen replace those that the user has deselected
@@ -128,7 +128,7 @@ void CNewBattingSelection::OnGameUpdate(float a_fDeltaTime) {
     MatchPages::Show(m_PlayButton, m_bStriker && m_bNonStriker && (!IsOnline() || CGameSettings::IsPlayerBatting));
     MatchPages::HideScoreDisplay();
 }
-void CNewBattingSelection::PlayerTapped(int playerId) {
+void CNewBattingSelection::OnPlayerTapped(int playerId) {
     if (!IsOnline())
         BatsmanSelected(playerId);
     else if (CGameSettings::IsPlayerBatting)
@@ -212,7 +212,7 @@ void CNewBattingSelectionPage::Init() {
     MatchPages::Show(m_HeaderPanel, true);
     side.SortBySquadOrder();
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
-    ShowOnlineNames(true);
+    ShowOnlineUserName(true);
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
     ListenForChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
@@ -239,25 +239,26 @@ void CNewBattingSelectionPage::Init() {
     }
     constexpr float patience = 10;
     constexpr int shortMatch = 5; // the countdown only runs in matches of at most so many overs an innings
-    SecondsLeft =
+    SecondsUntilAutoSelection =
         CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
             ? patience
             : 0;
 }
 void CNewBattingSelectionPage::OnGameUpdate(float a_fDeltaTime) {
     CPlayerSelection::OnGameUpdate(a_fDeltaTime);
-    if (SecondsLeft <= 0 || !m_bBatsman) return;
-    SecondsLeft -= a_fDeltaTime;
-    MatchPages::WriteText(m_TipText, fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(SecondsLeft, 0.0f))));
-    if (SecondsLeft <= 0) OnNextButtonPressed();
+    if (SecondsUntilAutoSelection <= 0 || !m_bBatsman) return;
+    SecondsUntilAutoSelection -= a_fDeltaTime;
+    MatchPages::WriteText(m_TipText,
+                          fmt::format("{} ({:.0f} s)", m_RegularTip, std::ceil(std::max(SecondsUntilAutoSelection, 0.0f))));
+    if (SecondsUntilAutoSelection <= 0) OnNextButtonPressed();
 }
 void CNewBattingSelectionPage::DeInit() {
     CPlayerSelection::DeInit();
     ClearStrips();
     m_lstOfBatsmanStrips.clear();
 }
-void CNewBattingSelectionPage::PlayerTapped(int playerId) {
-    SecondsLeft = 0; // stops the countdown, because the user is choosing
+void CNewBattingSelectionPage::OnPlayerTapped(int playerId) {
+    SecondsUntilAutoSelection = 0; // stops the countdown, because the user is choosing
     MatchPages::WriteText(m_TipText, m_RegularTip);
     if (!IsOnline())
         BatsmanSelected(playerId);

@@ -24,7 +24,7 @@ public:
     void DeInit() override;
     void OnGameUpdate(float a_fDeltaTime) override;
     void BatsmanSelected(int playerId); // selects a batsman, or deselects one who is selected
-    void PlayerTapped(int playerId) override;
+    void OnPlayerTapped(int playerId) override;
     void OnConfirmButtonClciked(); // in online matches: sends the pair to both devices, after which it cannot be changed
     void SelectDefaultBatsman();
     void SelectAndSetBattingOrder() {}
@@ -55,13 +55,13 @@ public:
     void Init() override;
     void DeInit() override;
     void BatsmanSelected(int playerId);
-    void PlayerTapped(int playerId) override;
+    void OnPlayerTapped(int playerId) override;
     void SelectAndSetBattingOrder();
     void OnNextButtonPressed();
     void OnGameUpdate(float a_fDeltaTime) override;
 
 private:
     // In short offline matches, seconds until the selected batsman goes in without a tap. 0 means that the page waits.
-    float SecondsLeft = 0;
+    float SecondsUntilAutoSelection = 0;
     bool WasSkippingAhead = false; // whether the user had skipped ahead after the wicket, before this page opened
 };

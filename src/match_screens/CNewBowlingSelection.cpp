@@ -64,7 +64,7 @@ void CBowlerSelection::Init() {
         return player->m_ModelPlayer->m_PlayerAttributes.m_Bowling.GetOverAllBowling();
     });
     ShowTeamNames(side, *(IsOnline() ? score->BattingSide() : score->m_OpponentMatchData));
-    ShowOnlineNames(false);
+    ShowOnlineUserName(false);
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto& player = side.m_TeamData[i];
         if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;
@@ -94,7 +94,7 @@ void CBowlerSelection::SelectDefaultBowler() {
     }
 }
 void CBowlerSelection::StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended) {
-    SelectionMessage = id;
+    SelectionMessageName = id;
     StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
     ListenForChoice(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
 }
@@ -102,7 +102,7 @@ void CBowlerSelection::BowlerSelected(int m_iID) {
     if (!IsOnline())
         UpdateStripsAndRespectiveIndex(m_iID);
     else if (!CGameSettings::IsPlayerBatting)
-        SendChoice(SelectionMessage, true, m_iID);
+        SendChoice(SelectionMessageName, true, m_iID);
 }
 void CBowlerSelection::UpdateStripsAndRespectiveIndex(int m_iID) {
     const auto place = Choose(m_lstOfBowlingStrips, m_iID);
@@ -158,7 +158,7 @@ void CNewBowlingSelectionPage::Init() {
     else if (const int most = CBowlingModuleHandler::MaxOversPerBowler(); most == 1)
         MatchPages::WriteText(m_TipText, "Nobody bowls more than one over");
     // the text explains why some bowlers are greyed out: they have bowled as many overs as one bowler may
-    else if (!CurrentMode().HasDays)
+    else if (!CurrentMode().IsTestMatch)
         MatchPages::WriteText(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     StartOnlineSelection("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                          [this] { NextButtonPressed(); });
@@ -169,7 +169,7 @@ void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallB
 }
 bool CNewBowlingSelectionPage::CanBowl(const CTeamDataVO& player, CBowlerStrip& strip) const {
     const auto game = CGameFSM::S_FSM;
-    strip.m_maxoverbowled = !CurrentMode().HasDays && CBowlingModuleHandler::TestMaxOver(player);
+    strip.m_maxoverbowled = !CurrentMode().IsTestMatch && CBowlingModuleHandler::TestMaxOver(player);
     return !strip.m_maxoverbowled && player.m_ModelPlayer->m_iID != (IsOnline() ? game->MatchScoreManager->BowlingSide()
                                                                                 : game->MatchScoreManager->m_UserMatchData)
                                                                         ->m_CurrentBowlerId;

@@ -29,7 +29,7 @@ public:
     void Init() override;
     void DeInit() override;
     void BowlerSelected(int m_iID);
-    void PlayerTapped(int playerId) override { BowlerSelected(playerId); }
+    void OnPlayerTapped(int playerId) override { BowlerSelected(playerId); }
     void UpdateStripsAndRespectiveIndex(int m_iID);
 
 protected:
@@ -37,7 +37,7 @@ protected:
     virtual bool CanBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
-    const char* SelectionMessage = "";        // online: name of the message that sends the chosen bowler to both devices
+    const char* SelectionMessageName = "";    // online: name of the message that sends the chosen bowler to both devices
     bool HasBowledSuperOver(int place) const; // a bowler of an earlier super over of the match may not bowl again
     void SelectDefaultBowler();
 };

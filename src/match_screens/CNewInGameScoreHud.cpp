@@ -48,14 +48,15 @@ void CNewInGameScoreHud::OnStart() {
     InitBatsmanList();
     const auto hub = GameModuleHandler();
     if (!hub) return;
-    BatsmanSubscription = hub->m_ReplaceBatsmanData.Add(this, [this](int before, int now) { ReplaceBatsmanData(before, now); });
-    BallSubscription = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
+    BatsmanReplacedSubscription =
+        hub->m_ReplaceBatsmanData.Add(this, [this](int before, int now) { ReplaceBatsmanData(before, now); });
+    BallResetSubscription = hub->OnBallResetDone.Add(this, [this] { OnBallResetDone(); });
 }
 void CNewInGameScoreHud::OnStop() {
     const auto hub = GameModuleHandler();
     if (!hub) return;
-    hub->m_ReplaceBatsmanData.Remove(BatsmanSubscription);
-    hub->OnBallResetDone.Remove(BallSubscription);
+    hub->m_ReplaceBatsmanData.Remove(BatsmanReplacedSubscription);
+    hub->OnBallResetDone.Remove(BallResetSubscription);
 }
 void CNewInGameScoreHud::Init() {
     VQ_UIPage::Init();
@@ -105,16 +106,16 @@ void CNewInGameScoreHud::UpdateInGameScoreHUD() {
     SetPowerPlay(*bowling, CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial ? 2 : Overs::PerInnings());
     WriteText(m_Overs, MatchPages::OversText(bowling->m_BallsBowled));
     AnnounceTeamMilestone(*batting);
-    ShowBallsOfOver();
+    ShowBallsOfCurrentOver();
     ShowBatsmen(*batting);
     AnnounceBatsmanMilestone(*batting);
     score->setDataForStrikerAndNonStriker();
     Show(m_OverContent, true);
     if (m_BallDeliverySpeed) m_BallDeliverySpeed->Object().SetActive(false);
 }
-void CNewInGameScoreHud::ShowBallsOfOver() {
+void CNewInGameScoreHud::ShowBallsOfCurrentOver() {
     if (m_RunTemplate && m_OverContent)
-        MatchPages::ShowOver(*Score()->m_CurrentOverData, 10, oversObject, m_RunTemplate, m_OverContent);
+        MatchPages::ShowBallSymbols(*Score()->m_CurrentOverData, 10, oversObject, m_RunTemplate, m_OverContent);
 }
 void CNewInGameScoreHud::SetBowlerData(int bowlerId) {
     const auto side = Score()->BowlingSide();
@@ -170,8 +171,8 @@ void CNewInGameScoreHud::AnnounceTeamMilestone(CMatchDataVO& battingTeam) {
     auto& reached = *battingTeam.m_Century;
     const struct {
         int Runs;
-        bool& IsReached;
-        CommentaryType Said;
+        bool& HasBeenReached;
+        CommentaryType CommentaryLine;
     } milestones[]{{50, reached.teamhalfcentury, CommentaryType::teamhalfcentury},
                    {100, reached.teamcentury, CommentaryType::teamcentury},
                    {200, reached.teamdoublecentury, CommentaryType::teamdoublecentury},
@@ -188,8 +189,8 @@ void CNewInGameScoreHud::AnnounceBatsmanMilestone(CMatchDataVO& battingTeam) {
     const struct {
         const std::shared_ptr<CTeamDataVO>& Batsman;
         int Runs;
-        bool& IsReached;
-        std::optional<CommentaryType> Said;
+        bool& HasBeenReached;
+        std::optional<CommentaryType> CommentaryLine;
         int Experience;
     } milestones[]{{striker, 25, reached.Strikerquatercentury, {}, 100},
                    {nonStriker, 25, reached.NonStrikerquatercentury, {}, 100},
@@ -200,7 +201,7 @@ void CNewInGameScoreHud::AnnounceBatsmanMilestone(CMatchDataVO& battingTeam) {
                    {striker, 200, reached.Strikerdoublecentury, CommentaryType::doublecentury, 0},
                    {nonStriker, 200, reached.NonStrikerdoublecentury, CommentaryType::doublecentury, 0}};
     for (const auto& [batsman, runs, isReached, line, experience] : milestones) {
-        if (!batsman || !Milestones::IsDue(*batsman, runs)) continue;
+        if (!batsman || !Milestones::IsAnnouncementDue(*batsman, runs)) continue;
         Milestones::MarkAnnounced(*batsman, runs);
         isReached = true;
         if (const auto speaker = line ? Commentary::Manager() : Ref<CommentaryManager>()) speaker->PlayCommentaryAsNext(*line);
@@ -222,7 +223,7 @@ const char* CNewInGameScoreHud::PowerPlayText(PowerPlayLabel label) {
     return "";
 }
 void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver) {
-    if (CurrentMode().HasDays) return;
+    if (CurrentMode().IsTestMatch) return;
     const auto fielding = GameModuleHandler()->FieldingModuleHandler();
     if (!fielding || !fielding->m_fieldSetting) return;
     const auto& plans = fielding->m_fieldSetting->m_OverwiseFieldingPresets;
@@ -306,7 +307,7 @@ void CScoreBoardToggle::Set(Vec3 start, Vec3 end) {
                [content = m_Content](Vec3 place) {
                    if (content) content->Place = place;
                })
-        .OnClock(Clock::Real)
+        .UsingClock(Clock::Real)
         .Then([self = Ref<CScoreBoardToggle>(this)] {
             if (self) self->ToggleHUDClickAssigner();
         });

@@ -80,14 +80,14 @@ private:
     void SetFlagIcons();
     void ShowTeamNames();
     void SetPowerPlay(const CMatchDataVO& bowlingTeam, int totalOver);
-    void ShowBallsOfOver();
+    void ShowBallsOfCurrentOver();
     void ShowBatsmen(const CMatchDataVO& battingTeam);
     void AnnounceTeamMilestone(CMatchDataVO& battingTeam);
     void AnnounceBatsmanMilestone(CMatchDataVO& battingTeam);
     void MoveHud(Vec2 target);
     void UpdateStandardScore();
     Tween SlideTween;
-    int BatsmanSubscription = 0, BallSubscription = 0;
+    int BatsmanReplacedSubscription = 0, BallResetSubscription = 0;
 };
 
 class CScoreBoardToggle : public Behaviour { // the button that folds the score display up and down

@@ -38,9 +38,9 @@ void CNewInGameScoreHud::UpdateMatchDescription() {
 
 namespace {
 struct MatchSituation {
-    std::string RunRate, RequiredRate;
+    std::string RunRate, RequiredRunRate;
     int Runs = 0, OpponentRuns = 0, WicketsLeft = 0;
-    bool IsTest = false;
+    bool IsTestMatch = false;
 };
 void ShowLead(CNewInGameScoreHud& hud, auto& banner, const MatchSituation& now) {
     const int lead = now.Runs - now.OpponentRuns;
@@ -61,7 +61,7 @@ std::string DescribeFirstInnings(CNewInGameScoreHud& hud, const MatchSituation& 
     auto& banner = hud.m_GameStats.m_FirstInning;
     S::isDeclarButtonEnable = S::IsPlayerBatting;
     banner.SetRunRate(now.RunRate);
-    if (now.IsTest) {
+    if (now.IsTestMatch) {
         MatchPages::Show(hud.m_PowerPlayObject, false);
         banner.SetDay(S::testMatchDay);
         return banner.GetStatus();
@@ -74,11 +74,11 @@ std::string DescribeFirstInnings(CNewInGameScoreHud& hud, const MatchSituation& 
     return banner.GetStatus();
 }
 std::string DescribeSecondInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
-    if (!now.IsTest && hud.m_RemainingScore <= 0) return "Target reached";
+    if (!now.IsTestMatch && hud.m_RemainingScore <= 0) return "Target reached";
     auto& banner = hud.m_GameStats.m_SecondInning;
-    banner.SetRunRate(now.RunRate, now.RequiredRate);
+    banner.SetRunRate(now.RunRate, now.RequiredRunRate);
     banner.SetRunsInBall(std::max(hud.m_RemainingScore, 0), hud.m_RemainingBalls, S::IsPlayerBatting ? "SCORE" : "DEFEND");
-    if (now.IsTest) {
+    if (now.IsTestMatch) {
         ShowLead(hud, banner, now);
         banner.SetDay(S::testMatchDay);
     } else {
@@ -88,7 +88,7 @@ std::string DescribeSecondInnings(CNewInGameScoreHud& hud, const MatchSituation&
 }
 std::string DescribeThirdInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_ThirdInning;
-    banner.SetRunRate(now.RunRate, now.RequiredRate);
+    banner.SetRunRate(now.RunRate, now.RequiredRunRate);
     ShowFirstInningsScore(hud);
     ShowLead(hud, banner, now);
     banner.SetDay(S::testMatchDay);
@@ -97,13 +97,13 @@ std::string DescribeThirdInnings(CNewInGameScoreHud& hud, const MatchSituation& 
 }
 std::string DescribeFourthInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_FourthInning;
-    banner.SetRunRate(now.RunRate, now.RequiredRate);
+    banner.SetRunRate(now.RunRate, now.RequiredRunRate);
     ShowFirstInningsScore(hud);
     if (S::IsPlayerBatting) {
         banner.SetWinByRuns(hud.m_RemainingScore);
     } else {
         banner.SetWinByWickets(now.WicketsLeft);
-        banner.SetRunsToDefend(std::max(hud.m_RemainingScore, 0));
+        banner.AppendRunsToDefend(std::max(hud.m_RemainingScore, 0));
     }
     banner.SetDay(S::testMatchDay);
     banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
@@ -116,19 +116,19 @@ void CNewInGameScoreHud::UpdateStandardScore() {
     const auto batting = score->BattingSide();
     if (!batting) return;
     score->RunRateCalculations();
-    const MatchSituation now{Describing::NumberText(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)),
+    const MatchSituation now{Describing::NumberToText(std::strtod(score->m_CurrentRunRate.c_str(), nullptr)),
                              score->m_TargetRunRate,
                              score->GetTotalScore(),
                              score->GetTargetScore(),
                              S::m_MaxWickets - batting->m_TotalWickets,
-                             CurrentMode().HasDays};
+                             CurrentMode().IsTestMatch};
     if (S::ECurrentInning != S::EMatchInnings::FirstInning) {
         m_CurrentScore = now.Runs;
         m_TargetScoreForInfoPanel = now.OpponentRuns + 1;
         m_RemainingScore = now.OpponentRuns - now.Runs + 1;
         m_RemainingBalls =
             // in a test match, the balls that are left today
-            S::MaxBallToLoopAGame - (now.IsTest ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls());
+            S::MaxBallToLoopAGame - (now.IsTestMatch ? S::t_DayBallsPlayedCount_TestMatch : score->GetTotalBalls());
     }
     switch (S::ECurrentInning) {
     case S::EMatchInnings::FirstInning: return SetMatchDescription(DescribeFirstInnings(*this, now));

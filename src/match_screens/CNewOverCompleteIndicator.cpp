@@ -61,8 +61,8 @@ void CNewOverCompleteIndicator::SetValues(std::function<void()> OnCloseClicked, 
     WriteText(m_NewBowlerName, NewBowlerName);
     WriteText(m_NewBowlerType, CUtilities::ToUpper(NewBowlerType));
     WriteText(m_NewBowlerLevel, NewBowlerLevel);
-    if (CurrentMode().HasDays)
-        SetLead();
+    if (CurrentMode().IsTestMatch)
+        ShowLeadOrDeficit();
     else if (S::ECurrentInning == S::EMatchInnings::SecondInning)
         SetRunsRequired();
     else
@@ -88,7 +88,7 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
     }
 }
 // used in test matches, whose innings have no fixed end for which a score could be projected
-void CNewOverCompleteIndicator::SetLead() {
+void CNewOverCompleteIndicator::ShowLeadOrDeficit() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const int lead = score->GetTotalScore() - score->GetTargetScore();
     const bool isLast = S::ECurrentInning == S::EMatchInnings::FourthInning;
@@ -113,7 +113,7 @@ void CNewOverCompleteIndicator::SetProjectedRPO() {
 void CNewOverCompleteIndicator::UpdatePreviousOverContentHUD(const std::vector<std::string>& previousOverData) {
     const auto balls = previousOverData.empty() ? std::exchange(S::m_overData, {}) : previousOverData;
     if (balls.empty() || !m_RunTemplate) return;
-    MatchPages::ShowOver(balls, 9, m_RunTemplateList, m_RunTemplate, m_OverContent);
+    MatchPages::ShowBallSymbols(balls, 9, m_RunTemplateList, m_RunTemplate, m_OverContent);
     S::m_overData.clear();
 }
 void CNewOverCompleteIndicator::OnCloseButtonClicked() {

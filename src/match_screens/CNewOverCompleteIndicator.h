@@ -32,7 +32,7 @@ protected:
 
 private:
     void SetRunsRequired();
-    void SetLead();
+    void ShowLeadOrDeficit();
     void SetProjectedRPO();
     bool HasSetCallback = false;
 };

@@ -53,7 +53,7 @@ bool IsBetweenBalls() {
            balls->CheckIfBallInBowlersHand();
 }
 std::string WhyCannotDeclare() { // text beside the disabled button DECLARE; empty where the reason is obvious
-    if (!CurrentMode().HasDays || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning)
+    if (!CurrentMode().IsTestMatch || !S::IsPlayerBatting || S::ECurrentInning == CGameSettings_EMatchInnings::FourthInning)
         return "";
     if (!S::isDeclarButtonEnable) return "ONLY WHEN AHEAD";
     return IsBetweenBalls() ? "" : "BETWEEN BALLS";
@@ -66,9 +66,9 @@ void SetButtonState(const Ref<Button>& button, bool isShown, bool isUsable) {
 } // namespace
 
 void CNewPauseMenuPage::OnStart() {
-    SoundSubscription = S::m_SFXStatusChanged.Add(this, [this](bool isOn) { m_SFXStatusChanged(isOn); });
+    SfxSettingSubscription = S::m_SFXStatusChanged.Add(this, [this](bool isOn) { m_SFXStatusChanged(isOn); });
 }
-void CNewPauseMenuPage::OnStop() { S::m_SFXStatusChanged.Remove(SoundSubscription); }
+void CNewPauseMenuPage::OnStop() { S::m_SFXStatusChanged.Remove(SfxSettingSubscription); }
 
 void CNewPauseMenuPage::Init() {
     VQ_UIPage::Init();
@@ -94,7 +94,7 @@ void CNewPauseMenuPage::Init() {
     if (const auto remote = RemoteConfigController::Instance)
         S::AutoplayFeatureEnabled = remote->GetBooleanValue(RemoteConfigKey::AutoplayFeatureEnabled, S::AutoplayFeatureEnabled);
     const bool isLong =
-        game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || CurrentMode().HasDays;
+        game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || CurrentMode().IsTestMatch;
     const int overs = Overs::PerInnings();
     // There is no price for simulating matches of a single over.
     const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
@@ -118,7 +118,7 @@ void CNewPauseMenuPage::Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, b
     }
 }
 void CNewPauseMenuPage::setDeclareButton() {
-    SetButtonState(m_declareButton, CurrentMode().HasDays, S::isDeclarButtonEnable && IsBetweenBalls());
+    SetButtonState(m_declareButton, CurrentMode().IsTestMatch, S::isDeclarButtonEnable && IsBetweenBalls());
     MatchPages::WriteText(m_WhyNotDeclare, WhyCannotDeclare());
 }
 

@@ -42,5 +42,5 @@ public:
 private:
     static void Refresh(const Ref<Toggle>& on, const Ref<Toggle>& off, bool value);
     static void DeclareInnings();
-    int SoundSubscription = 0;
+    int SfxSettingSubscription = 0;
 };

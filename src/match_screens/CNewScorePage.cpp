@@ -96,7 +96,7 @@ Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) {
 void CNewScorePage::SetData() {
     CInningsCard::SetData();
     const bool isOver =
-        S::isResultDeclaredForceFully || (CurrentMode().HasDays ? S::bMatchEnded : innningShown != Innings::FirstInning);
+        S::isResultDeclaredForceFully || (CurrentMode().IsTestMatch ? S::bMatchEnded : innningShown != Innings::FirstInning);
     const bool canTryAgain =
         CurrentMode().IsSuperOver && isOver && (MatchStatus() == Status::LOSE || MatchStatus() == Status::DRAW);
     const char* away = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament ? "TO THE CUP" : "HOME";
@@ -124,7 +124,8 @@ void UpdateBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    if (!S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->IsInStatistics()) return;
+    if (!S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->IsCountedInStatistics())
+        return;
     CGameFSM::S_FSM->MatchScoreManager->UpdateProfile([](OverBasedProfileData& data) {
         const int team = S::UserTeamID();
         ++data.TotalMatches;
@@ -137,8 +138,8 @@ void CNewScorePage::SetInningsBasedUserProfileData() {
         UpdateBestBowling(data);
     });
 }
-void CNewScorePage::SaveInningsInProfile() {
-    if (!CurrentMode().HasDays || !S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame()) return;
+void CNewScorePage::SaveBestBowlingInProfile() {
+    if (!CurrentMode().IsTestMatch || !S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame()) return;
     CGameFSM::S_FSM->MatchScoreManager->UpdateProfile(UpdateBestBowling);
     S::MatchRuns = S::MatchWicketsTaken = S::MatchRunsConceded = 0;
 }

@@ -33,7 +33,7 @@ public:
     void DeInit() override;
     static void SetInningsBasedUserProfileData(); // adds a finished match to the user's profile
     // called after each innings of a test match, because the profile's best bowling is that of one innings
-    static void SaveInningsInProfile();
+    static void SaveBestBowlingInProfile();
 
 protected:
     void Awake() override;

@@ -44,7 +44,7 @@ std::string NameOfSide(bool isUser) {
     return side ? CUtilities::ToUpper(side->m_TeamFullName) : "";
 }
 bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
-void NotifyCareer(bool isUserBatting) {
+void ReportTossDecisionToCareer(bool isUserBatting) {
     if (const auto career = CCareerModeManager::Instance; career && career->userSelectToBat)
         career->userSelectToBat(isUserBatting);
 }
@@ -54,8 +54,8 @@ void CNewTossPage::Init() {
     VQ_UIPage::Init();
     Show(background, true);
     m_IsFadeInEffectCompleted = m_IsFadeOutEffectCompleted = m_HasPlayerANotRespondedToTossSelection = false;
-    RegisterMessages();
-    HasCalled = m_IsUserWonToss = m_isUserBatting = aiChooseBatting = S::IsAiChoose = false;
+    RegisterMessageHandlers();
+    HasTossBeenCalled = m_IsUserWonToss = m_isUserBatting = aiChooseBatting = S::IsAiChoose = false;
     const auto shared = UIManager::Instance();
     if (!m_ScreenTransitionEffect && shared && shared->m_ScreenTransitionEffect)
         m_ScreenTransitionEffect = shared->m_ScreenTransitionEffect->Get<CScreenTransitionEffect>();
@@ -71,12 +71,13 @@ void CNewTossPage::Init() {
     ToggleStadiumCutsceneSkipButton(false);
     ShowTeams();
     if (m_BtnHome) m_BtnHome->IsUsable = true;
-    StadiumLoad = {};
+    StadiumLoadTask = {};
     if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // in a retry of the match, the stadium is still loaded
-        if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene))) StadiumLoad = AssetBundleManager::Instance().LoadTossScene();
+        if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene)))
+            StadiumLoadTask = AssetBundleManager::Instance().LoadTossScene();
         CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     }
-    IsLoading = true;
+    IsStadiumLoading = true;
 }
 void CNewTossPage::ShowTeams() {
     MatchPages::ShowFlag(playerTeamImage, S::UserTeamID());
@@ -89,8 +90,8 @@ void CNewTossPage::ShowTeams() {
     if (SideOf(false)) WriteText(opponentTeamName, NameOfSide(false));
 }
 void CNewTossPage::Update() {
-    if (!IsLoading || !m_IsFadeInEffectCompleted || !StadiumLoad.IsDone()) return;
-    IsLoading = m_IsFadeInEffectCompleted = false;
+    if (!IsStadiumLoading || !m_IsFadeInEffectCompleted || !StadiumLoadTask.IsDone()) return;
+    IsStadiumLoading = m_IsFadeInEffectCompleted = false;
     TossSceneLoaded();
     Invoke(&CNewTossPage::FadeOutDelay, m_CoverDelay);
 }
@@ -125,51 +126,51 @@ void CNewTossPage::OnDisable() {
 void CNewTossPage::OnTossDelay() {
     if (SavedToss::Load()) return OnClickHeadTail(); // the toss was decided before the game was closed
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForCall();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForTossCall();
 }
 void CNewTossPage::OnClickHeadTail() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOnlineGame() && (!game->IsMultiplayerMasterGame() || !S::m_ClientReachedToTossSceneForMultiplayer))
         return;
-    if (std::exchange(HasCalled, true)) return;
+    if (std::exchange(HasTossBeenCalled, true)) return;
     if (const auto toss = SavedToss::Load()) return ResumeToss(*toss);
     const bool won = Random::Shared().Between(0, 100) < 50;
-    game->IsMultiplayerGame() ? SendCall(won) : SelectToss(won);
+    game->IsMultiplayerGame() ? SendTossResult(won) : SelectToss(won);
 }
 void CNewTossPage::SelectToss(bool won) {
     MenuSounds::PlayClick();
     m_IsUserWonToss = won || CDebugSettings::IsOn(&CDebugSettings::m_TossWin);
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
-    CanLocalUserChoose = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
+    CanLocalUserDecide = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
     SlideOut(selectHeadTailPanel);
     GameEvents::UserTossEvent();
-    ShowWinner(m_IsUserWonToss);
+    ShowTossWinner(m_IsUserWonToss);
     if (!m_IsUserWonToss && !isOnline) EnterForAIOnSelectToss(Random::Shared().Between(0, 30) > 15);
     SavedToss toss{m_IsUserWonToss, {}};
-    if (!m_IsUserWonToss) toss.DoesUserBat = !aiChooseBatting;
+    if (!m_IsUserWonToss) toss.DoesUserBatFirst = !aiChooseBatting;
     toss.Save();
     Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
 }
 void CNewTossPage::ResumeToss(const SavedToss& toss) { // shows the result of a toss that was decided before the game was closed
-    m_IsUserWonToss = CanLocalUserChoose = toss.IsWon;
-    ShowWinner(toss.IsWon);
-    if (!toss.IsWon) EnterForAIOnSelectToss(!*toss.DoesUserBat);
+    m_IsUserWonToss = CanLocalUserDecide = toss.HasUserWonToss;
+    ShowTossWinner(toss.HasUserWonToss);
+    if (!toss.HasUserWonToss) EnterForAIOnSelectToss(!*toss.DoesUserBatFirst);
     IsUserWonToss();
 }
-void CNewTossPage::ShowWinner(bool isUser) {
+void CNewTossPage::ShowTossWinner(bool isUser) {
     MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowWinningPlayer(isUser);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowOnlineTossWinner(isUser);
     Show(m_ProfilePicGO, false);
     WriteText(afterTossTeamName, NameOfSide(isUser));
 }
 void CNewTossPage::EnterForAIOnSelectToss(bool isBatting) {
     S::IsAiChoose = true;
     aiChooseBatting = isBatting;
-    ShowDecision(aiChooseBatting);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return Invoke(&CNewTossPage::LetAIChoose, resultDisplayDelayForMultiplayer);
-    NotifyCareer(!aiChooseBatting);
+    ShowTossDecision(aiChooseBatting);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return Invoke(&CNewTossPage::ApplyAIDecision, resultDisplayDelayForMultiplayer);
+    ReportTossDecisionToCareer(!aiChooseBatting);
 }
-void CNewTossPage::ShowDecision(bool isBatting) {
+void CNewTossPage::ShowTossDecision(bool isBatting) {
     WriteText(opponentPageChooseText, "AND CHOSE TO");
     WriteText(aiSelectBatBowl, isBatting ? "BAT" : "BOWL");
 }
@@ -178,18 +179,18 @@ void CNewTossPage::ShowDecision(bool isBatting) {
 
 void CNewTossPage::IsUserWonToss() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossWinResultCrowdCheer(false);
-    Show(userWonPanel, CanLocalUserChoose);
-    Show(m_TossResultPanel, !CanLocalUserChoose);
+    Show(userWonPanel, CanLocalUserDecide);
+    Show(m_TossResultPanel, !CanLocalUserDecide);
     SlideIn(selectBattingBowlingPanel);
     const auto scene = tossSceneController ? tossSceneController->Get<TossManager>() : Ref<TossManager>();
     if (const auto all = Object().Get<Rectangle>(); scene && all && selectBattingBowlingPanel)
-        scene->ShowWinner(m_IsUserWonToss, selectBattingBowlingPanel->Extent().x / all->Extent().x);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingDecision();
+        scene->TurnCameraToTossWinner(m_IsUserWonToss, selectBattingBowlingPanel->Extent().x / all->Extent().x);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingTossDecision();
     const auto toss = SavedToss::Load();
     if (!m_IsUserWonToss)
         IsAIChooseToBat();
-    else if (toss && toss->DoesUserBat)
-        Decide(*toss->DoesUserBat);
+    else if (toss && toss->DoesUserBatFirst)
+        Decide(*toss->DoesUserBatFirst);
     else if (IsCustomSuperOver())
         Decide(Random::Shared().Between(0, 30) >= 16);
 }
@@ -198,14 +199,14 @@ void CNewTossPage::IsAIChooseToBat() {
     aiChooseBatting ? GameEvents::UserNotBattingEvent() : GameEvents::UserBattingEvent();
 }
 void CNewTossPage::Decide(bool isBatting) {
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return SendDecision(isBatting);
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return SendTossDecision(isBatting);
     SavedToss{true, isBatting}.Save();
-    ApplyDecision(isBatting);
-    ShowDecision(isBatting);
+    ApplyTossDecision(isBatting);
+    ShowTossDecision(isBatting);
     TriggerTossEvent();
 }
 // In online matches, "user" in the names of these two events means player A.
-void CNewTossPage::ApplyDecision(bool isBatting) {
+void CNewTossPage::ApplyTossDecision(bool isBatting) {
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     isBatting == isA ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();
     MenuSounds::PlayClick();
@@ -213,7 +214,7 @@ void CNewTossPage::ApplyDecision(bool isBatting) {
     m_isUserBatting = S::IsPlayerBatting = isBatting;
     Show(userWonPanel, false);
     Show(m_TossResultPanel, true);
-    NotifyCareer(isBatting);
+    ReportTossDecisionToCareer(isBatting);
     if (m_BtnHome) m_BtnHome->IsUsable = false;
     Invoke(&CNewTossPage::OnClickContinue, m_DecisionDelay);
 }

@@ -61,23 +61,23 @@ protected:
     void OnDisable() override;
 
 private:
-    void RegisterMessages();
-    void WaitForCall();
+    void RegisterMessageHandlers();
+    void WaitForTossCall();
     Routine StartAFKTimerForMultiplayer();
-    void SendCall(bool won);
+    void SendTossResult(bool won);
     void ShowTimer(bool forPlayerA);
     void HideTimer(bool forPlayerA);
     void ProcessSelectToss(bool playerAWon, bool playerANotResponded);
     void StartPlayerBAFKTimerCallBack();
     void AFKTimerForSessionEndCallBack();
-    void ShowPendingDecision();
-    void ShowWinningPlayer(bool isA);
+    void ShowPendingTossDecision();
+    void ShowOnlineTossWinner(bool isA);
     void HideWaitingPanels();
-    void SendDecision(bool isBatting);
+    void SendTossDecision(bool isBatting);
     void OnPlayerSelection(bool localBats);
-    void LetAIChoose() { OnPlayerSelection(!aiChooseBatting); }
-    void ApplyDecision(bool isBatting);
-    bool CanLocalUserChoose = false; // true while this device's user may choose to bat or to bowl
+    void ApplyAIDecision() { OnPlayerSelection(!aiChooseBatting); }
+    void ApplyTossDecision(bool isBatting);
+    bool CanLocalUserDecide = false; // true while this device's user may choose to bat or to bowl
     void ShowTeams();
     void TossSceneLoaded();
     void FadeOutDelay();
@@ -87,13 +87,13 @@ private:
     void IsUserWonToss();
     void IsAIChooseToBat();
     void Decide(bool isBatting);
-    void ShowWinner(bool isUser);
-    void ShowDecision(bool isBatting);
+    void ShowTossWinner(bool isUser);
+    void ShowTossDecision(bool isBatting);
     void TriggerTossEvent();
     void HidePanels();
     void SlideIn(Ref<Rectangle> panel);
     void SlideOut(Ref<Rectangle> panel);
     Tween Slide(Ref<Rectangle> panel, float from, float to);
-    Task<> StadiumLoad;
-    bool IsLoading = false, HasCalled = false;
+    Task<> StadiumLoadTask;
+    bool IsStadiumLoading = false, HasTossBeenCalled = false;
 };

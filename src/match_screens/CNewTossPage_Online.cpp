@@ -21,10 +21,10 @@ using Status = CGameSettings_MultiplayerTossWonStatus;
 
 namespace {
 constexpr auto ClockFace = Countdown::Face::TimerUIType_Clock;
-bool FirstFlag(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
+bool FirstValueAsBool(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
 } // namespace
 
-void CNewTossPage::RegisterMessages() {
+void CNewTossPage::RegisterMessageHandlers() {
     if (!CRPCManager::Instance || !CGameFSM::S_FSM->IsMultiplayerGame()) return;
     CRPCManager::Listen(this, "RPC_SelectToss", &CNewTossPage::RPC_SelectToss);
     CRPCManager::Listen(this, "RPC_HideTimer", &CNewTossPage::RPC_HideTimer);
@@ -35,19 +35,19 @@ void CNewTossPage::RegisterMessages() {
         Countdown::ConfiguredSeconds("CNewTossPage_TimerTime", m_WaitForRespondTimeForMultiplayer);
 }
 void CNewTossPage::RPC_SelectToss(const Message& values) {
-    ProcessSelectToss(FirstFlag(values), std::get<bool>(values[1].Value));
+    ProcessSelectToss(FirstValueAsBool(values), std::get<bool>(values[1].Value));
 }
-void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(FirstFlag(values)); }
-void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(FirstFlag(values)); }
+void CNewTossPage::RPC_HideTimer(const Message& values) { HideTimer(FirstValueAsBool(values)); }
+void CNewTossPage::RPC_ShowTimer(const Message& values) { ShowTimer(FirstValueAsBool(values)); }
 void CNewTossPage::RPC_OnPlayerSelection(const Message& values) {
     // the opponent's decision only counts if the opponent has won the toss
-    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(FirstFlag(values));
+    if (S::tossWonStatusOfMultiplayer == Status::Loss) OnPlayerSelection(FirstValueAsBool(values));
 }
 void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_ClientReachedToTossSceneForMultiplayer = true; }
 
 // --- The call
 
-void CNewTossPage::WaitForCall() {
+void CNewTossPage::WaitForTossCall() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOfflineGame()) return ShowTimer(true);
     if (game->IsMultiplayerMasterGame()) {
@@ -64,7 +64,7 @@ Routine CNewTossPage::StartAFKTimerForMultiplayer() {
     co_await Until([] { return S::m_ClientReachedToTossSceneForMultiplayer; });
     CRPCManager::Send("RPC_ShowTimer", RelayTarget::All, true);
 }
-void CNewTossPage::SendCall(bool won) {
+void CNewTossPage::SendTossResult(bool won) {
     if (CGameFSM::S_FSM->IsMultiplayerOfflineGame()) {
         HideTimer(true);
         return ProcessSelectToss(won, false);
@@ -72,7 +72,7 @@ void CNewTossPage::SendCall(bool won) {
     CRPCManager::Send("RPC_HideTimer", RelayTarget::All, true);
     CRPCManager::Send("RPC_SelectToss", RelayTarget::All, won, false);
 }
-void CNewTossPage::ShowWinningPlayer(bool isA) {
+void CNewTossPage::ShowOnlineTossWinner(bool isA) {
     const bool isHere = isA == S::isUserPlayerOfMultiplayer;
     WriteText(afterTossTeamName, isHere ? "YOU" : isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
     const auto face = isA ? S::m_UserProfilePicTextureForMultiplayer : S::m_OpponentProfilePicTextureForMultiplayer;
@@ -86,7 +86,7 @@ void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) 
         panel->HideWaitingPage();
     m_HasPlayerANotRespondedToTossSelection = playerANotResponded;
     S::m_ClientReachedToTossSceneForMultiplayer = false;
-    HasCalled = true;
+    HasTossBeenCalled = true;
     SelectToss(playerAWon);
 }
 
@@ -119,9 +119,9 @@ void CNewTossPage::AFKTimerForSessionEndCallBack() {
 
 // --- To bat or to bowl
 
-void CNewTossPage::ShowPendingDecision() {
+void CNewTossPage::ShowPendingTossDecision() {
     Show(m_OpponentWonPanelContinueButton, false);
-    if (!CanLocalUserChoose) {
+    if (!CanLocalUserDecide) {
         WriteText(opponentPageChooseText, "DECISION ");
         WriteText(aiSelectBatBowl, "PENDING");
     }
@@ -130,22 +130,22 @@ void CNewTossPage::ShowPendingDecision() {
     else if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
         CRPCManager::Send("RPC_ShowTimer", RelayTarget::All, false);
 }
-void CNewTossPage::SendDecision(bool isBatting) {
-    if (!CanLocalUserChoose) return;
-    CanLocalUserChoose = false; // the user can choose only once
+void CNewTossPage::SendTossDecision(bool isBatting) {
+    if (!CanLocalUserDecide) return;
+    CanLocalUserDecide = false; // the user can choose only once
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (isOnline)
         CRPCManager::Send("RPC_HideTimer", RelayTarget::All, false);
     else
         HideTimer(false);
-    ApplyDecision(isBatting);
-    ShowDecision(isBatting);
+    ApplyTossDecision(isBatting);
+    ShowTossDecision(isBatting);
     TriggerTossEvent();
     if (isOnline) CRPCManager::Send("RPC_OnPlayerSelection", RelayTarget::Others, !isBatting);
 }
 void CNewTossPage::OnPlayerSelection(bool localBats) {
     HideTimer(false);
-    ApplyDecision(localBats);
-    ShowDecision(!localBats);
+    ApplyTossDecision(localBats);
+    ShowTossDecision(!localBats);
     TriggerTossEvent();
 }

@@ -61,8 +61,8 @@ void CNewWinLosePage::Init() {
     const Mode mode = game.CurrentGameMode;
     scoreManager = game.MatchScoreManager;
     m_totalScore = 0;
-    m_Payment = Payment::None;
-    m_OffersRetry = false;
+    m_RewardPayment = RewardPaymentState::None;
+    m_ShouldOfferRetry = false;
     for (const auto& panel : {RewardPanel_Parent, TournamentReward}) Show(panel, false);
     const bool isSingle = mode == Mode::QuickMatch || mode == Mode::LiveScenario || mode == Mode::QPLTournament ||
                           mode == Mode::LiveChallenge || mode == Mode::FlashbackSuperOver;
@@ -110,8 +110,8 @@ void CNewWinLosePage::SetData() {
     ShowTeam(first, second, 1);
     ShowTeam(second, first, 2);
     if (m_UserImage) {
-        const bool isOpen =
-            game.IsMultiplayerGame() && S::isResultDeclaredForceFully && S::matchEndReasonForMultiplayer == S::ServerUnreachable;
+        const bool isOpen = game.IsMultiplayerGame() && S::isResultDeclaredForceFully &&
+                            S::matchEndReasonForMultiplayer == S::ServerUnreachableReason;
         m_UserImage->Object().SetActive(result != Status::DRAW && !isOpen);
         MatchPages::ShowFlag(m_UserImage, TeamIdOf(isWon));
     }
@@ -154,7 +154,7 @@ void CNewWinLosePage::ShowTeam(const Side& side, const Side& other, int place) {
 void CNewWinLosePage::ResultClickSkipCallback() {
     auto& game = *CGameFSM::S_FSM;
     if (const auto dialog = CGenericDB::Get(); dialog && dialog->IsOpen()) return;
-    if (std::exchange(m_OffersRetry, false)) return ShowTournamentRetryPopUp();
+    if (std::exchange(m_ShouldOfferRetry, false)) return ShowTournamentRetryPopUp();
     const auto score = VQ_UIManager::Instance()->GetPage<CNewScorePage>(EUIPageId::SCORE_CARD_PAGE);
     switch (game.CurrentGameMode) {
     case Mode::Multiplayer:
@@ -194,7 +194,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
     // Single matches of a cup pay no cash, so the user is told what the semi-final and the final will cost.
     if (const auto* cup = Tournaments::CurrentCup(); cup && isInCash) {
         const int overs = Overs::PerInnings();
-        const int semi = Tournaments::FeeOf(*cup, "SEMI", overs), final = Tournaments::FeeOf(*cup, "FINAL", overs);
+        const int semi = Tournaments::MatchFeeOf(*cup, "SEMI", overs), final = Tournaments::MatchFeeOf(*cup, "FINAL", overs);
         const int paid = S::m_LastConfirmedEntryFeeForTournament; // the last fee shows which stage the cup has reached
         if (paid < final)
             text += "\n\nYOU HAVE " + std::to_string(S::GetUserPremiumCurrency()) + " CASH. " +
@@ -212,7 +212,7 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
 }
 // What the user gets for a retry: the same match as a checkpoint, set up and before its toss. It is saved with the payment, so
 // that the cup goes on with it even if the game is closed at once.
-static CCheckPointData RetryCheckPoint(int price) {
+static CCheckPointData CreateRetryCheckPoint(int price) {
     CCheckPointData match;
     match.m_GameMode = CGameFSM::S_FSM->CurrentGameMode;
     match.m_TournamentMode = S::m_CurrentTournamentMode;
@@ -237,7 +237,7 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
         return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
                                        askAgain);
-    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(RetryCheckPoint(price))}}};
+    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain);
         if (self) self->OnRetryTournament();
@@ -252,7 +252,7 @@ void CNewWinLosePage::OnRetryClick() {
         if (!self) return;
         // the video was not watched to its end, so the user may choose again
         if (!isEarned) return self->ShowTournamentRetryPopUp();
-        S::SetCheckPointData(RetryCheckPoint(S::m_LastConfirmedEntryFeeForTournament));
+        S::SetCheckPointData(CreateRetryCheckPoint(S::m_LastConfirmedEntryFeeForTournament));
         self->OnRetryTournament();
     });
 }
@@ -301,21 +301,21 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
     const bool isQuick = mode == Mode::QuickMatch, isTournament = mode == Mode::QPLTournament;
     const auto item = RewardItem();
     const auto reward = [&](const char* currency) { return std::to_string(item ? item->BundledAmount(currency) : 0); };
-    AnalyticsValues values{{"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
-                           {"player_team", lower(playerTeam)},
-                           {"opponent_team", lower(opponentTeam)},
-                           {"selected_overs", std::to_string(Overs::PerInnings())},
-                           {"match_result", lower(result)},
-                           {"blalance_gc", std::to_string(S::GetUserCurrency())},
-                           {"blalance_pc", std::to_string(S::GetUserPremiumCurrency())},
-                           {"game_duration", lower(game.GetGameModePlayDuration())}};
+    AnalyticsEventParameters values{{"role", std::string(S::IsPlayerBatting ? "bat" : "bowl")},
+                                    {"player_team", lower(playerTeam)},
+                                    {"opponent_team", lower(opponentTeam)},
+                                    {"selected_overs", std::to_string(Overs::PerInnings())},
+                                    {"match_result", lower(result)},
+                                    {"blalance_gc", std::to_string(S::GetUserCurrency())},
+                                    {"blalance_pc", std::to_string(S::GetUserPremiumCurrency())},
+                                    {"game_duration", lower(game.GetGameModePlayDuration())}};
     if (isQuick || isTournament) {
         values.Add("autoplay_used", std::string(scoreManager->m_autoplay_Used ? "y" : "n"));
         if (isQuick) {
             values.Add("innings", std::to_string(static_cast<int>(S::ECurrentInning) + 1));
             values.Add("match_id", S::Quick_Match_Id);
         } else {
-            CMatchScoreManager::AddTournamentValues(values);
+            CMatchScoreManager::AddTournamentParameters(values);
         }
         values.Add("reward_gc", isQuick ? reward("GC") : "0");
         values.Add("reward_pc", isQuick ? "0" : reward("PC"));
@@ -332,7 +332,7 @@ void CNewWinLosePage::GameOverEvent(const std::string& playerTeam, const std::st
     game.m_gameDuration = 0;
     game.m_startGameDuration = false;
 }
-void CNewWinLosePage::LogTournamentStage() {
+void CNewWinLosePage::LogWonTournamentStage() {
     const auto& game = *CGameFSM::S_FSM;
     const std::string& stage = game.m_GroupTournamentStage;
     const std::string name = stage == "semifinal" || stage == "final" ? stage : "qualifier";

@@ -36,7 +36,7 @@ public:
     int m_totalScore = 0;
     std::optional<CItemData> m_ItemData;
     bool m_IsGameWon = false;
-    bool m_OffersRetry = false; // after a cup match that was not won: the user is asked about a retry when leaving the page
+    bool m_ShouldOfferRetry = false; // after a cup match that was not won: the user is asked about a retry when leaving the page
     int totalScore() const { return m_totalScore; }
     void SettotalScore(int coins) { m_totalScore = coins; }
 
@@ -75,10 +75,11 @@ public:
     void doubleRewards();
     void AddFinish(bool a_finish);
 
-    void OweReward(); // records the reward as owed; called before the match's save is deleted, so that the reward cannot get lost
+    void RecordOwedReward(); // records the reward as owed; called before the match's save is deleted, so that the reward cannot
+                             // get lost
 
 private:
-    enum class Payment { None, Requested, Completed } m_Payment = Payment::None;
+    enum class RewardPaymentState { None, Requested, Completed } m_RewardPayment = RewardPaymentState::None;
     void PayReward();
     void PayForRetry(int price, bool isInCash);
     static int TeamIdOf(bool isOwn); // id of the team of this device's user, or of the opponent's
@@ -88,7 +89,7 @@ private:
     const CatalogItem* ChooseReward(bool isWon, bool isDraw);
     void ShowRewardIfAny();
     void GameOverEvent(const std::string& playerTeam, const std::string& opponentTeam, const std::string& result);
-    void LogTournamentStage();
+    void LogWonTournamentStage();
     static const CItemData* QuickMatchReward(int over, bool isWon);
     static const CItemData* RewardData(bool isWon, bool isDraw);
     const CatalogItem* RewardItem() const;

@@ -46,40 +46,40 @@ using Status = CMatchScoreManager::EMatchStatus;
 using Item = eRemoteItemType;
 
 namespace {
-int OversPlayed() {
+int MatchOversForReward() {
     // after a super over, the length of the tied match counts
-    const int before = CGameFSM::S_FSM->MatchScoreManager->m_OversBefore;
+    const int before = CGameFSM::S_FSM->MatchScoreManager->m_TiedMatchOvers;
     return before > 0 ? before : Overs::PerInnings();
 }
-std::string NewLevelText() { // text for a level that the user has just reached; empty from the second call on
+std::string TakeNewLevelText() { // text for a level that the user has just reached; empty from the second call on
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || levels->LevelUps() == 0) return "";
     levels->ResetLevelUp();
     return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // this is the same number as on the settings page
 }
-bool IsFixedFixture(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
+bool IsCupFinal(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace
 
 int CNewWinLosePage::OversForDefeatReward() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const int chosen = OversPlayed(),
+    const int chosen = MatchOversForReward(),
               played = Overs::CompletedIn(score.m_UserMatchData->m_BallsBowled + score.m_OpponentMatchData->m_BallsBowled);
-    if (score.m_OversBefore > 0 || played > chosen) return chosen;
+    if (score.m_TiedMatchOvers > 0 || played > chosen) return chosen;
     for (const int overs : {20, 10, 5})
         if (overs < chosen && played > overs) return overs;
     return std::min(2, chosen);
 }
 bool CNewWinLosePage::HasReward() const {
     const bool isWon = scoreManager->MatchResult == Status::WIN;
-    if (CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament) return HasWonCup() && !scoreManager->m_IsCupSimulated;
+    if (CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament) return HasWonCup() && !scoreManager->m_IsCupPrizeForfeited;
     return RewardData(isWon, scoreManager->MatchResult == Status::DRAW);
 }
 bool CNewWinLosePage::HasWonCup() const {
     const auto& game = *CGameFSM::S_FSM;
     return scoreManager->MatchResult == Status::WIN &&
-           (IsFixedFixture(game.m_OnGoingQPLMatch) || IsFixedFixture(game.m_CurrentOnGoingGroupFixtureGame));
+           (IsCupFinal(game.m_OnGoingQPLMatch) || IsCupFinal(game.m_CurrentOnGoingGroupFixtureGame));
 }
-void CNewWinLosePage::OweReward() {
+void CNewWinLosePage::RecordOwedReward() {
     scoreManager = CGameFSM::S_FSM->MatchScoreManager;
     if (!HasReward()) return;
     if (const auto* item = ChooseReward(scoreManager->MatchResult == Status::WIN, scoreManager->MatchResult == Status::DRAW))
@@ -94,39 +94,42 @@ void CNewWinLosePage::ShowRewardIfAny() {
     if (HasWonCup() && !HasReward())
         CGenericDB::ShowMessage("THE CUP IS YOURS", "The computer has played most of it for you. So it brings no cash.");
     if (scoreManager->MatchResult == Status::WIN)
-        LogTournamentStage();
+        LogWonTournamentStage();
     else
-        m_OffersRetry = true; // the user is asked about a retry when leaving the result page
+        m_ShouldOfferRetry = true; // the user is asked about a retry when leaving the result page
 }
 
 const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {
     const auto& plan = ModeInfoOf(Mode::QuickMatch);
     const std::string level = S::m_EnableDifficultySettings ? "_" + NameOf(S::DifficultySetting()) : "";
-    return CRemoteConfigItems::FindForOvers((isWon ? plan.WinReward : plan.LossReward) + level, over);
+    return CRemoteConfigItems::FindItemForOvers((isWon ? plan.WinRewardItem : plan.LossRewardItem) + level, over);
 }
 const CatalogItem* CNewWinLosePage::RewardForTie() {
-    const auto* data = QuickMatchReward(OversPlayed(), false);
+    const auto* data = QuickMatchReward(MatchOversForReward(), false);
     return data ? Catalog::Find(data->RewardID) : nullptr;
 }
 const CItemData* CNewWinLosePage::RewardData(bool isWon, bool isDraw) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, OversPlayed());
-    if (mode == Mode::QuickMatch && !isDraw) return QuickMatchReward(isWon ? OversPlayed() : OversForDefeatReward(), isWon);
-    const std::string& name = isWon ? CurrentMode().WinReward : isDraw ? CurrentMode().DrawReward : CurrentMode().LossReward;
+    if (mode == Mode::QPLTournament) return Tournaments::PrizeOf(S::m_CurrentTournamentMode, MatchOversForReward());
+    if (mode == Mode::QuickMatch && !isDraw)
+        return QuickMatchReward(isWon ? MatchOversForReward() : OversForDefeatReward(), isWon);
+    const std::string& name = isWon    ? CurrentMode().WinRewardItem
+                              : isDraw ? CurrentMode().DrawRewardItem
+                                       : CurrentMode().LossRewardItem;
     if (name.empty()) return nullptr;
     const auto titleData = PlatformServices::TitleData();
     if (mode == Mode::VPLMultiplayer && titleData && titleData->VPLMPSecondaryEconomyEnabled())
         return CRemoteConfigItems::GetItemData(isWon ? Item::ITEM_VPL_MULTIPLAYER_SE_REWARD
                                                      : Item::ITEM_VPL_MULTIPLAYER_DRAW_SECONDARY_REWARD);
-    return CRemoteConfigItems::FindForOvers(name, OversPlayed());
+    return CRemoteConfigItems::FindItemForOvers(name, MatchOversForReward());
 }
 eRemoteItemType CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(int over) {
     const auto* item = QuickMatchReward(over, true);
-    return item ? MemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
+    return item ? EnumMemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
 }
 eRemoteItemType CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(int over) {
     const auto* item = QuickMatchReward(over, false);
-    return item ? MemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
+    return item ? EnumMemberNamed<Item>(item->ItemName).value_or(Item()) : Item();
 }
 const CatalogItem* CNewWinLosePage::RewardItem() const { return m_ItemData ? Catalog::Find(m_ItemData->RewardID) : nullptr; }
 void CNewWinLosePage::EnableContinueButtons(bool isUsable) {
@@ -151,7 +154,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
     Show(go_NextButton, false); // the button NEXT is hidden until the user has collected the reward
     EnableContinueButtons(true);
     for (const auto& title : m_RewardTitles) WriteText(title, m_IsWin ? "YOU HAVE WON" : "FOR YOUR EFFORT");
-    WriteText(m_NewLevel, NewLevelText());
+    WriteText(m_NewLevel, TakeNewLevelText());
     MatchPages::ShowFlag(Reward_flag, TeamIdOf(true));
     Show(Reward_Win_CashHolder, false);
     Show(TournamentReward, isTournament);
@@ -167,7 +170,7 @@ void CNewWinLosePage::DisplayMatchReward(bool m_IsWin, bool m_IsDraw) {
 
 void CNewWinLosePage::GrantReward() {
     const auto* item = RewardItem();
-    if (m_Payment != Payment::Completed) return PayReward();
+    if (m_RewardPayment != RewardPaymentState::Completed) return PayReward();
     if (!item) return endOfParticle(true);
     EnableContinueButtons(false);
     const bool isCup = CGameFSM::S_FSM->CurrentGameMode == Mode::QPLTournament;
@@ -178,14 +181,14 @@ void CNewWinLosePage::GrantReward() {
                                                    });
 }
 void CNewWinLosePage::PayReward() {
-    if (m_Payment == Payment::Requested) return;
+    if (m_RewardPayment == RewardPaymentState::Requested) return;
     const auto* item = RewardItem();
     if (!item) return endOfParticle(true);
     DebugUtils::Log("Reward ID : " + m_ItemData->RewardID);
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = true;
     EnableContinueButtons(false);
-    m_Payment = Payment::Requested;
-    // `OweReward` has already recorded the reward as owed when the match was decided
+    m_RewardPayment = RewardPaymentState::Requested;
+    // `RecordOwedReward` has already recorded the reward as owed when the match was decided
     Owed::AddAndPay({scoreManager->m_UserMatchData->m_Once, item->ItemId})
         .Then([self = Ref(this), item = *item](const Task<bool>& paid) {
             if (self) self->MatchRewardGranted(paid.Result(), paid.Result() ? "" : "it is still owed", item);
@@ -194,7 +197,7 @@ void CNewWinLosePage::PayReward() {
 void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, const CatalogItem& item) {
     if (UIManager::Instance()) UIManager::Instance()->isWaitForCoinAndCashUpdate = false;
     EnableContinueButtons(true);
-    m_Payment = status ? Payment::Completed : Payment::None;
+    m_RewardPayment = status ? RewardPaymentState::Completed : RewardPaymentState::None;
     if (!status) { // the reward stays owed and is paid as soon as the server can be reached
         DebugUtils::Log("The reward was not granted: " + val);
         endOfParticle(true);
@@ -203,9 +206,9 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
                                            "There is no room left on this device. Make room before you close the game: "
                                            "what you have won cannot be kept until then.");
         const std::string noted = "What you have won is noted, and comes by itself as soon as it can.";
-        const bool isServerAway = PlayfabManager::ErrorForPlayer.empty() || PlayfabManager::IsOutcomeUnknown;
+        const bool isServerAway = PlayfabManager::ErrorForPlayer.empty() || PlayfabManager::IsLastRequestOutcomeUnknown;
         return CGenericDB::ShowMessage("STILL TO COME", isServerAway ? "The server cannot be reached. " + noted
-                                                                     : PlayfabManager::AddReason(noted));
+                                                                     : PlayfabManager::AppendLastErrorReason(noted));
     }
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (mode == Mode::MatchOfTheDay) Preferences::Set("MatchOfTheRewardCollected", "true");
@@ -224,9 +227,9 @@ void CNewWinLosePage::MatchRewardGranted(bool status, const std::string& val, co
         isCoins ? "c_credit_gc" : "c_credit_pc", S::m_CurrentTeamIdMode, std::to_string(amount), match, "source", "reward",
         detail, std::to_string(balance), isCoins, isCoins ? GenericAnalyticsEvents::Text() : S::m_CurrentTournamentID);
     if (mode == Mode::MatchOfTheDay)
-        GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_match_complete", match, std::to_string(OversPlayed()),
-                                                   {}, {}, {}, "reward", std::to_string(amount), {}, std::to_string(balance),
-                                                   std::to_string(S::GetUserPremiumCurrency()));
+        GenericAnalyticsEvents::LiveChallangeEvent(
+            "c_zrt_live_challenge_match_complete", match, std::to_string(MatchOversForReward()), {}, {}, {}, "reward",
+            std::to_string(amount), {}, std::to_string(balance), std::to_string(S::GetUserPremiumCurrency()));
 }
 void CNewWinLosePage::endOfParticle(bool) {
     for (const auto& panel : {RewardPanel_Parent, RewardPanel_Loss, RewardPanel_Win, TournamentReward}) Show(panel, false);

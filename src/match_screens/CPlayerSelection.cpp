@@ -35,7 +35,7 @@ Colour ColourOf(const std::string& team) {
 } // namespace
 
 void CPlayerStrip::OnClick() {
-    if (m_parent) m_parent->PlayerTapped(m_playerID);
+    if (m_parent) m_parent->OnPlayerTapped(m_playerID);
 }
 void CPlayerStrip::Show(int index, const CTeamDataVO& data) {
     m_playerID = data.m_ModelPlayer->m_iID;
@@ -119,7 +119,7 @@ void CPlayerSelection::SendChoice(const char* id, bool isForAll, std::optional<i
     if (player) values.push_back({*player});
     CRPCManager::Instance->PushRPC(id, isForAll ? RelayTarget::All : RelayTarget::Others, values);
 }
-void CPlayerSelection::ShowOnlineNames(bool isBattingSide) {
+void CPlayerSelection::ShowOnlineUserName(bool isBattingSide) {
     if (!IsOnline()) return;
     const bool isA = (CGameSettings::IsPlayerBatting == isBattingSide) == CGameSettings::isUserPlayerOfMultiplayer;
     WriteText(m_Team1Text, isA ? CGameSettings::m_UserNameForMultiplayer : CGameSettings::m_OpponentNameForMultiplayer);

@@ -48,7 +48,7 @@ public:
     std::string m_RegularTip;
     Ref<SuperOverManager> m_SuperOverManager; // null outside the super over modes
 
-    virtual void PlayerTapped(int playerId) = 0;
+    virtual void OnPlayerTapped(int playerId) = 0;
     void HomeClick(); // returns to the menu before a match begins, or quits it between two innings
     void DeInit() override;
 
@@ -59,7 +59,7 @@ protected:
     // calls `receiver` with the player's id when a device sends the message `id`
     void ListenForChoice(const char* id, std::function<void(int)> receiver);
     static void SendChoice(const char* id, bool isForAll, std::optional<int> player = {});
-    void ShowOnlineNames(bool isBattingSide);
+    void ShowOnlineUserName(bool isBattingSide);
     void ClearStrips();
     void ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other);
     template <class T> Ref<T> AddStrip(std::vector<Ref<T>>& strips) {

@@ -114,7 +114,7 @@ void CResumeMatch::CancelResumeMatch() {
     GameModuleHandler()->DeleteMatchData(S::GetMatchFileName());
     SavedToss::Delete(S::GetMatchFileName());
     S::ResetMatchXpToZero();
-    if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::ClearPaid(FlashbackSuperOverManager::LastStartedMatch());
+    if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::ClearPaid(FlashbackSuperOverManager::LastStartedMatchId());
     if (!CurrentMode().SetUpKey.empty()) S::ResetCheckPointData(mode);
     if (mode == Mode::CustomSuperOver)
         if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->RequireFeeAgain();

@@ -40,7 +40,7 @@ void CScoreCardStrip::ShowBatsman(const CTeamDataVO& player) {
 void CScoreCardStrip::ShowBowler(const CTeamDataVO& player) {
     Name(player);
     WriteText(m_Run, player.m_RunsGiven);
-    WriteText(m_Ball, MatchPages::SixBallOvers(player.m_BallsBowled));
+    WriteText(m_Ball, MatchPages::SixBallOversText(player.m_BallsBowled));
     WriteText(m_four, player.m_WicketsGained);
 }
 

@@ -42,7 +42,7 @@ void CScreenTransitionEffect::Fade(Ref<Group> group, float from, float to, float
                [group](float alpha) {
                    if (group) group->Alpha = alpha;
                })
-        .OnClock(Clock::Game)
+        .UsingClock(Clock::Game)
         .Then(std::move(done));
 }
 void CScreenTransitionEffect::MoveArrow(Ref<Rectangle> arrow, Vec3 scale, float from, float to, std::function<void()> done) {
@@ -51,7 +51,7 @@ void CScreenTransitionEffect::MoveArrow(Ref<Rectangle> arrow, Vec3 scale, float 
                [arrow](float x) {
                    if (arrow) arrow->Place.x = x;
                })
-        .OnClock(Clock::Game)
+        .UsingClock(Clock::Game)
         .Then(std::move(done));
 }
 void CScreenTransitionEffect::ScaleLogo(float from, float to, Ease ease, std::function<void()> done) {
@@ -60,7 +60,7 @@ void CScreenTransitionEffect::ScaleLogo(float from, float to, Ease ease, std::fu
                    if (logo) logo->Object().SetLocalScale({size, size, size});
                })
         .Eased(ease)
-        .OnClock(Clock::Game)
+        .UsingClock(Clock::Game)
         .Then(std::move(done));
 }
 

@@ -15,9 +15,9 @@ void FlipAnimationScript::StartFlippingEffect(float delay, float rolling, bool i
     m_CurrentTime = 0;
     m_CurrentSpeed = Speed;
     m_CurrentStopTime = rolling;
-    Run(StartAfterDelay(delay, isSecond));
+    Run(StartFlippingAfterDelay(delay, isSecond));
 }
-Routine FlipAnimationScript::StartAfterDelay(float delay, bool isSecond) {
+Routine FlipAnimationScript::StartFlippingAfterDelay(float delay, bool isSecond) {
     if (delay > 0) co_await Seconds(delay);
     m_StartFlipping = true;
     if (!isSecond) co_return;
@@ -54,9 +54,9 @@ void MoveInAnimation::OnEnable() {
     height = 0;
     for (const auto& panel : {ProfilePanel, PerformmancePanel, ViewMoreButton})
         if (const auto group = panel ? panel->Get<Group>() : Ref<Group>()) group->Alpha = 0;
-    MoveIn(0);
+    SlideInPanelsFrom(0);
 }
-void MoveInAnimation::MoveIn(size_t index) {
+void MoveInAnimation::SlideInPanelsFrom(size_t index) {
     const Ref<SceneObject> panels[]{ProfilePanel, PerformmancePanel, ViewMoreButton};
     if (index >= std::size(panels) || !panels[index]) return;
     const auto panel = panels[index];
@@ -72,7 +72,7 @@ void MoveInAnimation::MoveIn(size_t index) {
                })
         .Eased(Ease::OutSine)
         .Then([self = Ref<MoveInAnimation>(this), index] {
-            if (self) self->MoveIn(index + 1);
+            if (self) self->SlideInPanelsFrom(index + 1);
         });
     if (const auto group = panel->Get<Group>())
         TweenValue(panel, 0.0f, 1.0f, animationSpeed, [group](float alpha) {

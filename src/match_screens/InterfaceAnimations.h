@@ -28,7 +28,7 @@ protected:
 
 private:
     void StartFlippingEffect(float delay, float rolling, bool isSecond);
-    Routine StartAfterDelay(float delay, bool isSecond);
+    Routine StartFlippingAfterDelay(float delay, bool isSecond);
     void StartDeccelerating();
 };
 
@@ -43,5 +43,5 @@ protected:
     void OnEnable() override;
 
 private:
-    void MoveIn(size_t panel);
+    void SlideInPanelsFrom(size_t panel);
 };

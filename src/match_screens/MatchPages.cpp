@@ -55,7 +55,7 @@ void MatchPages::ShowFlag(const Ref<Picture>& picture, int teamId) {
 std::string MatchPages::KitNameOf(int teamId, int against) {
     const auto team = FindTeam(teamId), other = FindTeam(against);
     if (!team) return "";
-    return CUtilities::ToLower(other ? KitAgainst(team->AssetExtension, other->AssetExtension) : team->AssetExtension);
+    return CUtilities::ToLower(other ? ChooseKitAgainst(team->AssetExtension, other->AssetExtension) : team->AssetExtension);
 }
 Colour MatchPages::ColourOf(const CMatchDataVO& side) {
     if (IsAwayKit(side.m_strDressName)) return KitFor(CUtilities::ToLower(side.m_strDressName)).Shirt;
@@ -66,9 +66,9 @@ void MatchPages::HideScoreDisplay() { VQ_UIManager::Instance()->HidePage(VQ_UIPa
 std::string MatchPages::OversText(int balls) {
     return std::to_string(Overs::CompletedIn(balls)) + "." + std::to_string(balls % Overs::BallsPerOver());
 }
-std::string MatchPages::SixBallOvers(int balls) { return std::to_string(balls / 6) + "." + std::to_string(balls % 6); }
-void MatchPages::PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
-                               const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide) {
+std::string MatchPages::SixBallOversText(int balls) { return std::to_string(balls / 6) + "." + std::to_string(balls % 6); }
+void MatchPages::PlaceFielderIcons(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
+                                   const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide) {
     const size_t count = std::min(signs.size(), fielders.size());
     for (size_t i = 0; i < signs.size(); ++i) Show(signs[i], i < count && fielders[i]);
     for (size_t i = 0; i < count; ++i) {
@@ -84,8 +84,8 @@ void MatchPages::PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const
     }
     if (glide && count == 0) CGameSettings::m_isFieldingPresetsSetOnUI = false;
 }
-void MatchPages::ShowOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
-                          Ref<SceneObject> original, Ref<SceneObject> container) {
+void MatchPages::ShowBallSymbols(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
+                                 Ref<SceneObject> original, Ref<SceneObject> container) {
     for (const auto& ball : strip) ball->Reset();
     const size_t first = balls.size() > most ? balls.size() - most : 0;
     for (size_t i = first; i < balls.size(); ++i) {

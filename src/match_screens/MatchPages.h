@@ -26,15 +26,15 @@ std::string KitNameOf(int teamId, int against = -1);
 // the colour shown beside the team's flag: its usual one, or that of its shirts if it wears another kit
 Colour ColourOf(const CMatchDataVO& side);
 VQ_UIPage_EUIPageId ScoreDisplayPage();
-void HideScoreDisplay();             // for pages that the score display must not cover
-std::string OversText(int balls);    // overs and balls, such as "4.3"
-std::string SixBallOvers(int balls); // like `OversText`, but with six balls an over, even if this match has shorter overs
+void HideScoreDisplay();                 // for pages that the score display must not cover
+std::string OversText(int balls);        // overs and balls, such as "4.3"
+std::string SixBallOversText(int balls); // like `OversText`, but with six balls an over, even if this match has shorter overs
 
 // Places the fielders' icons on a page's field map. With `glide` they move there, for a field that has just been chosen.
-void PlaceFielders(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
-                   const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide);
+void PlaceFielderIcons(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
+                       const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide);
 
 // Shows a symbol for each of these balls in a row; only the last ones if there is no room for all.
-void ShowOver(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip, Ref<SceneObject> original,
-              Ref<SceneObject> container);
+void ShowBallSymbols(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
+                     Ref<SceneObject> original, Ref<SceneObject> container);
 } // namespace MatchPages

@@ -8,16 +8,16 @@
 #include "presentation/MenuSounds.h"
 
 namespace {
-constexpr const char* SkipMessage = "RPC_OnSkipButtonClicked";
+constexpr const char* SkipMessageName = "RPC_OnSkipButtonClicked";
 }
 
 void CNewSkipPage::Awake() {
     if (CGameFSM::S_FSM)
-        CGameFSM::S_FSM->Run(RegisterMessages(this)); // run by `CGameFSM`, because a hidden page does not run coroutines
+        CGameFSM::S_FSM->Run(RegisterMessageHandlers(this)); // run by `CGameFSM`, because a hidden page does not run coroutines
 }
-Routine CNewSkipPage::RegisterMessages(Ref<CNewSkipPage> page) {
+Routine CNewSkipPage::RegisterMessageHandlers(Ref<CNewSkipPage> page) {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
-    if (page) CRPCManager::Listen(page.Get(), SkipMessage, &CNewSkipPage::RPC_OnSkipButtonClicked);
+    if (page) CRPCManager::Listen(page.Get(), SkipMessageName, &CNewSkipPage::RPC_OnSkipButtonClicked);
 }
 void CNewSkipPage::OnSkipButtonClick() {
     const auto game = CGameFSM::S_FSM;
@@ -27,7 +27,7 @@ void CNewSkipPage::OnSkipButtonClick() {
         SkipAhead::Start();
         return game->OnSkipButtonClick();
     }
-    if (game->IsMasterClientOfMultiplayer()) CRPCManager::Send(SkipMessage, RelayTarget::All);
+    if (game->IsMasterClientOfMultiplayer()) CRPCManager::Send(SkipMessageName, RelayTarget::All);
 }
 void CNewSkipPage::RPC_OnSkipButtonClicked(const std::vector<RelayValue>&) { CGameFSM::S_FSM->OnSkipButtonClick(); }
 

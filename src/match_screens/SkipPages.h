@@ -14,7 +14,7 @@ protected:
     void Awake() override;
 
 private:
-    static Routine RegisterMessages(Ref<CNewSkipPage> page);
+    static Routine RegisterMessageHandlers(Ref<CNewSkipPage> page);
 };
 
 class CSkipPage : public CUIPage {

@@ -17,7 +17,7 @@ namespace {
 std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) {
     using enum CGameSettings_EMatchInnings;
     const auto innings = CGameSettings::ECurrentInning;
-    if (!CurrentMode().HasDays || (innings != ThirdInning && innings != FourthInning)) return nullptr;
+    if (!CurrentMode().IsTestMatch || (innings != ThirdInning && innings != FourthInning)) return nullptr;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return &side == score.m_UserMatchData.get() ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2;
 }
@@ -70,13 +70,14 @@ void ShowBestPlayers(const CMatchDataVO& side, const Ref<SceneObject>& row, int 
         bowlers, [](const auto& line) { return std::tuple(line->m_WicketsGained, -line->m_RunsGiven, line->m_BallsBowled); },
         [](const Line& line) {
             return std::pair(std::to_string(line.m_WicketsGained) + "-" + std::to_string(line.m_RunsGiven),
-                             MatchPages::SixBallOvers(line.m_BallsBowled));
+                             MatchPages::SixBallOversText(line.m_BallsBowled));
         });
 }
 
 std::string ScoreOfInnings(const CMatchDataVO& side) {
     const std::string score = std::to_string(side.m_TotalScore);
-    if (CurrentMode().HasDays && side.m_TotalWickets >= 10) return score; // all out: in test matches the ten wickets are left out
+    if (CurrentMode().IsTestMatch && side.m_TotalWickets >= 10)
+        return score; // all out: in test matches the ten wickets are left out
     return score + "/" + std::to_string(side.m_TotalWickets) + (side.isInningsDeclared ? "d" : "");
 }
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {

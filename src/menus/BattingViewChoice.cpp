@@ -8,21 +8,21 @@
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 
-static constexpr const char* CameraKey = "PlayerHasSwitchedInGameCamera";
+static constexpr const char* BowlersEndViewKey = "PlayerHasSwitchedInGameCamera";
 
 void BattingViewChoice::OnEnable() {
-    const bool isFromBowlersEnd = Preferences::Get(CameraKey, 1) == 1;
+    const bool isFromBowlersEnd = Preferences::Get(BowlersEndViewKey, 1) == 1;
     if (m_BowlersEnd) m_BowlersEnd->SetSilently(isFromBowlersEnd);
     if (m_BehindBatsman) m_BehindBatsman->SetSilently(!isFromBowlersEnd);
 }
 void BattingViewChoice::OnBowlersEndChosen(bool isOn) {
-    if (isOn) ApplyView(true);
+    if (isOn) ApplyBattingCamera(true);
 }
 void BattingViewChoice::OnBehindBatsmanChosen(bool isOn) {
-    if (isOn) ApplyView(false);
+    if (isOn) ApplyBattingCamera(false);
 }
-void BattingViewChoice::ApplyView(bool isFromBowlersEnd) {
-    Preferences::Set(CameraKey, isFromBowlersEnd ? 1 : 0);
+void BattingViewChoice::ApplyBattingCamera(bool isFromBowlersEnd) {
+    Preferences::Set(BowlersEndViewKey, isFromBowlersEnd ? 1 : 0);
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->PauseGame || CurrentMode().IsPractice) return; // practice in the nets has its own camera
     game->SetIsInGameCameraSwitched();

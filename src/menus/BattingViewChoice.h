@@ -13,5 +13,5 @@ protected:
     void OnEnable() override;
 
 private:
-    static void ApplyView(bool isFromBowlersEnd);
+    static void ApplyBattingCamera(bool isFromBowlersEnd);
 };

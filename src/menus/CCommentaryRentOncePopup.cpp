@@ -20,7 +20,7 @@
 #include "services/PlayfabManager.h"
 
 namespace {
-constexpr int Rent = 200;
+constexpr int RentPriceInCoins = 200;
 }
 
 void CCommentaryRentOncePopup::Init() {
@@ -52,20 +52,21 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     const auto voices = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE);
     const auto* voice = voices ? voices->m_CurrentSelectedCommentaryData : nullptr;
     if (!voice) return;
-    if (CGameSettings::GetUserCurrency() < Rent) return SquadPages::ShowNotEnoughCoins();
+    if (CGameSettings::GetUserCurrency() < RentPriceInCoins) return SquadPages::ShowNotEnoughCoins();
     IsPaying = true;
     Payment payment;
     payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
     CGameSettings::DeductUserCurrency(
-        Rent,
+        RentPriceInCoins,
         [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
             if (!self) return;
             self->IsPaying = false;
             if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
             self->OnRented();
             GenericAnalyticsEvents::EconomyBIeventsEntry(
-                "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(Rent), "null", "sink", "commentator",
-                NameOf(CGameSettings::GetSelectedCommentator()), std::to_string(CGameSettings::GetUserCurrency() - Rent), true);
+                "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(RentPriceInCoins), "null", "sink",
+                "commentator", NameOf(CGameSettings::GetSelectedCommentator()),
+                std::to_string(CGameSettings::GetUserCurrency() - RentPriceInCoins), true);
         },
         payment);
 }

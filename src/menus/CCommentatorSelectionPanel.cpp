@@ -32,7 +32,7 @@ namespace S = CGameSettings;
 namespace {
 using Commentator = CommentaryManager_Commentator;
 using Language = CommentaryManager_LanguageType;
-const std::map<std::string, std::pair<Commentator, Language>> Voices{
+const std::map<std::string, std::pair<Commentator, Language>> VoicesByPanelName{
     {"ENGLISH", {Commentator::Default, Language::English}},
     {"HINDI", {Commentator::Default, Language::Hindi}},
     {"EZRO_ENGLISH", {Commentator::Ezro_Quarnel, Language::EZRO_English}},
@@ -55,7 +55,7 @@ bool CCommentatorSelectionPanel::IsBought(const CommentaryButtonData& data) {
     const auto owned = FindFirst<Inventory>();
     return Inventory::isLoaded && owned ? owned->Has(data.productId) : S::GetCommentatorPurchased(data.productId);
 }
-bool CCommentatorSelectionPanel::IsUsable(const CommentaryButtonData& data) {
+bool CCommentatorSelectionPanel::CanUseVoice(const CommentaryButtonData& data) {
     const auto [kind, now] = data.m_CommentaryUnlockStatus;
     return (kind == FREE && now == FREE) || (kind == RENTONCE && now == OPEN) || IsBought(data);
 }
@@ -95,11 +95,11 @@ void CCommentatorSelectionPanel::LoadCommentaryData() {
         if (!data.m_IsActive) continue;
         if (const auto button = data.m_UiUpdateButtonElements->Object().Get<CUiButton>())
             button->OnClickCallback = [this, &data](const std::any&) { OnCommentaryButtonClick(data); };
-        data.m_DemoSoundButton->Changed.ClearExceptBound();
+        data.m_DemoSoundButton->Changed.ClearExceptBoundAction();
         data.m_DemoSoundButton->Changed.Add(this,
                                             [this, toggle = data.m_DemoSoundButton](bool) { OnToggleCommentarySound(toggle); });
         if (!data.m_RentOnceVideoButton) continue;
-        data.m_RentOnceVideoButton->Clicked.ClearExceptBound();
+        data.m_RentOnceVideoButton->Clicked.ClearExceptBoundAction();
         data.m_RentOnceVideoButton->Clicked.Add(this, [] {
             MenuSounds::PlayClick();
             VQ_UIManager::Instance()->ShowPage(EUIPageId::COMMENTARY_RENTONCE_POPUP_PAGE);
@@ -148,7 +148,7 @@ void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& d
     if (m_PrevSelectedCommentaryData) ShowSelection(*m_PrevSelectedCommentaryData, false);
     m_CurrentSelectedCommentaryData = m_PrevSelectedCommentaryData = &data;
     ShowSelection(data, true);
-    const bool isInUse = IsInUse(data), canHave = !data.m_RentOnceVideoButton || IsUsable(data);
+    const bool isInUse = IsInUse(data), canHave = !data.m_RentOnceVideoButton || CanUseVoice(data);
     const bool isRented = isInUse && S::GetCommentatorRented(data.productId);
     Show(data.m_RentOnceVideoButton, !canHave && !isRented);
     SetApplyButtonStatus(canHave && !isInUse, false);
@@ -187,9 +187,9 @@ bool CCommentatorSelectionPanel::CheckIfCommentaryGOInstantiated(const std::stri
 }
 void CCommentatorSelectionPanel::OnClickApplyCommentary() {
     MenuSounds::PlayClick();
-    if (LoadingVoice || !m_CurrentSelectedCommentaryData || !IsUsable(*m_CurrentSelectedCommentaryData)) return;
+    if (LoadingVoice || !m_CurrentSelectedCommentaryData || !CanUseVoice(*m_CurrentSelectedCommentaryData)) return;
     LoadingVoice = m_CurrentSelectedCommentaryData;
-    HasFailed = false;
+    HasLoadingFailed = false;
     WriteText(m_FailureText, "");
     SetApplyButtonStatus(false, false);
     const std::string key = LoadingVoice->m_UiUpdateButtonElements->m_ItemKey;
@@ -206,8 +206,8 @@ void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
     auto* const data = std::exchange(LoadingVoice, nullptr);
     if (!data) return;
     // If the new voice could not be loaded, the previous commentator stays.
-    if (HasFailed) return SetApplyButtonStatus(Active, false);
-    if (const auto voice = Voices.find(data->m_CommentaryPanel->Name); voice != Voices.end())
+    if (HasLoadingFailed) return SetApplyButtonStatus(Active, false);
+    if (const auto voice = VoicesByPanelName.find(data->m_CommentaryPanel->Name); voice != VoicesByPanelName.end())
         S::SetCommentaryData(voice->second.first, voice->second.second);
     for (auto& other : m_CommentaryButtonData) {
         ShowSelection(other, &other == data);
@@ -245,7 +245,7 @@ void CCommentatorSelectionPanel::SetLoadingBarProgress(float progress) {
     if (m_ProgressBarFill) m_ProgressBarFill->Fill = progress;
 }
 void CCommentatorSelectionPanel::SetAlertTextIfLoadingFails(std::string_view text) {
-    HasFailed = true;
+    HasLoadingFailed = true;
     Show(m_ProgressBar, false);
     WriteText(m_FailureText, std::string(text));
 }

@@ -79,13 +79,13 @@ protected:
 private:
     static bool IsInUse(const CommentaryButtonData& data);
     static bool IsBought(const CommentaryButtonData& data);
-    static bool IsUsable(const CommentaryButtonData& data);
+    static bool CanUseVoice(const CommentaryButtonData& data);
     void ShowSelection(CommentaryButtonData& data, bool isSelected);
     void StopDemo();
     void ShowPrice();
     Routine WaitForDemoEnd();
     CommentaryButtonData* LoadingVoice = nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
-    bool HasFailed = false;
+    bool HasLoadingFailed = false;
     RoutineHandle DemoRoutine;
 };
 

@@ -14,7 +14,7 @@ void CCustomFieldingIntroPopup::OnCloseButtonClicked() {
     pages->HidePage(EUIPageId::CUSTOM_FIELDING_INTRO_POPUP);
     const auto menu = pages->GetPage<CMainMenu>(EUIPageId::MAIN_MENU_PAGE);
     if (!menu) return;
-    menu->ShowTutorialSteps(); // the menu's other hints were held back while this one was open
+    menu->ShowNextTutorialHint(); // the menu's other hints were held back while this one was open
     if (!CGameSettings::m_IsRateUsPopUpVisible) menu->CheckForSurveyPopup();
 }
 

@@ -27,7 +27,7 @@ Task<> CFatigueOutPopUp::ShowPlayer() {
     const auto record = DataManager::Instance()->GetPlayerDataById(id);
     SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
     SquadPages::ShowPhoto(m_PlayerImage, id);
-    SquadPages::ShowRole(m_PlayerType, id);
+    SquadPages::ShowRoleIcon(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
     Amount = CGameSettings::GetPlayerID_HasKey(id) && CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id)
                                                                                             : 2000;

@@ -6,15 +6,15 @@
 #include "presentation/MenuSounds.h"
 
 namespace {
-void Open(const char* document) {
+void OpenDocument(const char* document) {
     MenuSounds::PlayClick();
     DocumentReader::Open(document);
 }
 } // namespace
-void CInformationPanel::OnClick1() { Open(Links::Terms); }
-void CInformationPanel::OnClick2() { Open(Links::SupplementalTerms); }
-void CInformationPanel::OnClick3() { Open(Links::Privacy); }
-void CInformationPanel::OnClick4() { Open(Links::PrivacyAddendum); }
+void CInformationPanel::OnClick1() { OpenDocument(Links::Terms); }
+void CInformationPanel::OnClick2() { OpenDocument(Links::SupplementalTerms); }
+void CInformationPanel::OnClick3() { OpenDocument(Links::Privacy); }
+void CInformationPanel::OnClick4() { OpenDocument(Links::PrivacyAddendum); }
 void CInformationPanel::OnClickCross() {
     MenuSounds::PlayClick();
     VQ_UIManager::Instance()->HidePage(m_PageId);

@@ -37,8 +37,8 @@
 #include "menus/CSettingsPanel.h"
 #include "menus/FigurePicture.h"
 #include "menus/RateUS.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "menus/UnfinishedMatches.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/MatchOfTheDayManager.h"
@@ -68,49 +68,49 @@ using Tavmo::Framework::PlatformServices::ITitleDataService;
 
 namespace {
 constexpr const char* AdTimePattern = "MM/dd/yyyy HH:mm:ss";
-constexpr int AdReward = 50000;
+constexpr int AdRewardInCoins = 50000;
 // the team rating that the menu showed last, from which the bar moves to the new one
-constexpr const char* ShownRatingKey = "MenuOverall";
+constexpr const char* ShownTeamRatingKey = "MenuOverall";
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
 // new users are not asked to rate the game or to take part in a survey
 bool IsExperiencedUser() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; }
 // Rating, hint about fields, survey and the partner's match: only one of these popups is shown a day.
-constexpr const char *LastPopupKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
+constexpr const char *LastPopupTimeKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
-bool CanShowPopup() {
+bool CanShowPopupToday() {
     const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // the reward for last week's goals is shown first
-    const auto last = DateTime::Parse(Preferences::Get(LastPopupKey, ""), PopupTimePattern);
+    const auto last = DateTime::Parse(Preferences::Get(LastPopupTimeKey, ""), PopupTimePattern);
     return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
 }
-void SavePopupTime() {
+void SavePopupTimeIfOpen() {
     const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
     if (CGameSettings::m_IsRateUsPopUpVisible || isOpen(Page::CUSTOM_FIELDING_INTRO_POPUP) || isOpen(Page::SURVEY_POPUP) ||
         isOpen(Page::BRIMLUX_PROMO_POPUP_PAGE))
-        Preferences::Set(LastPopupKey, DateTime::Utc().Format(PopupTimePattern));
+        Preferences::Set(LastPopupTimeKey, DateTime::Utc().Format(PopupTimePattern));
 }
-void AskForRating() {
-    if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopup()) rating->ShowRateUsScreen();
-    SavePopupTime();
+void AskForRatingIfDue() {
+    if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
+    SavePopupTimeIfOpen();
 }
 // Shown once, after the user's first match. Not shown beside an unfinished match, because the hint would cover its tile.
-bool ShowFieldHint(const std::shared_ptr<ITitleDataService>& titleData) {
-    if (!CanShowPopup() || !titleData || !titleData->IsCustomFieldingEnabled() ||
+bool ShowCustomFieldHintIfDue(const std::shared_ptr<ITitleDataService>& titleData) {
+    if (!CanShowPopupToday() || !titleData || !titleData->IsCustomFieldingEnabled() ||
         Preferences::Get("TotalMatchesCompleted", 0) <= 0 || Preferences::Get("HasCustomFieldingIntroPopupShown", false) ||
-        !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) || UnfinishedMatches::FindLastPlayed())
+        !HasPage(Page::CUSTOM_FIELDING_INTRO_POPUP) || UnfinishedMatches::FindLastUnfinishedMatch())
         return false;
     VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
     Preferences::Set("HasCustomFieldingIntroPopupShown", true);
-    SavePopupTime();
+    SavePopupTimeIfOpen();
     return true;
 }
 } // namespace
 
-std::vector<CMainMenu::Option> CMainMenu::Options() const {
+std::vector<CMainMenu::Option> CMainMenu::AllModeTiles() const {
     return {TestMatch, worldCup2023, QuickMatch,     Tournament, MyTeam,      EarnCoins, MatchOfTheDay, CarrerMode,
             ZRTVault,  TurningPoint, ZRTT20WorldCup, SuperOver,  Multiplayer, VPL,       Nets,          CareerMap};
 }
-std::vector<Ref<Toggle>> CMainMenu::Bullets() const {
+std::vector<Ref<Toggle>> CMainMenu::PageBullets() const {
     return m_BulletsPanel ? m_BulletsPanel->InChildren<Toggle>() : std::vector<Ref<Toggle>>();
 }
 void CMainMenu::Awake() { ActivateMainmenuscrolling(m_ActivateMainmenuScrolling); }
@@ -133,7 +133,7 @@ void CMainMenu::Start() {
     GenericAnalyticsEvents::sessonStartAndEndEvent("c_session_start", balance(ZRTCurrency::GC), balance(ZRTCurrency::PC),
                                                    CGameSettings::GetUserGameName(), login.empty() ? "guest_login" : login);
     if (const auto rating = FindFirst<RateUS>()) rating->addContinuousLogin();
-    AskForRating();
+    AskForRatingIfDue();
     if (const auto search = MatchMaking::Instance) search->Leave();
 }
 
@@ -146,18 +146,18 @@ void CMainMenu::Init() {
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
     if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
-    AskForRating();
-    LoadLiveMatches();
-    EnableOptions();
+    AskForRatingIfDue();
+    LoadTodaysMatches();
+    EnableAvailableModes();
 
-    if (!ShowFieldHint(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) {
+    if (!ShowCustomFieldHintIfDue(PlatformServices::TitleData()) && !CGameSettings::m_IsRateUsPopUpVisible) {
         CheckForSurveyPopup();
         if (Preferences::Get("TotalMatchesCompleted", 0) > 0) Application::RequestPersistentSaves();
     }
     MenuSounds::PlayMusic();
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
-    if (Preferences::Has(ShownRatingKey)) ShowOverall(static_cast<float>(Preferences::Get(ShownRatingKey, 0)));
+    if (Preferences::Has(ShownTeamRatingKey)) ShowTeamRating(static_cast<float>(Preferences::Get(ShownTeamRatingKey, 0)));
     showanimation = false; // the animation is off until `setStrips` has loaded the current rating
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
@@ -175,8 +175,8 @@ void CMainMenu::Init() {
 
     if (m_LiveChallengeManager) m_LiveChallengeManager->SetMatchObjectives();
     SetMatchData(m_LiveChallengeManager ? m_LiveChallengeManager->m_MatchObjectives : nullptr);
-    ShowUnfinishedMatch(); // after `SetMatchData`, because the unfinished match may be today's live challenge
-    ShowTutorialSteps();
+    ShowUnfinishedMatchTile(); // after `SetMatchData`, because the unfinished match may be today's live challenge
+    ShowNextTutorialHint();
     ToggleSelectedOptions();
     CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = {};
     if (Inventory::isLoaded)
@@ -199,7 +199,7 @@ void CMainMenu::DeInit() {
 }
 
 // Loads the matches that the server has set for today.
-void CMainMenu::LoadLiveMatches() {
+void CMainMenu::LoadTodaysMatches() {
     const auto titleData = PlatformServices::TitleData();
     const auto matches = [&](Mode mode) {
         const auto names = GameModeAssetName::Instance();
@@ -213,8 +213,8 @@ void CMainMenu::LoadLiveMatches() {
     }
 }
 
-void CMainMenu::ShowUnfinishedMatch() {
-    const auto match = UnfinishedMatches::FindLastPlayed();
+void CMainMenu::ShowUnfinishedMatchTile() {
+    const auto match = UnfinishedMatches::FindLastUnfinishedMatch();
     Show(m_OpenMatch, match.has_value());
     if (!match) return;
     UnfinishedMatchFile = match->SaveFile;
@@ -223,7 +223,7 @@ void CMainMenu::ShowUnfinishedMatch() {
 }
 
 // A tile is enabled if the first screen of its mode exists and the server's settings have not switched the mode off.
-void CMainMenu::EnableOptions() {
+void CMainMenu::EnableAvailableModes() {
     const auto titleData = PlatformServices::TitleData();
     const auto enable = [](const Option& option, CGameState_StateEvents screen, bool isWanted = true) {
         if (option) option->EnableOption(isWanted && CGameFSM::S_FSM->GetStateByTransitionEvent(screen));
@@ -250,16 +250,16 @@ void CMainMenu::EnableOptions() {
     setAdTile();
 }
 
-void CMainMenu::ShowTutorialSteps() {
+void CMainMenu::ShowNextTutorialHint() {
     // Only one hint is shown at a time, and none beside an unfinished match, whose tile already says what to do next.
     const auto fields = VQ_UIManager::Instance()->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP);
     if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::HideCurrentStep();
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
-        TutorialManager::CompleteStep("HostOn1stLaunch"); // the user has begun a match without needing this hint
-    TutorialManager::StartStep("HostOn1stLaunch");
+        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch"); // the user has begun a match without needing this hint
+    TutorialManager::StartStepIfCurrent("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
-        TutorialManager::StartStep(step);
+        TutorialManager::StartStepIfCurrent(step);
 }
 
 void CMainMenu::CheckStartupPopups() {
@@ -268,22 +268,22 @@ void CMainMenu::CheckStartupPopups() {
     if (CGameSettings::HasUserSelectedTeam() && !CGameSettings::IsCatalogItemInInventory("WelcomeReward") &&
         HasPage(Page::WELCOME_REWARD_POPUP_PAGE))
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
-    else if (IsExperiencedUser() && CanShowPopup())
+    else if (IsExperiencedUser() && CanShowPopupToday())
         CrossPromoManager::CheckForBrimluxLiveMatch();
-    SavePopupTime();
+    SavePopupTimeIfOpen();
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
     // A survey's reward that the user has earned is shown without waiting for the next day.
     if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) &&
-        IsExperiencedUser() && (CanShowPopup() || CSurveyPopUpDataManager::IsRewardDue()))
+        IsExperiencedUser() && (CanShowPopupToday() || CSurveyPopUpDataManager::IsRewardDue()))
         CSurveyPopUpDataManager().CheckForSurveyStatus();
-    SavePopupTime();
+    SavePopupTimeIfOpen();
 }
 
 // --- The live challenge's tile
 
-void CMainMenu::ShowLiveChallenge(bool isThere) {
+void CMainMenu::ShowLiveChallengeTile(bool isThere) {
     Show(m_LiveChallengeButton, isThere);
     Show(m_LiveChallengeComingSoon, !isThere);
 }
@@ -292,7 +292,7 @@ void CMainMenu::SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> ob
     const std::string& match = CGameSettings::LiveChallenge_Match_Id;
     const bool isThere = m_LiveChallengeManager && data && m_LiveChallengeManager->FetchMatchData() &&
                          data->CheckTeamDataAndPlayerDataExistsForLiveChallenge(Mode::LiveChallenge, match);
-    ShowLiveChallenge(isThere);
+    ShowLiveChallengeTile(isThere);
     if (!isThere || !objective) return;
     WriteText(m_MatchTitle, objective->m_MatchTitle);
     data->ReSetTeamDataInDictionary(TeamMode::LiveChallenge);
@@ -315,7 +315,7 @@ void CMainMenu::RefreshLiveChallenge() {
 void CMainMenu::Update() {
     const int64_t end = CGameSettings::LiveChallenge_EndTime;
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
-    if (m_LiveChallengeManager && left < 0 && std::exchange(HandledChallengeEnd, end) != end)
+    if (m_LiveChallengeManager && left < 0 && std::exchange(HandledChallengeEndTime, end) != end)
         RefreshLiveChallenge(); // the live challenge has ended while the menu was open
     // computed from the server's time, so that this text never differs from the countdown beside it
     if (m_NextDayTimer && left >= 0)
@@ -328,18 +328,18 @@ void CMainMenu::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
     if (!showanimation) return;
     m_totaltime += a_fDeltaTime;
-    const int now = CGameSettings::TeamOverall, seen = Preferences::Get(ShownRatingKey, now);
+    const int now = CGameSettings::TeamOverall, seen = Preferences::Get(ShownTeamRatingKey, now);
     showanimation = seen != now && m_totaltime <= m_animTime;
-    ShowOverall(showanimation ? std::lerp(static_cast<float>(seen), static_cast<float>(now), m_totaltime / m_animTime)
-                              : static_cast<float>(now));
-    if (!showanimation) Preferences::Set(ShownRatingKey, now);
+    ShowTeamRating(showanimation ? std::lerp(static_cast<float>(seen), static_cast<float>(now), m_totaltime / m_animTime)
+                                 : static_cast<float>(now));
+    if (!showanimation) Preferences::Set(ShownTeamRatingKey, now);
 }
-void CMainMenu::ShowOverall(float value) {
+void CMainMenu::ShowTeamRating(float value) {
     if (teamoverall) teamoverall->Fill = value / 100;
     WriteText(m_TeamOverallText, std::to_string(std::lround(value)));
 }
 void CMainMenu::ToggleSelectedOptions(Ref<CMainMenuOptions> chosen) {
-    for (const Option& option : Options())
+    for (const Option& option : AllModeTiles())
         if (option) option->SetSelected(chosen && option.Get() == chosen.Get());
 }
 void CMainMenu::ShowTeam() {
@@ -358,7 +358,7 @@ void CMainMenu::ShowTeam() {
 
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
-    const int filling = ++StripRefills;
+    const int filling = ++StripRefillCount;
     // only changes a new account, which has no eleven yet
     co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID());
     co_await CGameSettings::SetTeamOverallValue();
@@ -368,7 +368,7 @@ Routine CMainMenu::setStrips() {
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
     SquadPages::InitialiseNewPlayers(cards);
-    SquadOrder::Resume();
+    SquadPurchase::Resume();
     Owed::Pay();
     // Pays rewards of the mode Only Batting that are still due, for example after the game was closed during a match.
     Run(OnlyBatting::PayReward());
@@ -378,7 +378,7 @@ Routine CMainMenu::setStrips() {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
         if (!SquadPages::FindPlayer(card.m_PlayerId)) continue; // the player database no longer has this player
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
-        if (!self || filling != StripRefills) co_return; // the menu was closed or opened again meanwhile
+        if (!self || filling != StripRefillCount) co_return; // the menu was closed or opened again meanwhile
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];
         strip.m_id = card.m_PlayerId;
         const auto& game = *CGameFSM::S_FSM;
@@ -408,7 +408,7 @@ void CMainMenu::setAdTile() {
     if (tileHeader) tileHeader->Tint = adAvailable ? white : grey;
     if (tileSubHeader) tileSubHeader->Tint = adAvailable ? grey : black;
     WriteText(tileSubHeader, adAvailable ? "WATCH A VIDEO TO EARN COINS" : "NEXT REWARD IN:");
-    if (adAvailable) WriteText(rewardsText, std::to_string(AdReward));
+    if (adAvailable) WriteText(rewardsText, std::to_string(AdRewardInCoins));
 }
 void CMainMenu::AddFinish(bool isFinished) {
     const auto network = CNetworkManager::Instance();
@@ -417,14 +417,14 @@ void CMainMenu::AddFinish(bool isFinished) {
     Preferences::Set("LastRewardedAd", CNetworkManager::getCurrentServerTime().Format(AdTimePattern));
     network->reward_type = 0;
     if (!ZRTCurrency::Instance()) return;
-    ZRTCurrency::Instance()->AddCurrency(ZRTCurrency::GC, AdReward, [self = Ref<CMainMenu>(this)](bool isPaid) {
+    ZRTCurrency::Instance()->AddCurrency(ZRTCurrency::GC, AdRewardInCoins, [self = Ref<CMainMenu>(this)](bool isPaid) {
         const auto shared = UIManager::Instance();
         if (!isPaid || !self || !shared) return;
         if (self->coinSource && shared->coinDestination)
             for (const auto& coin : shared->coinAnimation)
                 VQ_UIManager::Instance()->playBerzirEffectRandom(coin, self->coinSource->Position(),
                                                                  shared->coinDestination->Position());
-        shared->ShowTextAnim("+" + std::to_string(AdReward) + " COINS", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
+        shared->ShowTextAnim("+" + std::to_string(AdRewardInCoins) + " COINS", 57, Vec3(0), {0, 175, 0}, 1.5f, 1, 1);
     });
 }
 

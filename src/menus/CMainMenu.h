@@ -57,7 +57,7 @@ public:
     Ref<SceneObject> m_CircularList, m_BulletsPanel, m_Default_ButtonPanel;
     bool m_ActivateMainmenuScrolling = true;
     int m_SelectedPageID = 0;
-    std::vector<Ref<Toggle>> Bullets() const;
+    std::vector<Ref<Toggle>> PageBullets() const;
 
     // Defined in CMainMenu.cpp: opening the page
     void Init() override;
@@ -66,7 +66,7 @@ public:
     void ActivateMainmenuscrolling(bool isActive);
     void CheckStartupPopups();
     void CheckForSurveyPopup();
-    void ShowTutorialSteps(); // shows the next hint for a new user, one at a time
+    void ShowNextTutorialHint(); // shows the next hint for a new user, one at a time
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
     void RefreshLiveChallenge(); // called when the live challenge on the tile has ended or changed
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});
@@ -111,16 +111,16 @@ protected:
     void Update() override;
 
 private:
-    int64_t HandledChallengeEnd = 0; // end time of the last live challenge that has run out while the menu was open
+    int64_t HandledChallengeEndTime = 0; // end time of the last live challenge that has run out while the menu was open
     using Mode = CGameFSM_EGameMode;
     using TeamMode = CGameSettings_TeamIdMode;
-    std::vector<Option> Options() const;
-    void EnableOptions();
-    void LoadLiveMatches();
-    void ShowUnfinishedMatch();
+    std::vector<Option> AllModeTiles() const;
+    void EnableAvailableModes();
+    void LoadTodaysMatches();
+    void ShowUnfinishedMatchTile();
     void ShowTeam();
-    void ShowOverall(float value);
-    void ShowLiveChallenge(bool isThere);
+    void ShowTeamRating(float value);
+    void ShowLiveChallengeTile(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
     // false if the teams could not be loaded; a dialog then offers to call `again`
     bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
@@ -129,7 +129,7 @@ private:
     // Runs the action after a short delay, in which the user sees the pressed button.
     void RunAfterClickDelay(std::function<void()> action);
     static Routine WaitForClickDelay(std::function<void()> action);
-    RoutineHandle Pending, ResumeRoutine;
+    RoutineHandle ClickDelayRoutine, ResumeMatchRoutine;
     std::string UnfinishedMatchFile; // save file of the unfinished match that the tile shows
-    int StripRefills = 0;            // number of calls of `setStrips`, so that an older call stops when a new one has begun
+    int StripRefillCount = 0;        // number of calls of `setStrips`, so that an older call stops when a new one has begun
 };

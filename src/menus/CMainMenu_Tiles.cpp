@@ -37,7 +37,7 @@ using enum CGameState_StateEvents;
 
 // Ignores a second tap while the action of the first one is still pending.
 void CMainMenu::RunAfterClickDelay(std::function<void()> action) {
-    if (!Pending) Pending = Run(WaitForClickDelay(std::move(action)));
+    if (!ClickDelayRoutine) ClickDelayRoutine = Run(WaitForClickDelay(std::move(action)));
 }
 Routine CMainMenu::WaitForClickDelay(std::function<void()> action) {
     co_await RealSeconds(CGameSettings::clickDelayedTime);
@@ -64,15 +64,15 @@ bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void
 }
 void CMainMenu::OnClickOpenMatch() {
     MenuSounds::PlayClick();
-    const auto match = UnfinishedMatches::FindLastPlayed();
+    const auto match = UnfinishedMatches::FindLastUnfinishedMatch();
     // the match on the tile can no longer be resumed, for example because its day has ended
-    if (!match || match->SaveFile != UnfinishedMatchFile) return ShowUnfinishedMatch();
-    if (!ResumeRoutine) ResumeRoutine = Scenes::RoutineHost().Run(UnfinishedMatches::Resume(this, *match));
+    if (!match || match->SaveFile != UnfinishedMatchFile) return ShowUnfinishedMatchTile();
+    if (!ResumeMatchRoutine) ResumeMatchRoutine = Scenes::RoutineHost().Run(UnfinishedMatches::Resume(this, *match));
 }
 void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    TutorialManager::CompleteStep("HostOn1stLaunch");
+    TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
     if (PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
         CGameFSM::S_FSM->QuickMatchODIButonPressed();
 }
@@ -120,7 +120,7 @@ void CMainMenu::OnClickVPL() { OpenTournament(VPL, TeamMode::Vorn_Premier_League
 namespace {
 std::string SeasonDataOf(CGameFSM_EGameMode mode) {
     const auto names = GameModeAssetName::Instance();
-    return names ? PlatformServices::TitleText(names->GetSeasonDataJsonName(mode)) : "";
+    return names ? PlatformServices::TitleDataText(names->GetSeasonDataJsonName(mode)) : "";
 }
 } // namespace
 void CMainMenu::OnClickCareerMode() {
@@ -149,9 +149,9 @@ void CMainMenu::OnClickZRTVault() {
     CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();
 }
 void CMainMenu::OnClickLiveChallenge() {
-    if (!m_LiveChallengeManager) return ShowLiveChallenge(false);
+    if (!m_LiveChallengeManager) return ShowLiveChallengeTile(false);
     const std::string shown = CGameSettings::LiveChallenge_Match_Id;
-    if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallenge(false);
+    if (!m_LiveChallengeManager->FetchMatchData()) return ShowLiveChallengeTile(false);
     // another challenge has begun since the tile was filled
     if (CGameSettings::LiveChallenge_Match_Id != shown) return RefreshLiveChallenge();
     CGameSettings::m_bGameForceQuit = false;
@@ -182,7 +182,7 @@ void CMainMenu::OnClickTeamManagement() {
         LoadTeams(Mode::QuickMatch);
         CGameSettings::m_CurrentTeamIdMode = TeamMode::CareerMode;
         for (const char* step : {"HighlightManageTeam", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
-            TutorialManager::CompleteStep(step);
+            TutorialManager::CompleteStepIfCurrent(step);
         CGameFSM::S_FSM->ChangeStateToMyTeam();
     });
 }
@@ -196,10 +196,10 @@ void CMainMenu::OnClickStore() {
 }
 void CMainMenu::OnClickADS() { ToggleSelectedOptions(EarnCoins); }
 void CMainMenu::OnClickSpeechBubble() {
-    if (TutorialManager::CompleteStep("HostOn1stLaunch"))
+    if (TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch"))
         TutorialManager::Instance->StartTutorial();
     else
-        TutorialManager::CompleteStep("HighlightManageTeam");
+        TutorialManager::CompleteStepIfCurrent("HighlightManageTeam");
 }
 void CMainMenu::onClickUpgradePlayer(const CPlayerOrderMainMenu& strip) {
     if (!CGameFSM::S_FSM->GetStateByTransitionEvent(PLAYER_UPGRADE_STATE)) return;

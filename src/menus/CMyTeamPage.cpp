@@ -11,13 +11,13 @@
 
 void CMyTeamPage::Init() {
     VQ_UIPage::Init();
-    ShowOverall();
+    ShowTeamRating();
     MatchPages::WriteText(m_TxtTeamWinPercentage, CGameSettings::CalculateTeamWinPercentage());
     const int id = CGameSettings::UserTeamID();
     MatchPages::WriteText(m_TxtTeamName, MatchPages::TeamName(id));
     MatchPages::ShowFlag(m_Flag, id);
 }
-Task<> CMyTeamPage::ShowOverall() {
+Task<> CMyTeamPage::ShowTeamRating() {
     const Ref<CMyTeamPage> self(this);
     const int overall = co_await CGameSettings::SetTeamOverallValue();
     if (self) MatchPages::WriteText(m_TxtTeamOverall, overall);

@@ -15,5 +15,5 @@ public:
     void OnClickAllPlayers();
 
 private:
-    Task<> ShowOverall();
+    Task<> ShowTeamRating();
 };

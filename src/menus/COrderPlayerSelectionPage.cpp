@@ -20,7 +20,7 @@ namespace S = CGameSettings;
 Task<> COrderPlayerSelectionPage::initialize() {
     const Ref<COrderPlayerSelectionPage> self(this);
     allPlayerIds = CGameFSM::S_FSM->PlayerIds;
-    const auto cards = co_await SquadPages::Cards();
+    const auto cards = co_await SquadPages::LoadSquadCards();
     if (!self) co_return;
     playerCardsList = *cards;
     totalSelected = overSeasPlayers = team_Overall = 0;
@@ -31,15 +31,15 @@ Task<> COrderPlayerSelectionPage::initialize() {
 }
 Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
     const Ref<COrderPlayerSelectionPage> self(this);
-    const int building = ++TileBuilds;
-    SquadPages::Clear(Parent);
+    const int building = ++TileBuildCount;
+    SquadPages::DestroyChildren(Parent);
     m_listOfTile.clear();
     for (const PlayerCard& card : cards) {
         const int id = card.m_PlayerId;
         const auto player = SquadPages::FindPlayer(id);
         const bool hasLevel = player && !player->ListOfBattingUpgrade.empty();
         const float level = hasLevel ? co_await S::GetPlayerCurrentLevel(id) : 0;
-        if (!self || building != TileBuilds) co_return;
+        if (!self || building != TileBuildCount) co_return;
         const auto tile = MatchPages::AddRow<PlayerTile>(m_PlayerTile, Parent);
         tile->_cOrderPlayerSelectionPageRef = this;
         tile->playerId = id;
@@ -56,7 +56,7 @@ Task<> COrderPlayerSelectionPage::createTiles(std::vector<PlayerCard> cards) {
             WriteText(tile->m_playerOverall, tile->playerOverall);
         }
         SquadPages::ShowPhoto(tile->playerImage, id);
-        SquadPages::ShowRole(tile->playerType, id);
+        SquadPages::ShowRoleIcon(tile->playerType, id);
         tile->Object().Name = SquadPages::NameOf(id);
         WriteText(tile->m_playerFirstName, tile->Object().Name);
         Show(tile->airplaneImage, false);
@@ -107,7 +107,7 @@ void COrderPlayerSelectionPage::onClickNext() {
         S::SetPlayerPartofEleven(tile->playerId, tile->m_Selected);
         S::SetPlayerOwn(tile->playerId, tile->m_Selected || tile->playerCost == 0);
     }
-    PlayerSelectionManagement::ShowSummary({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
+    PlayerSelectionManagement::ShowElevenTiles({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
 }
 void COrderPlayerSelectionPage::onClickKeepEditing() {
     MenuSounds::PlayClick();

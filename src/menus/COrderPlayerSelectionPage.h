@@ -25,5 +25,5 @@ public:
 
 private:
     void UpdateSelection();
-    int TileBuilds = 0;
+    int TileBuildCount = 0;
 };

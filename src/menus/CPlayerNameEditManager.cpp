@@ -15,7 +15,7 @@ using MatchPages::WriteText;
 
 void CPlayerNameEditManager::LoadPlayerDetails(const PlayerCard& card) {
     m_currentSelectedPlayerID = card.m_PlayerId;
-    playerName->Edit(CurrentName = card.m_PlayerName);
+    playerName->Edit(NameBeforeEditing = card.m_PlayerName);
     WriteText(ConditionText, "");
 }
 void CPlayerNameEditManager::onClickCancel() {
@@ -26,18 +26,18 @@ void CPlayerNameEditManager::onClickSave() {
     MenuSounds::PlayClick();
     const std::string name = playerName->Value();
     // an unchanged name is not checked, because a player's real name may be longer than the rules allow
-    if (name == CurrentName) return Object().SetActive(false);
-    if (const std::string problem = Rules->Problem(name); !problem.empty()) return WriteText(ConditionText, problem);
+    if (name == NameBeforeEditing) return Object().SetActive(false);
+    if (const std::string problem = Rules->FindNameProblem(name); !problem.empty()) return WriteText(ConditionText, problem);
     Preferences::Set(std::to_string(m_currentSelectedPlayerID), name);
     Object().SetActive(false);
     const size_t blank = std::min(name.find_first_of(" \t\n\v\f\r"), name.size());
     const std::string first = name.substr(0, blank), last = name.substr(std::min(blank + 1, name.size()));
     WriteText(m_PlayerFirstName, first);
     WriteText(m_PlayerLastName, last);
-    RenameCard(m_currentSelectedPlayerID, first + " " + last);
+    RenamePlayerCard(m_currentSelectedPlayerID, first + " " + last);
 }
-Task<> CPlayerNameEditManager::RenameCard(int playerId, std::string name) {
-    const auto cards = co_await SquadPages::Cards();
+Task<> CPlayerNameEditManager::RenamePlayerCard(int playerId, std::string name) {
+    const auto cards = co_await SquadPages::LoadSquadCards();
     for (PlayerCard& card : *cards) {
         if (card.m_PlayerId != playerId) continue;
         card.m_PlayerName = name;

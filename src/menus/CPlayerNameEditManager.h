@@ -21,7 +21,7 @@ protected:
     void Awake() override { Rules.emplace(); }
 
 private:
-    static Task<> RenameCard(int playerId, std::string name);
+    static Task<> RenamePlayerCard(int playerId, std::string name);
     std::optional<NameRules> Rules;
-    std::string CurrentName;
+    std::string NameBeforeEditing;
 };

@@ -41,15 +41,15 @@ void CPlayerSelectionPage::Init() {
     Show(m_PlayerSelectionDb, false);
     EnableRoleButtons(false, false);
     if (m_BtnReset) m_BtnReset->IsUsable = false;
-    IsConfirming = false;
+    IsSavingEleven = false;
     WriteText(m_TxtNext, IsOpenedFromSquad() ? "SAVE" : "NEXT");
-    ShowCards();
+    ShowPlayerTiles();
 }
 bool CPlayerSelectionPage::IsOpenedFromSquad() const {
     using enum CGameSettings::TeamIdMode;
     return CGameSettings::m_CurrentTeamIdMode == CareerMode || CGameSettings::m_CurrentTeamIdMode == NONE;
 }
-Task<> CPlayerSelectionPage::ShowCards() {
+Task<> CPlayerSelectionPage::ShowPlayerTiles() {
     const Ref<CPlayerSelectionPage> self(this);
     const int showing = ++OpenCount;
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
@@ -75,7 +75,7 @@ Task<> CPlayerSelectionPage::ShowCards() {
         } else
             m_NonPlaying11TilesDic.emplace_back(tile, card);
     }
-    UpdateWicketKeeper();
+    ChooseWicketKeeper();
     if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
     m_CurrentSelectedTab = {};
     FilterPlayersType(m_DefaultEnabledTab);
@@ -147,7 +147,7 @@ void CPlayerSelectionPage::HandleRoleChangeButtons() {
                       !card.m_IsCaptain);
 }
 // If the eleven has two wicketkeepers, the one who had the role before keeps it.
-void CPlayerSelectionPage::UpdateWicketKeeper() {
+void CPlayerSelectionPage::ChooseWicketKeeper() {
     const auto isKeeper = [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; };
     auto keeper = std::ranges::find_if(
         m_Playing11TilesDic, [&](const auto& entry) { return isKeeper(entry) && !entry.first->m_ForceShowWicketKeeperIcon; });
@@ -171,7 +171,7 @@ void CPlayerSelectionPage::SwapPlayers() {
     if (hasKept && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
     std::swap(out, in); // swaps the cards, so that both tiles keep their places
-    UpdateWicketKeeper();
+    ChooseWicketKeeper();
     waiting->UpdatePlayerDetails(in);
     ClearSelection();
     UpdateTeamAttributesDisplay();
@@ -186,7 +186,7 @@ void CPlayerSelectionPage::OnClickMakeWK() {
     if (before != m_Playing11TilesDic.end()) before->second.m_playerType = Role::Batsman;
     m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon = false;
     CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile).m_playerType = Role::WicketKeeper;
-    UpdateWicketKeeper();
+    ChooseWicketKeeper();
     HandleRoleChangeButtons();
     if (m_BtnReset) m_BtnReset->IsUsable = true;
 }
@@ -256,11 +256,11 @@ bool CPlayerSelectionPage::RefuseInvalidEleven() {
 }
 void CPlayerSelectionPage::OnClickNext() {
     MenuSounds::PlayClick();
-    if (!IsConfirming && !RefuseInvalidEleven()) SaveEleven();
+    if (!IsSavingEleven && !RefuseInvalidEleven()) SaveEleven();
 }
 Task<> CPlayerSelectionPage::SaveEleven() {
     const Ref<CPlayerSelectionPage> self(this);
-    IsConfirming = true; // a second tap must not prepare the match twice
+    IsSavingEleven = true; // a second tap must not prepare the match twice
     m_PlayerCardsList.clear();
     // A second wicketkeeper is saved as a batsman: otherwise the better batsman of the two would keep wicket.
     for (auto& [tile, card] : m_Playing11TilesDic)
@@ -270,7 +270,7 @@ Task<> CPlayerSelectionPage::SaveEleven() {
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(),
                                                    std::make_shared<std::vector<PlayerCard>>(m_PlayerCardsList));
     if (!self || !Active) co_return;
-    IsConfirming = false;
+    IsSavingEleven = false;
     if (Tournaments::IsClubCup()) {
         const auto league = VQ_UIManager::Instance()->GetPage<CVornPremierLeagueFixturePage>(
             VQ_UIPage_EUIPageId::VORN_PREMIER_LEAGUE_FIXTURE_PAGE);

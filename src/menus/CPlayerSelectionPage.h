@@ -60,7 +60,7 @@ public:
     bool HasValidNumberOfOverSeasPlayers() const;
 
 private:
-    Task<> ShowCards();
+    Task<> ShowPlayerTiles();
     Task<> SaveEleven();
     // false if the layout has no text for this problem: the eleven is then accepted
     bool ShowProblem(std::string title, const std::string& description);
@@ -68,9 +68,9 @@ private:
     bool IsOpenedFromSquad() const; // true if the page was opened from the squad, not before a match
     void ClearSelection();
     void EnableRoleButtons(bool canKeep, bool canLead);
-    void UpdateWicketKeeper();
+    void ChooseWicketKeeper();
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);
     // Counts how often the page was opened or closed, so that cards that arrive late for an earlier opening are ignored.
     int OpenCount = 0;
-    bool IsConfirming = false;
+    bool IsSavingEleven = false;
 };

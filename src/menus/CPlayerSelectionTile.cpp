@@ -14,7 +14,7 @@ using MatchPages::Show, MatchPages::WriteText;
 using Role = CQBModelPlayer_EPlayerType;
 
 namespace {
-constexpr const char* Keeper = "(WK)";
+constexpr const char* WicketKeeperMark = "(WK)";
 void Remove(std::string& text, std::string_view mark) {
     for (size_t at; (at = text.find(mark)) != std::string::npos;) text.erase(at, mark.size());
 }
@@ -29,7 +29,7 @@ void CPlayerSelectionTile::Initialize(const PlayerCard& card, Colour teamColour)
 }
 void CPlayerSelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
     std::string name = card.m_PlayerName;
-    for (const char* mark : {"(C)", Keeper, "(C&WK)"}) Remove(name, mark);
+    for (const char* mark : {"(C)", WicketKeeperMark, "(C&WK)"}) Remove(name, mark);
     WriteText(m_TxtPlayerName, name);
     m_IsSelected = false;
     const auto game = CGameFSM::S_FSM;
@@ -79,7 +79,7 @@ void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
     if (m_ForceShowWicketKeeperIcon && m_PlayerTypeIcon)
         m_PlayerTypeIcon->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(Role::Batsman);
     else if (card.m_playerType == Role::WicketKeeper && m_TxtPlayerName)
-        m_TxtPlayerName->Text += std::string(" ") + Keeper;
+        m_TxtPlayerName->Text += std::string(" ") + WicketKeeperMark;
 }
 void CPlaying11SelectionTile::SetCaptainDisplay(const PlayerCard& card) { Show(m_CaptainObj, card.m_IsCaptain); }
 

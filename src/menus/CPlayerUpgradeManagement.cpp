@@ -12,8 +12,8 @@
 #include "match_screens/MatchPages.h"
 #include "menus/CPlayerNameEditManager.h"
 #include "menus/FigurePicture.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -102,22 +102,22 @@ void CPlayerUpgradeManagement::Init() {
               "C " + std::to_string(CGameSettings::GetIsPlayerFatigue(id) ? CGameSettings::GetPlayerFTMoney(id) : 500));
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
-        row.Points = 0;
-        row.IsAnnouncementDue = false;
-        row.Step = _tempPlayerData ? PlayerProgress::LevelReachedWith(*_tempPlayerData, skill,
-                                                                      PlayerProgress::Points(*_tempPlayerData, skill))
-                                   : 0;
+        row.PlannedPoints = 0;
+        row.IsUpgradePopupDue = false;
+        row.PlannedLevel = _tempPlayerData ? PlayerProgress::LevelReachedWith(*_tempPlayerData, skill,
+                                                                              PlayerProgress::Points(*_tempPlayerData, skill))
+                                           : 0;
     }
     CalculateTotalCost();
     UpdateMilestones();
     CalculateBatBowlFieldOverAll();
     if (m_Figure && _tempPlayerData) m_Figure->ShowPlayer(*_tempPlayerData);
-    ShowOverall();
+    ShowPlayerRating();
 }
-Task<> CPlayerUpgradeManagement::ShowOverall() {
+Task<> CPlayerUpgradeManagement::ShowPlayerRating() {
     const Ref<CPlayerUpgradeManagement> self(this);
     const int showing = OpenCount;
-    const auto cards = co_await SquadPages::Cards();
+    const auto cards = co_await SquadPages::LoadSquadCards();
     if (!self || showing != OpenCount) co_return;
     if (const auto* card = SquadPages::FindCard(cards, m_currentSelectedPlayerID))
         for (const auto& label : {overAll, playerOverallText}) WriteText(label, card->GetOverAllScore());
@@ -132,67 +132,69 @@ void CPlayerUpgradeManagement::OnGameUpdate(float a_fDeltaTime) {
 
 // --- The three skills
 
-float CPlayerUpgradeManagement::BarFill(Skill skill, int points) const {
+float CPlayerUpgradeManagement::SkillBarFill(Skill skill, int points) const {
     const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
-    if (steps.empty() || steps.front() >= PlayerProgress::MaxPoints) return 1;
-    return std::clamp(static_cast<float>(points - steps.front()) / static_cast<float>(PlayerProgress::MaxPoints - steps.front()),
+    if (steps.empty() || steps.front() >= PlayerProgress::MaxSkillPoints) return 1;
+    return std::clamp(static_cast<float>(points - steps.front()) /
+                          static_cast<float>(PlayerProgress::MaxSkillPoints - steps.front()),
                       0.0f, 1.0f);
 }
 // Both bars of a skill have the same scale, or the front one would hide the selected points.
 void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
-        if (row.CurrentBar)
-            row.CurrentBar->Fill = _tempPlayerData ? BarFill(skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
-        ShowPlan(row);
+        if (row.BoughtLevelBar)
+            row.BoughtLevelBar->Fill = _tempPlayerData ? SkillBarFill(skill, PlayerProgress::Points(*_tempPlayerData, skill)) : 0;
+        ShowPlannedUpgrade(row);
     }
 }
-void CPlayerUpgradeManagement::ShowPlan(const SkillRow& row) {
-    if (!_tempPlayerData) return WriteText(row.Value, "");
+void CPlayerUpgradeManagement::ShowPlannedUpgrade(const SkillRow& row) {
+    if (!_tempPlayerData) return WriteText(row.RatingLabel, "");
     const auto& player = *_tempPlayerData;
-    const int points = PlayerProgress::Points(player, row.Skill) + row.Points;
-    if (row.PlannedBar) row.PlannedBar->Fill = BarFill(row.Skill, points);
-    WriteText(row.Value, PlayerProgress::SkillRating(player, row.Skill, row.Step));
+    const int points = PlayerProgress::Points(player, row.Skill) + row.PlannedPoints;
+    if (row.PlannedLevelBar) row.PlannedLevelBar->Fill = SkillBarFill(row.Skill, points);
+    WriteText(row.RatingLabel, PlayerProgress::SkillRating(player, row.Skill, row.PlannedLevel));
     const int level = PlayerProgress::Level(player, row.Skill);
-    std::string gains = PlayerProgress::DescribeGains(player, row.Skill, level, row.Step);
+    std::string gains = PlayerProgress::DescribeGains(player, row.Skill, level, row.PlannedLevel);
     for (size_t at; (at = gains.find('\n')) != std::string::npos;) gains.replace(at, 1, at + 1 < gains.size() ? "   " : "");
-    WriteText(row.Plan, gains.empty() ? BoughtStepsText(player, row.Skill, level) : gains);
+    WriteText(row.PlannedGainsLabel, gains.empty() ? BoughtStepsText(player, row.Skill, level) : gains);
 }
-void CPlayerUpgradeManagement::AddStep(Skill skill) {
+void CPlayerUpgradeManagement::PlanNextStep(Skill skill) {
     const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
     if (steps.empty()) return;
     MenuSounds::PlayClick();
     const SkillRow row = RowOf(skill);
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
-    if (IsPaying || stored + row.Points > 99 || row.Step + 1 >= std::ssize(steps)) return;
-    Change(row, steps[static_cast<size_t>(row.Step) + 1] - stored, row.Step + 1, '+');
+    if (IsPaying || stored + row.PlannedPoints > 99 || row.PlannedLevel + 1 >= std::ssize(steps)) return;
+    ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) + 1] - stored, row.PlannedLevel + 1, '+');
 }
-void CPlayerUpgradeManagement::RemoveStep(Skill skill) {
+void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
     if (steps.empty()) return;
     MenuSounds::PlayClick();
     const SkillRow row = RowOf(skill);
-    if (IsPaying || row.Points < 1) return;
+    if (IsPaying || row.PlannedPoints < 1) return;
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
-    Change(row, steps[static_cast<size_t>(row.Step) - 1] - stored, row.Step - 1, '-');
+    ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
 }
-void CPlayerUpgradeManagement::Change(const SkillRow& row, int points, int step, char sign) {
-    const int change = std::abs(std::max(0, points) - row.Points); // one upgrade step can consist of several points
-    row.Points = std::max(0, points);
-    row.Step = step;
-    ShowPlan(row);
+void CPlayerUpgradeManagement::ChangePlannedSteps(const SkillRow& row, int points, int step, char sign) {
+    const int change = std::abs(std::max(0, points) - row.PlannedPoints); // one upgrade step can consist of several points
+    row.PlannedPoints = std::max(0, points);
+    row.PlannedLevel = step;
+    ShowPlannedUpgrade(row);
     CalculateTotalCost();
     if (!row.Plus || !UIManager::Instance()) return;
-    const Vec3 from = row.Plus->LocalPosition() + Vec3(row.PriceOffset, 0);
-    UIManager::Instance()->ShowTextAnim(sign + std::to_string(change * PlayerProgress::PriceOfPoint(*_tempPlayerData, row.Skill)),
-                                        30, from, from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
+    const Vec3 from = row.Plus->LocalPosition() + Vec3(row.FloatingPriceOffset, 0);
+    UIManager::Instance()->ShowTextAnim(
+        sign + std::to_string(change * PlayerProgress::PriceOfSkillPoint(*_tempPlayerData, row.Skill)), 30, from,
+        from + Vec3(0, 75, 0), 0.35f, 0.2f, 0.5f);
 }
 void CPlayerUpgradeManagement::CalculateTotalCost() {
     upgradeCost = 0;
     if (_tempPlayerData)
         for (const Skill skill : PlayerProgress::AllSkills)
-            upgradeCost += RowOf(skill).Points * PlayerProgress::PriceOfPoint(*_tempPlayerData, skill);
-    WriteText(m_UpgradeCost, enablePlayerUpgrade ? PlayerProgress::FormatCoins(upgradeCost) : "Player Upgrade");
+            upgradeCost += RowOf(skill).PlannedPoints * PlayerProgress::PriceOfSkillPoint(*_tempPlayerData, skill);
+    WriteText(m_UpgradeCost, enablePlayerUpgrade ? PlayerProgress::ShortenCoins(upgradeCost) : "Player Upgrade");
     if (m_UpgradeButton) m_UpgradeButton->IsUsable = !enablePlayerUpgrade || upgradeCost > 0;
 }
 void CPlayerUpgradeManagement::UpdateMilestones() {
@@ -200,7 +202,7 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
         row.Milestones.clear();
-        SquadPages::Clear(row.MilestoneList);
+        SquadPages::DestroyChildren(row.MilestoneList);
         const auto steps = _tempPlayerData ? PlayerProgress::UpgradeThresholds(*_tempPlayerData, skill) : std::vector<int>();
         if (!row.MilestoneTemplate || steps.size() < 2 || steps.back() <= steps.front()) continue;
         for (size_t k = 1; k < steps.size(); ++k) {
@@ -227,13 +229,14 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
     }
     const auto& player = *_tempPlayerData;
     const int id = player.m_iID;
-    SquadOrder order;
+    SquadPurchase order;
     order.Coins = upgradeCost;
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
     for (const Skill skill : PlayerProgress::AllSkills) {
-        const int points = std::min(PlayerProgress::MaxPoints, PlayerProgress::Points(player, skill) + RowOf(skill).Points);
-        order.Values[PlayerProgress::PointsKey(id, skill)] = points;
-        order.Values[PlayerProgress::LevelKey(id, skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
+        const int points =
+            std::min(PlayerProgress::MaxSkillPoints, PlayerProgress::Points(player, skill) + RowOf(skill).PlannedPoints);
+        order.Values[PlayerProgress::SkillPointsKey(id, skill)] = points;
+        order.Values[PlayerProgress::SkillLevelKey(id, skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
     }
     IsPaying = true;
     order.Submit([self = Ref<CPlayerUpgradeManagement>(this), showing = OpenCount,
@@ -242,7 +245,7 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid)
-            SquadOrder::ShowNotPaid();
+            SquadPurchase::ShowPaymentProblem();
         else if (self->Active && self->OpenCount == showing)
             self->OnUpgradePaid(before);
     });
@@ -252,36 +255,37 @@ void CPlayerUpgradeManagement::OnUpgradePaid(const PlayerProgress::Levels& befor
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
         const int from = before[static_cast<size_t>(skill)], to = PlayerProgress::Level(*_tempPlayerData, skill);
-        row.Points = 0;
-        row.Step = to;
-        row.IsAnnouncementDue = to > from;
-        totalNumberOfUpgrades += row.IsAnnouncementDue;
+        row.PlannedPoints = 0;
+        row.PlannedLevel = to;
+        row.IsUpgradePopupDue = to > from;
+        totalNumberOfUpgrades += row.IsUpgradePopupDue;
         const std::string gains = PlayerProgress::DescribeGains(*_tempPlayerData, skill, from, to);
-        WriteText(row.Reward, gains.empty() ? " " : gains);
+        WriteText(row.PopupGainsLabel, gains.empty() ? " " : gains);
     }
     CalculateTotalCost();
     CalculateBatBowlFieldOverAll();
-    ShowOverall();
-    AnnounceNextUpgrade();
+    ShowPlayerRating();
+    ShowNextUpgradePopup();
 }
-void CPlayerUpgradeManagement::AnnounceUpgrade(Skill skill) {
+void CPlayerUpgradeManagement::ShowUpgradePopup(Skill skill) {
     const SkillRow row = RowOf(skill);
-    row.IsAnnouncementDue = false;
+    row.IsUpgradePopupDue = false;
     WriteText(popUpHeaderText, skill == Skill::Batting   ? "BATTING UPGRADE"
                                : skill == Skill::Bowling ? "BOWLING UPGRADE"
                                                          : "FIELDING UPGRADE");
-    if (row.Reward && battingUpgradeRewardText) WriteText(battingUpgradeRewardText, std::string(row.Reward->Text));
+    if (row.PopupGainsLabel && battingUpgradeRewardText)
+        WriteText(battingUpgradeRewardText, std::string(row.PopupGainsLabel->Text));
     Show(upgradePopup, true);
 }
-void CPlayerUpgradeManagement::AnnounceNextUpgrade() {
+void CPlayerUpgradeManagement::ShowNextUpgradePopup() {
     const int left = battingUpgradeOn + bowlingUpgradeOn + fieldingUpgradeOn;
     if (left == 0) return Show(upgradePopup, false);
     WriteText(buttonText, left > 1 ? "NEXT" : "OK");
-    AnnounceUpgrade(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
+    ShowUpgradePopup(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
 }
 void CPlayerUpgradeManagement::OnClickPopUpOk() {
     MenuSounds::PlayClick();
-    AnnounceNextUpgrade();
+    ShowNextUpgradePopup();
 }
 void CPlayerUpgradeManagement::OnClickPopUpClose() { Show(comingSoonPopup, false); }
 

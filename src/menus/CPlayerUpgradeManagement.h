@@ -51,12 +51,12 @@ public:
     void Init() override;
     void OnGameUpdate(float a_fDeltaTime) override;
 
-    void onClickBattingUpgradePlus() { AddStep(PlayerProgress::Skill::Batting); }
-    void onClickBowlingUpgradePlus() { AddStep(PlayerProgress::Skill::Bowling); }
-    void onClickFieldingUpgradePlus() { AddStep(PlayerProgress::Skill::Fielding); }
-    void onClickBattingUpgradeMinus() { RemoveStep(PlayerProgress::Skill::Batting); }
-    void onClickBowlingUpgradeMinus() { RemoveStep(PlayerProgress::Skill::Bowling); }
-    void onClickFieldingUpgradeMinus() { RemoveStep(PlayerProgress::Skill::Fielding); }
+    void onClickBattingUpgradePlus() { PlanNextStep(PlayerProgress::Skill::Batting); }
+    void onClickBowlingUpgradePlus() { PlanNextStep(PlayerProgress::Skill::Bowling); }
+    void onClickFieldingUpgradePlus() { PlanNextStep(PlayerProgress::Skill::Fielding); }
+    void onClickBattingUpgradeMinus() { RemovePlannedStep(PlayerProgress::Skill::Batting); }
+    void onClickBowlingUpgradeMinus() { RemovePlannedStep(PlayerProgress::Skill::Bowling); }
+    void onClickFieldingUpgradeMinus() { RemovePlannedStep(PlayerProgress::Skill::Fielding); }
     void OnClickUpgradeButton();
     void OnClickPopUpOk();
     void OnClickPopUpClose();
@@ -68,32 +68,32 @@ public:
     void CalculateTotalCost();
     void CalculateBatBowlFieldOverAll();
     void UpdateMilestones();
-    void BattingUpgradePopupOn() { AnnounceUpgrade(PlayerProgress::Skill::Batting); }
-    void BowlingUpgradePopupOn() { AnnounceUpgrade(PlayerProgress::Skill::Bowling); }
-    void FieldingUpgradePopupOn() { AnnounceUpgrade(PlayerProgress::Skill::Fielding); }
+    void BattingUpgradePopupOn() { ShowUpgradePopup(PlayerProgress::Skill::Batting); }
+    void BowlingUpgradePopupOn() { ShowUpgradePopup(PlayerProgress::Skill::Bowling); }
+    void FieldingUpgradePopupOn() { ShowUpgradePopup(PlayerProgress::Skill::Fielding); }
 
 private:
     struct SkillRow { // everything that belongs to one of the three skills
         PlayerProgress::Skill Skill;
-        int &Points, &Step;
-        bool& IsAnnouncementDue;
-        Ref<Label> Value, Plan, Reward;
-        Ref<Picture> CurrentBar, PlannedBar;
+        int &PlannedPoints, &PlannedLevel;
+        bool& IsUpgradePopupDue;
+        Ref<Label> RatingLabel, PlannedGainsLabel, PopupGainsLabel;
+        Ref<Picture> BoughtLevelBar, PlannedLevelBar;
         Ref<SceneObject> Plus, MilestoneList, MilestoneTemplate;
         Objects& Milestones;
-        Vec2 PriceOffset;
+        Vec2 FloatingPriceOffset;
     };
     SkillRow RowOf(PlayerProgress::Skill skill);
-    void AddStep(PlayerProgress::Skill skill);
-    void RemoveStep(PlayerProgress::Skill skill);
-    void Change(const SkillRow& row, int points, int step, char sign);
-    void ShowPlan(const SkillRow& row);
+    void PlanNextStep(PlayerProgress::Skill skill);
+    void RemovePlannedStep(PlayerProgress::Skill skill);
+    void ChangePlannedSteps(const SkillRow& row, int points, int step, char sign);
+    void ShowPlannedUpgrade(const SkillRow& row);
     // how far the points fill the skill's bar: 0 at the first step, 1 at the last
-    float BarFill(PlayerProgress::Skill skill, int points) const;
-    void AnnounceUpgrade(PlayerProgress::Skill skill);
-    void AnnounceNextUpgrade();
+    float SkillBarFill(PlayerProgress::Skill skill, int points) const;
+    void ShowUpgradePopup(PlayerProgress::Skill skill);
+    void ShowNextUpgradePopup();
     void OnUpgradePaid(const PlayerProgress::Levels& before);
-    Task<> ShowOverall();
+    Task<> ShowPlayerRating();
     int OpenCount = 0;
     bool IsPaying = false;
 };

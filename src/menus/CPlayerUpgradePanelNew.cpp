@@ -14,19 +14,19 @@
 using MatchPages::Show;
 
 namespace {
-constexpr int AdvertCoins = 500;
+constexpr int AdRewardInCoins = 500;
 }
 
 void CPlayerUpgradePanelNew::Init() {
     VQ_UIPage::Init();
     for (const char* step : {"ClickOnUpgradeButton", "HostAfterPlayerUpgrade", "ClickBackAfterPlayerUpgrade"})
-        TutorialManager::StartStep(step);
+        TutorialManager::StartStepIfCurrent(step);
     Show(m_EarnCoinsPopup, false);
 }
 void CPlayerUpgradePanelNew::OnSwapUIButtonClick() { CGameFSM::S_FSM->ChangeToSwapPlayerState(); }
 void CPlayerUpgradePanelNew::OnClosebuttonClicked() { CGameFSM::S_FSM->ChangeStateToCareerMode(); }
 void CPlayerUpgradePanelNew::OnBackClick() {
-    TutorialManager::CompleteStep("ClickBackAfterPlayerUpgrade");
+    TutorialManager::CompleteStepIfCurrent("ClickBackAfterPlayerUpgrade");
     CGameFSM::S_FSM->onPlayerUpgradeBackClick();
 }
 // `m_PlayerCard` is never set so far, so the popup gets the card of the player whose page is open.
@@ -37,7 +37,7 @@ void CPlayerUpgradePanelNew::OnEditNameClick() {
         CGameFSM::S_FSM->GetStateByTransitionEvent<CPlayerUpgradeState>(CGameState_StateEvents::PLAYER_UPGRADE_STATE);
     if (!popup || (!m_PlayerCard && !state)) return;
     if (m_PlayerCard) return popup->LoadPlayerDetails(*m_PlayerCard);
-    SquadPages::Cards().Then([popup, id = state->LastPlayerClickID](const Task<CGameSettings::PlayerCards>& cards) {
+    SquadPages::LoadSquadCards().Then([popup, id = state->LastPlayerClickID](const Task<CGameSettings::PlayerCards>& cards) {
         if (const auto* card = SquadPages::FindCard(cards.Result(), id); card && popup) popup->LoadPlayerDetails(*card);
     });
 }
@@ -46,11 +46,11 @@ void CPlayerUpgradePanelNew::OnPurchaseCoinClick() { CGameFSM::S_FSM->ChangeToSt
 void CPlayerUpgradePanelNew::OnWatchAdClick() {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd("earn_free_coins", [](bool isEarned) {
-        if (isEarned) CGameSettings::AddUserCurrency(AdvertCoins);
+        if (isEarned) CGameSettings::AddUserCurrency(AdRewardInCoins);
     });
 }
 void CPlayerUpgradePanelNew::OnSpeechBubbleClick() {
-    if (TutorialManager::CompleteStep("HostAfterPlayerUpgrade")) TutorialManager::Instance->StartTutorial();
+    if (TutorialManager::CompleteStepIfCurrent("HostAfterPlayerUpgrade")) TutorialManager::Instance->StartTutorial();
 }
 
 DESCRIBE(CPlayerUpgradePanelNew, m_TxtRequiredCoins, m_Rank, m_Level, m_TxtPlayerOverAllScore, m_TxtCurrentPower,

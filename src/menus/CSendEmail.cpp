@@ -29,9 +29,9 @@ bool Links::IsOwnAddress(std::string_view address) {
     if (!address.starts_with(web)) return false;
     address.remove_prefix(web.size());
     const auto host = address.substr(0, address.find_first_of("/?#"));
-    return host == Domain || host.ends_with(std::string(".") + Domain);
+    return host == OwnDomain || host.ends_with(std::string(".") + OwnDomain);
 }
-void Links::OpenOwnAddress(const std::string& address) {
+void Links::OpenIfOwnAddress(const std::string& address) {
     if (IsOwnAddress(address)) return Application::OpenLink(address);
     DebugUtils::Error("This address is not opened: " + address);
 }
@@ -48,8 +48,8 @@ std::string SupportMail::Body(const std::string& text) {
            Application::Version() + "\n\nLogin Type: " + (isPlatform ? "Google Play Games" : "Guest") +
            "\n\nDevice ID: " + device + "\n\nPlayer ID: " + Preferences::Get("PLAYER_ID", "") + "\n\nAndroid ID: " + device +
            "\n\nPlatform: " + Device::System() + "\n\nDevice Name: " + Device::Name() + "\n\nDevice Model: " + Device::Name() +
-           "\n\nOS Version: " + Device::System() + "\n\nGraphic Setting: " + NameOf(static_cast<eQuality>(Scenery::Quality())) +
-           "\n\n________";
+           "\n\nOS Version: " + Device::System() +
+           "\n\nGraphic Setting: " + NameOf(static_cast<eQuality>(RenderingSettings::Quality())) + "\n\n________";
 }
 std::string SupportMail::MailToLink(const std::string& body) {
     return Links::MailTo(Links::Support, Application::ProductName() + " - Customer Support Ticket.", body);

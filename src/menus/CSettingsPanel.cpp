@@ -41,7 +41,7 @@ void CSettingsPanel::Awake() {
 void CSettingsPanel::OnDestroy() {
     Inventory::InventoryLoaded.Disconnect(this, &CSettingsPanel::InitializeBackgroundMusicTrackSelection);
 }
-void CSettingsPanel::Start() { Show(); }
+void CSettingsPanel::Start() { ShowSavedSettings(); }
 void CSettingsPanel::Update() {
     if (m_IsMatchRunningInBackground) OnGameUpdate(0); // called here, because pages are not updated while a match is paused
 }
@@ -59,13 +59,13 @@ void CSettingsPanel::Init() {
     BattingInputTypeCount = static_cast<int>(Types::EnumNames(typeid(::BattingControlType)).size());
     if (DataComparePopup) DataComparePopup->SetActive(false);
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
-    Show();
+    ShowSavedSettings();
     PartnerService = FindFirst<CFrolTamberNetworkManager>();
     if (PartnerService && !PartnerService->IsConfigured()) PartnerService = {};
     ShowRewards();
     LimitQuality(Device::MemoryInMegabytes());
     if (m_ProfileToggle) m_ProfileToggle->Set(true);
-    ShowTracksOnceLoaded();
+    ShowTracksAfterInventoryLoads();
     if (SettingsMenuOption) SettingsMenuOption->Clear();
     IsOpening = true;
 }
@@ -77,7 +77,7 @@ void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
     // The page scrolls in its first update, because the list has no sizes before that.
     if (std::exchange(IsOpening, false)) {
-        MeasureSections();
+        FindSectionPositions();
         ScrollTo(controlsPosition);
     }
     OnContentScrollPositionChange();
@@ -103,7 +103,7 @@ void CSettingsPanel::SetToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, b
     if (on) on->SetSilently(isOn);
     if (off) off->SetSilently(!isOn);
 }
-void CSettingsPanel::Show() {
+void CSettingsPanel::ShowSavedSettings() {
     SetToggles(m_MusicOnToggle, m_MusicOffToggle, CGameSettings::m_CanPlayMusic());
     SetToggles(m_SFXOnToggle, m_SFXOffToggle, CGameSettings::m_CanPlaySfx());
     SetToggles(m_VibrateOnToggle, m_VibrateOffToggle, CGameSettings::IsHapticFeedBackOn());
@@ -120,15 +120,15 @@ void CSettingsPanel::Show() {
 
 // --- Sections
 
-float CSettingsPanel::Room() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
+float CSettingsPanel::ScrollRange() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
 // Finds the scroll positions at which the head of each section stands at the top of the window.
-void CSettingsPanel::MeasureSections() {
+void CSettingsPanel::FindSectionPositions() {
     if (!content) return;
     const Rect list = content->Content->ScreenArea();
     const auto place = [&](const Ref<SceneObject>& section) {
-        if (!section) return Room();
+        if (!section) return ScrollRange();
         const Rect head = section->Get<Rectangle>()->ScreenArea();
-        return std::min(Room(), (list.Y + list.Height - head.Y - head.Height) / Canvas::ScreenScale());
+        return std::min(ScrollRange(), (list.Y + list.Height - head.Y - head.Height) / Canvas::ScreenScale());
     };
     controlsPosition = place(ControlSettings);
     graphicsPosition = place(GraphicsSettings);
@@ -137,13 +137,13 @@ void CSettingsPanel::MeasureSections() {
 }
 void CSettingsPanel::ScrollTo(float position) {
     if (!content) return;
-    if (Room() > 0) content->SetProgress({0, 1 - position / Room()});
+    if (ScrollRange() > 0) content->SetProgress({0, 1 - position / ScrollRange()});
     content->Velocity = Vec2(0);
 }
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
-    MeasureSections();
-    const float now = (1 - content->Progress().y) * Room() + 1; // + 1 layout unit, against rounding errors
+    FindSectionPositions();
+    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // + 1 layout unit, against rounding errors
     SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
@@ -173,14 +173,14 @@ void CSettingsPanel::OnClickSettingsAlertCloseButton() {
 
 // --- Controls
 
-void CSettingsPanel::InitBowlingPage() const {
+void CSettingsPanel::InitBowlingControlPage() const {
     if (m_IsMatchRunningInBackground) return; // the page with the bowling controls is initialised when the match goes on
     if (const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_CONTROL_PAGE)) page->Init();
 }
 void CSettingsPanel::OnMenuInit() {
     if (const int bowling = Preferences::Get("BowlingControlSettings", -1); bowling >= 0) {
         CGameSettings::BowlingControlType = static_cast<::BowlingControlType>(bowling);
-        InitBowlingPage();
+        InitBowlingControlPage();
     }
     if (const int batting = Preferences::Get("BattingControlSettings", -1); batting >= 0) {
         CGameSettings::BattingControlType = static_cast<::BattingControlType>(batting);
@@ -214,12 +214,12 @@ void CSettingsPanel::OnClickMetersToggle(bool isOn) {
 void CSettingsPanel::SelectBowlingControl(::BowlingControlType control) {
     m_OldBowlingControlType = static_cast<int>(std::exchange(CGameSettings::BowlingControlType, control));
     Preferences::Set("BowlingControlSettings", static_cast<int>(control));
-    InitBowlingPage();
+    InitBowlingControlPage();
     LogBowlingControlChangeBIEvent();
 }
 void CSettingsPanel::OnClickApplyControls() {
     auto& control = CGameSettings::BattingControlType;
-    InitBowlingPage();
+    InitBowlingControlPage();
     Preferences::Set("BowlingControlSettings", static_cast<int>(CGameSettings::BowlingControlType));
     if (!m_IsControlChangedFromSettings && control != ::BattingControlType::D_Pad) {
         m_IsControlChangedFromSettings = true;
@@ -229,7 +229,7 @@ void CSettingsPanel::OnClickApplyControls() {
     control = static_cast<::BattingControlType>(selectedBattingType);
     Preferences::Set("BattingControlSettings", selectedBattingType);
 }
-void CSettingsPanel::OnClickApplyBattingControl() { InitBowlingPage(); }
+void CSettingsPanel::OnClickApplyBattingControl() { InitBowlingControlPage(); }
 void CSettingsPanel::LogBattingControlChangeBIEvent() {
     const auto before = static_cast<::BattingControlType>(m_OldBattingControlType), now = CGameSettings::BattingControlType;
     if (before != now)

@@ -130,14 +130,14 @@ protected:
     void OnDestroy() override;
 
 private:
-    void Show();
+    void ShowSavedSettings();
     void ShowRewards();
     void RefreshMusicUI();
-    void ShowTracksOnceLoaded();
-    void MeasureSections();
+    void ShowTracksAfterInventoryLoads();
+    void FindSectionPositions();
     void ScrollTo(float position);
-    float Room() const; // how far the list can be scrolled, in layout units
-    void InitBowlingPage() const;
+    float ScrollRange() const; // how far the list can be scrolled, in layout units
+    void InitBowlingControlPage() const;
     void SelectBowlingControl(::BowlingControlType control);
     bool IsOpening = false;
     Ref<CFrolTamberNetworkManager> PartnerService;

@@ -14,27 +14,27 @@
 using P = AnalyticsParameters;
 
 namespace {
-std::string LevelName(int level) { return NameOf(static_cast<eQuality>(level)); }
+std::string QualityLevelName(int level) { return NameOf(static_cast<eQuality>(level)); }
 } // namespace
 
 int CSettingsPanel::m_CurrentSelectedQuality() {
     return Preferences::Get("QualityLevelKey",
-                            std::min<int>(CGameSettings::DefaultQualitySettings, AdaptiveQuality::HighestLevel()));
+                            std::min<int>(CGameSettings::DefaultQualitySettings, AdaptiveQuality::HighestQualityLevel()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
 // The highest graphics level for a device with this much memory. With little memory it also becomes the default level.
-static int HighestLevel(int memory) {
+static int HighestQualityLevel(int memory) {
     if (memory > 4096) return static_cast<int>(eQuality::Ultra);
     return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;
 }
 void CSettingsPanel::SetQualitySettingOnLaunch() {
     // without a graphics chip, the lowest level is the default
     if (Device::DrawsInSoftware()) CGameSettings::DefaultQualitySettings = 1;
-    HighestLevel(Device::MemoryInMegabytes());
+    HighestQualityLevel(Device::MemoryInMegabytes());
     SetQuilitySettings(m_CurrentSelectedQuality());
 }
 void CSettingsPanel::LimitQuality(int memory) {
-    MaxQualityLevel = static_cast<int16_t>(HighestLevel(memory));
+    MaxQualityLevel = static_cast<int16_t>(HighestQualityLevel(memory));
     InitGraphicsUIElements();
 }
 void CSettingsPanel::InitGraphicsUIElements() {
@@ -44,11 +44,11 @@ void CSettingsPanel::InitGraphicsUIElements() {
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
     // Players have simple round shadows on the lowest level, and always under floodlights, which cast no shadows.
-    CGameSettings::EnableBlobShadow = level < 2 || Scenery::FloodlightReach > 0;
+    CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlightRadius > 0;
     // On devices with little memory, the lowest level is reduced even further.
     const bool isWeak = level == 1 && Device::MemoryInMegabytes() <= 2048;
     if (Application::Arguments().GraphicsTier < 0)
-        Scenery::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
+        RenderingSettings::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
 }
 // The "very high" level (4) is skipped, because it hardly differs from its neighbours.
 void CSettingsPanel::OnClickDecreaseGraphics() {
@@ -73,12 +73,12 @@ void CSettingsPanel::UpdateGraphicChangeButtonStatus() {
     if (GFXHighButton) GFXHighButton->IsUsable = m_CurrentSelectedQuality() < MaxQualityLevel;
 }
 void CSettingsPanel::UpdateGraphicsText() {
-    std::string shown = CUtilities::ToUpper(LevelName(m_CurrentSelectedQuality()));
+    std::string shown = CUtilities::ToUpper(QualityLevelName(m_CurrentSelectedQuality()));
     if (shown.starts_with("VERY")) shown.insert(4, " ");
     if (CurrentGraphicSettings) CurrentGraphicSettings->Text = shown;
 }
 void CSettingsPanel::BIEventForGraphicsSettings() {
-    const std::string now = LevelName(m_CurrentSelectedQuality());
+    const std::string now = QualityLevelName(m_CurrentSelectedQuality());
     if (!m_isGraphicsSettingsChanged || now == initialGraphicSetting) return;
     Tavmo::Analytics::AnalyticsController::LogEvents(
         "c_control_change_graphics_settings",

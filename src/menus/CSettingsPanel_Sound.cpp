@@ -33,7 +33,7 @@ void CSettingsPanel::OnVibrationToggleButtonClicked(bool isOn) {
 }
 void CSettingsPanel::OnCommentaryToggleButtonClicked(bool isOn) { CGameSettings::SetCanPlayCommentary(isOn); }
 
-void CSettingsPanel::ShowTracksOnceLoaded() { // which tracks the user owns is only known once the inventory is loaded
+void CSettingsPanel::ShowTracksAfterInventoryLoads() { // which tracks the user owns is only known once the inventory is loaded
     if (Inventory::isLoaded)
         InitializeBackgroundMusicTrackSelection();
     else
@@ -43,14 +43,14 @@ void CSettingsPanel::InitializeBackgroundMusicTrackSelection() {
     Inventory::InventoryLoaded.Disconnect(this, &CSettingsPanel::InitializeBackgroundMusicTrackSelection);
     if (!m_BackgroundMusicTrackSelectionDropdown) return;
     m_BackgroundMusicTrackSelectionDropdown->SetOptions(MenuSounds::TrackNames());
-    m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrack());
+    m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrackIndex());
 }
 void CSettingsPanel::OnToggleMusicTrackShuffle(bool isOn) {
     CGameSettings::SetIsMusicShuffleToggleOn(isOn);
     isOn ? MenuSounds::Shuffle() : MenuSounds::SaveTrack();
     if (m_BackgroundMusicTrackSelectionDropdown) {
         m_BackgroundMusicTrackSelectionDropdown->IsUsable = !isOn;
-        m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrack());
+        m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrackIndex());
     }
 }
 void CSettingsPanel::HandleBackgroundMusicSelection(int option) { MenuSounds::PlayTrack(option); }

@@ -44,9 +44,9 @@ using Mode = CGameFSM_EGameMode;
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
 namespace {
-constexpr const char *LastGroundKey = "DefaultStadium", *LastBoughtKey = "LastBuyedStadium";
+constexpr const char *LastGroundKey = "DefaultStadium", *LastBoughtGroundKey = "LastBuyedStadium";
 
-bool IsOwned(const std::string& itemId) { // false for a ground that is only rented
+bool IsOwnedPermanently(const std::string& itemId) { // false for a ground that is only rented
     const auto inventory = PlatformServices::Current<IInventoryService>();
     return inventory && inventory->GetDurableInventoryItem(itemId);
 }
@@ -83,7 +83,7 @@ bool IsFeePaid() {
 
 // --- Opening the page
 
-void CStadiumSelectionPage::MakeTiles() {
+void CStadiumSelectionPage::CreateGroundTiles() {
     using enum S::TeamIdMode;
     std::vector modes{QuickMatch, MatchOfTheDay, CustomSuperOver, TestMatch, Worldcup2023};
     for (const auto* cup : Tournaments::AllCups()) modes.push_back(cup->Teams);
@@ -122,9 +122,9 @@ void CStadiumSelectionPage::MakeTiles() {
 }
 void CStadiumSelectionPage::ActivateOnInit() {
     VQ_UIPage::ActivateOnInit();
-    if (m_StadiumButtonsData.empty()) MakeTiles();
+    if (m_StadiumButtonsData.empty()) CreateGroundTiles();
     S::m_StadiumSelectionFeeGC = S::m_StadiumSelectionFeePC = S::m_StadiumSelectionFeeRM = "";
-    for (auto& stadium : m_StadiumButtonsData) ShowGround(stadium);
+    for (auto& stadium : m_StadiumButtonsData) UpdateGroundTile(stadium);
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
@@ -142,7 +142,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
         Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // ground, pitch and time are given for the match of the day
 }
-void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
     const auto* entry = stadium.CurrentUnlockStatus();
     CheckForLockStatus(stadium);
@@ -154,9 +154,9 @@ void CStadiumSelectionPage::ShowGround(StadiumButtonData& stadium) {
     Show(&icon->Object(), !isHidden);
     if (isHidden) return;
     if (isHeld) UnlockOwnStadium(stadium);
-    ShowOffers(stadium);
+    ShowRentAndBuyButtons(stadium);
 }
-void CStadiumSelectionPage::ShowOffers(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
     const auto* entry = stadium.CurrentUnlockStatus();
     const bool isForRent = entry && entry->m_StadiumLockType == Lock::RENTONCE && entry->m_CurrentLockStatus != Lock::OPEN;
     Show(stadium.RentBtn, isForRent && stadium.RentAmd != 0);
@@ -180,8 +180,8 @@ void CStadiumSelectionPage::ShowOffers(StadiumButtonData& stadium) {
         });
     };
     offer(stadium.RentOnceButton, &CStadiumSelectionPage::RentForAdvert);
-    offer(stadium.OwnNow, &CStadiumSelectionPage::ConfirmPurchase);
-    offer(stadium.RentForCash, &CStadiumSelectionPage::ConfirmRent);
+    offer(stadium.OwnNow, &CStadiumSelectionPage::AskToBuyGround);
+    offer(stadium.RentForCash, &CStadiumSelectionPage::AskToRentGround);
 }
 
 // --- Selecting a ground
@@ -216,7 +216,7 @@ void CStadiumSelectionPage::SetSelectedStadiumData(const StadiumButtonData& stad
     m_selectedLocation = stadium.m_StadiumLocation;
     m_SelectedStadiumID = stadium.m_StadiumItemID();
 }
-void CStadiumSelectionPage::SelectNeighbour(int steps) {
+void CStadiumSelectionPage::SelectNeighbourGround(int steps) {
     const int at = counter + steps;
     if (at < 0 || at >= static_cast<int>(m_StadiumButtonsData.size())) return;
     MenuSounds::PlayClick();
@@ -280,7 +280,7 @@ void CStadiumSelectionPage::UnlockOwnStadium(StadiumButtonData& stadium) {
 void CStadiumSelectionPage::UnlockRentedStadium(StadiumButtonData& stadium) {
     if (const auto* entry = stadium.CurrentUnlockStatus(); entry && entry->m_StadiumLockType == Lock::RENTONCE) {
         UnlockOwnStadium(stadium);
-        ShowOffers(stadium);
+        ShowRentAndBuyButtons(stadium);
         OnStadiumTapped(stadium.m_PreviewStadiumIcon);
         stadium.m_PreviewStadiumIcon->ChangeStadiumPreview(m_SelectedDayMode);
     }
@@ -293,7 +293,7 @@ void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
             entry->m_CurrentLockStatus = Lock::RENTONCE;
 }
 
-void CStadiumSelectionPage::ConfirmPurchase(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::AskToBuyGround(StadiumButtonData& stadium) {
     if (S::GetUserPremiumCurrency() < stadium.OwnCashAmd) return OfferPriceInCoins(stadium);
     StorePurchase::AskForConfirmation({.Id = stadium.m_StadiumItemID(), .Currency = ZRTCurrency::PC, .Price = stadium.OwnCashAmd},
                                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
@@ -320,17 +320,17 @@ void CStadiumSelectionPage::PurchaseItemPermanently(StadiumButtonData& stadium) 
         if (stadium.OwnNow) stadium.OwnNow->IsUsable = true;
         if (!isBought) {
             DebugUtils::Error("Purchase is failed " + item);
-            return StorePurchase::ShowFailure();
+            return StorePurchase::ShowPurchaseFailure();
         }
         DebugUtils::Log("Purchase transaction successful => " + item);
         self->UnlockRentedStadium(stadium);
         S::m_StadiumSelectionFeePC = std::to_string(stadium.OwnCashAmd);
         LogPayment("c_debit_pc", stadium.OwnCashAmd, "own_stadium", stadium.m_StadiumLocation, balance, false);
-        Preferences::Set(LastBoughtKey, stadium.m_StadiumLocation);
+        Preferences::Set(LastBoughtGroundKey, stadium.m_StadiumLocation);
     };
     Catalog::Current()->TryItemPurchase(item, [answered] { answered(true); }, [answered] { answered(false); }, true);
 }
-void CStadiumSelectionPage::ConfirmRent(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::AskToRentGround(StadiumButtonData& stadium) {
     const int left = S::GetUserCurrency() - stadium.RentAmd;
     if (left < 0) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
     if (const auto fee = MatchEntryFee(left); !fee.IsInCash && fee.Amount > left && !IsFeePaid())
@@ -340,12 +340,13 @@ void CStadiumSelectionPage::ConfirmRent(StadiumButtonData& stadium) {
     StorePurchase::AskForConfirmation({.Id = stadium.m_StadiumItemID(),
                                        .Currency = ZRTCurrency::GC,
                                        .Price = stadium.RentAmd,
-                                       .Question = "Do you want to rent this ground for one match?"},
+                                       .ConfirmationQuestion = "Do you want to rent this ground for one match?"},
                                       [self = Ref<CStadiumSelectionPage>(this), &stadium] {
                                           if (self) self->RentItemForCash(stadium);
                                       });
 }
-void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done) {
+void CStadiumSelectionPage::RentGround(StadiumButtonData& stadium, const std::string& currency, int price,
+                                       std::function<void()> done) {
     if (!Catalog::Current()) return;
     const auto enable = [&stadium](bool isUsable) {
         for (const auto& button : {stadium.OwnNow, stadium.RentForCash, stadium.RentOnceButton})
@@ -359,14 +360,14 @@ void CStadiumSelectionPage::Rent(StadiumButtonData& stadium, const std::string& 
             enable(true);
             if (!item) {
                 DebugUtils::Error("Rent transaction failed");
-                return StorePurchase::ShowFailure();
+                return StorePurchase::ShowPurchaseFailure();
             }
             self->UnlockRentedStadium(stadium);
             done();
         });
 }
 void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
-    Rent(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
+    RentGround(stadium, ZRTCurrency::GC, stadium.RentAmd, [&stadium, balance = S::GetUserCurrency()] {
         DebugUtils::Log("Rent transaction successful => " + stadium.m_StadiumItemID());
         S::m_StadiumSelectionFeeGC = std::to_string(stadium.RentAmd);
         LogPayment("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
@@ -384,7 +385,7 @@ void CStadiumSelectionPage::RentForAdvert(StadiumButtonData& stadium) {
         });
 }
 void CStadiumSelectionPage::RentItemByAdRewarded(StadiumButtonData& stadium) {
-    Rent(stadium, "FA", 1, [&stadium] {
+    RentGround(stadium, "FA", 1, [&stadium] {
         DebugUtils::Log("Stadium awarded from watching Ad: one time consumable transaction successful => " +
                         stadium.m_StadiumItemID());
     });
@@ -397,10 +398,10 @@ void CStadiumSelectionPage::SetFogSettings() { Load<StadiumDataSO>("StadiumData"
 void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("StadiumData")->SetAmbientLightsData(); }
 
 void CStadiumSelectionPage::OnClickPlay() {
-    if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPay()) return;
+    if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPayEntryFee()) return;
     MenuSounds::PlayClick();
     IsPaying = true; // further taps are ignored until the server has answered
-    const auto setUp = CompleteSetUp();
+    const auto setUp = CompleteMatchSetUp();
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
@@ -409,7 +410,7 @@ void CStadiumSelectionPage::OnClickPlay() {
     };
     DeductCurrency(paid, setUp);
 }
-std::shared_ptr<CCheckPointData> CStadiumSelectionPage::CompleteSetUp() {
+std::shared_ptr<CCheckPointData> CStadiumSelectionPage::CompleteMatchSetUp() {
     const auto point =
         IsCustomSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
     if (!point) return nullptr;
@@ -419,7 +420,8 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::CompleteSetUp() {
     point->m_PitchType = S::PitchType;
     point->m_SelectedStadiumLocation = m_selectedLocation;
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
-    const bool isRented = ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwned(m_SelectedStadiumID);
+    const bool isRented =
+        ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
     point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the rented item, which is used up by the match
     return point;
 }
@@ -427,7 +429,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     const auto game = CGameFSM::S_FSM;
     if (setUp) {
         IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
-        UnfinishedMatches::NoteLastPlayed();
+        UnfinishedMatches::SaveAsLastUnfinishedMatch();
     }
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
@@ -441,7 +443,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     LockRentedStadiumForCurrentTeamIdMode();
 }
 
-bool CStadiumSelectionPage::CanPay() {
+bool CStadiumSelectionPage::CanPayEntryFee() {
     const auto fee = MatchEntryFee();
     if (fee.Amount <= fee.Balance() || IsFeePaid()) return true;
     S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);

@@ -33,8 +33,8 @@ public:
     void SetPitchLabelBold(int index);
     void OnPitchToggle(Ref<Toggle> toggle);
     void OnTimeToggle(Ref<Toggle> toggle);
-    void onNextBttonClicked() { SelectNeighbour(1); }
-    void onPreviousBttonClicked() { SelectNeighbour(-1); }
+    void onNextBttonClicked() { SelectNeighbourGround(1); }
+    void onPreviousBttonClicked() { SelectNeighbourGround(-1); }
     void refreshUI();
     void OnClickPlay();
 
@@ -52,25 +52,25 @@ public:
     void SetFogSettings();
     void SetAmbientLightsData();
 
-    static bool CanPay(); // whether the user can pay the match's entry fee; shows a message if not
+    static bool CanPayEntryFee(); // whether the user can pay the match's entry fee; shows a message if not
     // Takes the entry fee and then calls `done`, at once if nothing is due. The set-up is saved with the payment, so that a user
     // who has paid and closes the game goes on at the toss.
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
     bool IsPaying = false;
-    std::shared_ptr<CCheckPointData> CompleteSetUp(); // null if the mode saves no set-up
+    std::shared_ptr<CCheckPointData> CompleteMatchSetUp(); // null if the mode saves no set-up
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
-    void MakeTiles();
-    void ShowGround(StadiumButtonData& stadium);
-    void ShowOffers(StadiumButtonData& stadium);
-    void ConfirmPurchase(StadiumButtonData& stadium);
+    void CreateGroundTiles();
+    void UpdateGroundTile(StadiumButtonData& stadium);
+    void ShowRentAndBuyButtons(StadiumButtonData& stadium);
+    void AskToBuyGround(StadiumButtonData& stadium);
     // for users with too little cash: the store sells grounds for coins, too
     void OfferPriceInCoins(const StadiumButtonData& stadium);
-    void ConfirmRent(StadiumButtonData& stadium);
+    void AskToRentGround(StadiumButtonData& stadium);
     void RentForAdvert(StadiumButtonData& stadium);
-    void Rent(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
-    void SelectNeighbour(int steps);
+    void RentGround(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
+    void SelectNeighbourGround(int steps);
     // Both point into `m_StadiumButtonsData`, which does not change once it is filled.
     StadiumButtonData* m_CurrentSelectedStadiumData = nullptr;
     StadiumButtonData* m_PrevSelectedStadiumData = nullptr;

@@ -38,7 +38,7 @@ protected:
 
 private:
     Task<> createTiles();
-    void ShowLists();
+    void ShowSelectedList();
     void OpenTeamUpgrade();
     // Counts how often the page was opened, so that cards that arrive late for an earlier opening are ignored.
     int OpenCount = 0;

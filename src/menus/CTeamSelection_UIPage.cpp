@@ -37,7 +37,7 @@ namespace {
 void Write(const TeamAttribute& rating, const Ref<Label>& batting, const Ref<Label>& bowling, const Ref<Label>& fielding) {
     for (const auto& [label, value] :
          {std::pair(batting, rating.m_Batting), {bowling, rating.m_Bowling}, {fielding, rating.m_Fielding}})
-        if (label) label->Text = Describing::NumberText(value);
+        if (label) label->Text = Describing::NumberToText(value);
 }
 } // namespace
 void CTeamSelection_UIPage::SetPlayerTeamAttributes(const TeamAttribute& rating) {
@@ -60,10 +60,10 @@ void CTeamSelection_UIPage::ListTeams(std::vector<int>& ids, std::vector<std::st
 }
 Task<> CTeamSelection_UIPage::ShowRating(bool isUser, int teamId) {
     const Ref<CTeamSelection_UIPage> self(this);
-    (isUser ? RatedUserTeam : RatedOpponentTeam) = teamId;
+    (isUser ? RatedUserTeamId : RatedOpponentTeamId) = teamId;
     const auto rating = co_await RateTeam(teamId, m_TotalPlayerInTeam, isUser);
     // The user may have chosen another team while this rating was computed.
-    if (!self || teamId != (isUser ? self->RatedUserTeam : self->RatedOpponentTeam)) co_return;
+    if (!self || teamId != (isUser ? self->RatedUserTeamId : self->RatedOpponentTeamId)) co_return;
     if (isUser)
         self->SetPlayerTeamAttributes(rating);
     else
@@ -78,12 +78,12 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
         banner->Shown = GetTeamBannerSpriteByID(teamId);
         banner->SetEnabled(banner->Shown != nullptr);
     }
-    (isUser ? ShownUserTeam : ShownOpponentTeam) = teamId;
+    (isUser ? ShownUserTeamId : ShownOpponentTeamId) = teamId;
     // The user's own squad plays the quick matches: only its kit and players are saved for the next start of the game.
-    if (const std::string kit = MatchPages::KitNameOf(ShownUserTeam); isUser && m_PlayerFigure && !kit.empty())
-        m_PlayerFigure->Show(ShownUserTeam, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
-    if (const std::string kit = MatchPages::KitNameOf(ShownOpponentTeam, ShownUserTeam); m_OpponentFigure && !kit.empty())
-        m_OpponentFigure->Show(ShownOpponentTeam, kit, false);
+    if (const std::string kit = MatchPages::KitNameOf(ShownUserTeamId); isUser && m_PlayerFigure && !kit.empty())
+        m_PlayerFigure->Show(ShownUserTeamId, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
+    if (const std::string kit = MatchPages::KitNameOf(ShownOpponentTeamId, ShownUserTeamId); m_OpponentFigure && !kit.empty())
+        m_OpponentFigure->Show(ShownOpponentTeamId, kit, false);
     ShowRating(isUser, teamId);
 }
 

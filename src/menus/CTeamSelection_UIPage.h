@@ -38,7 +38,7 @@ protected:
     Task<> ShowRating(bool isUser, int teamId);
 
 private:
-    int RatedUserTeam = -1, RatedOpponentTeam = -1; // ids of the teams whose ratings were requested last
+    int RatedUserTeamId = -1, RatedOpponentTeamId = -1; // ids of the teams whose ratings were requested last
 };
 
 class TwoTeamsPage : public CTeamSelection_UIPage { // also shows each team's flag, and a player in its kit
@@ -52,5 +52,5 @@ protected:
     void ShowTeam(bool isUser, int teamId, const std::string& name);
 
 private:
-    int ShownUserTeam = -1, ShownOpponentTeam = -1;
+    int ShownUserTeamId = -1, ShownOpponentTeamId = -1;
 };

@@ -15,8 +15,8 @@
 #include "foundation/NumberAndNoun.h"
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -25,7 +25,7 @@
 #include <fmt/format.h>
 
 using MatchPages::WriteText;
-using PlayerProgress::MaxPoints;
+using PlayerProgress::MaxSkillPoints;
 using PlayerProgress::Skill;
 
 // --- The row of one player
@@ -46,7 +46,7 @@ void CTeamUpgrade::Update() {
 void CTeamUpgrade::OnClick() {
     if (_cTeamUpgradeManagementRef) _cTeamUpgradeManagementRef->onClickUpgradeTeam(*this);
 }
-void CTeamUpgrade::SetUpgraded(Skill skill, bool isUpgraded) {
+void CTeamUpgrade::MarkSkillAsUpgraded(Skill skill, bool isUpgraded) {
     (skill == Skill::Batting ? isBattingUpgraded : skill == Skill::Bowling ? isBowlingUpgraded : isFieldingUpgraded) = isUpgraded;
 }
 void CTeamUpgrade::ShowRating(Skill skill, int worth, bool isPlanned) {
@@ -75,8 +75,8 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
     if (playerList.empty()) return;
     struct Step {
         size_t Row = 0, Column = 0;
-        int Points = 0, Price = 0;
-        float GainForCoins = -1;
+        int Points = 0, PlannedUpgradePrice = 0;
+        float GainPerCoin = -1;
     };
     for (int passes = 0; passes <= waitWhile; ++passes) {
         std::vector<Step> choices;
@@ -87,46 +87,47 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
             for (const Skill skill : PlayerProgress::AllSkills) {
                 const auto k = static_cast<size_t>(skill);
                 const int points = PlayerProgress::Points(*player, skill) + playerUpgradeDataArray[i][k];
-                const int missing = PlayerProgress::PointsToNextStep(*player, skill, points);
-                const int price = missing * PlayerProgress::PriceOfPoint(*player, skill);
+                const int missing = PlayerProgress::PointsToNextUpgrade(*player, skill, points);
+                const int price = missing * PlayerProgress::PriceOfSkillPoint(*player, skill);
                 if (missing == 0 || price > amountOfMoney) continue;
                 const int gain = AttributeGain(*player, skill, points + missing) - AttributeGain(*player, skill, points);
                 const float gainForCoins = static_cast<float>(gain) / static_cast<float>(std::max(1, price));
-                if (gainForCoins > best.GainForCoins) best = {i, k, missing, price, gainForCoins};
+                if (gainForCoins > best.GainPerCoin) best = {i, k, missing, price, gainForCoins};
             }
             if (best.Points > 0) choices.push_back(best);
         }
         if (choices.empty()) break;
         const Step& step = choices[static_cast<size_t>(CUtilities::RandomIndex(choices.size()))];
         playerUpgradeDataArray[step.Row][step.Column] += step.Points;
-        amountOfMoney -= step.Price;
+        amountOfMoney -= step.PlannedUpgradePrice;
     }
     SettingBarValues();
     DisplayArrowUpdate();
     SetUpgradeCostText();
 }
-int CTeamUpgradeManagement::Price() const {
+int CTeamUpgradeManagement::PlannedUpgradePrice() const {
     int price = 0;
     for (size_t i = 0; i < playerList.size(); ++i)
         if (const auto player = SquadPages::FindPlayer(playerList[i]->m_Id))
             for (const Skill skill : PlayerProgress::AllSkills)
-                price += playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::PriceOfPoint(*player, skill);
+                price +=
+                    playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::PriceOfSkillPoint(*player, skill);
     return price;
 }
 bool CTeamUpgradeManagement::IsFullyUpgraded() const {
     for (size_t i = 0; i < playerList.size(); ++i)
         if (const auto player = SquadPages::FindPlayer(playerList[i]->m_Id))
             for (const Skill skill : PlayerProgress::AllSkills)
-                if (PlayerProgress::PointsToNextStep(*player, skill,
-                                                     PlayerProgress::Points(*player, skill) +
-                                                         playerUpgradeDataArray[i][static_cast<size_t>(skill)]) > 0)
+                if (PlayerProgress::PointsToNextUpgrade(*player, skill,
+                                                        PlayerProgress::Points(*player, skill) +
+                                                            playerUpgradeDataArray[i][static_cast<size_t>(skill)]) > 0)
                     return false;
     return true;
 }
-void CTeamUpgradeManagement::ClearPlan() {
+void CTeamUpgradeManagement::ClearPlannedUpgrade() {
     playerUpgradeDataArray.assign(playerList.size(), {});
     for (const auto& strip : playerList)
-        for (const Skill skill : PlayerProgress::AllSkills) strip->SetUpgraded(skill, false);
+        for (const Skill skill : PlayerProgress::AllSkills) strip->MarkSkillAsUpgraded(skill, false);
 }
 
 // --- The page
@@ -137,17 +138,17 @@ void CTeamUpgradeManagement::Init() {
 }
 Task<> CTeamUpgradeManagement::LoadTeam() {
     const Ref<CTeamUpgradeManagement> self(this);
-    const auto cards = co_await SquadPages::Cards();
+    const auto cards = co_await SquadPages::LoadSquadCards();
     if (!self) co_return;
     createStrips(*cards);
     totalCost = plusCount = totalMoney = 0;
     batOverallProposed = bowlOverallProposed = fieldOverallProposed = 0;
-    ClearPlan();
+    ClearPlannedUpgrade();
     SetUpgradeCostText();
     SettingBarValues();
 }
 void CTeamUpgradeManagement::createStrips(const std::vector<PlayerCard>& squad) {
-    SquadPages::Clear(content);
+    SquadPages::DestroyChildren(content);
     playerList.clear();
     for (const PlayerCard& card : squad) {
         if (playerList.size() == 11 || !card.m_IsInPlaying11) continue;
@@ -160,15 +161,15 @@ void CTeamUpgradeManagement::createStrips(const std::vector<PlayerCard>& squad) 
     }
 }
 void CTeamUpgradeManagement::SetUpgradeCostText() {
-    WriteText(upgradeCost, PlayerProgress::FormatCoins(totalMoney));
-    const int price = Price();
+    WriteText(upgradeCost, PlayerProgress::ShortenCoins(totalMoney));
+    const int price = PlannedUpgradePrice();
     if (m_UpgradeButton) m_UpgradeButton->IsUsable = price > 0;
     const auto better =
         std::ranges::count_if(playerUpgradeDataArray, [](const auto& points) { return points != std::array<int, 3>{}; });
     const int rest = totalMoney - price;
     WriteText(m_Hint, totalMoney == 0 && IsFullyUpgraded() ? "No player of your eleven can get any better."
                       : totalMoney == 0
-                          ? "Add " + std::to_string(CoinsPerBlock) + " coins at a time. They go where they make somebody better."
+                          ? "Add " + std::to_string(CoinsPerClick) + " coins at a time. They go where they make somebody better."
                       : price == 0 ? "These coins make nobody better. Add more, or keep them."
                                    : std::to_string(price) + " coins make " + NumberAndNoun(static_cast<int>(better), "player") +
                                          " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
@@ -198,8 +199,8 @@ void CTeamUpgradeManagement::SettingBarValues() {
         now = static_cast<float>(Round(today[k] / 11.0));
         then = static_cast<float>(planned[k]) / 11;
         WriteText(text, static_cast<int>(now));
-        if (bar) bar->Fill = now / MaxPoints;
-        if (proposed) proposed->Fill = then / MaxPoints;
+        if (bar) bar->Fill = now / MaxSkillPoints;
+        if (proposed) proposed->Fill = then / MaxSkillPoints;
     };
     show(0, batOverall, batOverallProposed, battingOverAllText, battingBarActualBar, battingBarProposedBar);
     show(1, bowlOverall, bowlOverallProposed, bowlingOverAllText, bowlingBarActualBar, bowlingBarProposedBar);
@@ -207,27 +208,27 @@ void CTeamUpgradeManagement::SettingBarValues() {
     teamOverAll = (batOverall + bowlOverall + fieldOverall) / 3;
     // with one decimal, because a few steps improve the team's rating by less than 1
     const std::string number = fmt::format("{:.1f}", side / 11);
-    WriteText(overallTeamText, Price() > 0 ? "<color=good>" + number + "</color>" : number);
+    WriteText(overallTeamText, PlannedUpgradePrice() > 0 ? "<color=good>" + number + "</color>" : number);
 }
 void CTeamUpgradeManagement::DisplayArrowUpdate() {
     for (size_t i = 0; i < playerList.size(); ++i)
         for (const Skill skill : PlayerProgress::AllSkills)
-            if (playerUpgradeDataArray[i][static_cast<size_t>(skill)] > 0) playerList[i]->SetUpgraded(skill, true);
+            if (playerUpgradeDataArray[i][static_cast<size_t>(skill)] > 0) playerList[i]->MarkSkillAsUpgraded(skill, true);
 }
 
 void CTeamUpgradeManagement::OnClickPlus() {
     MenuSounds::PlayClick();
     ++plusCount;
     if (IsPaying || IsFullyUpgraded()) return;
-    if (CGameSettings::GetUserCurrency() < totalMoney + CoinsPerBlock) return SquadPages::ShowNotEnoughCoins();
-    totalMoney += CoinsPerBlock;
-    SetUpgradeData(totalMoney - Price(), 25);
+    if (CGameSettings::GetUserCurrency() < totalMoney + CoinsPerClick) return SquadPages::ShowNotEnoughCoins();
+    totalMoney += CoinsPerClick;
+    SetUpgradeData(totalMoney - PlannedUpgradePrice(), 25);
 }
 void CTeamUpgradeManagement::OnClickMinus() {
     MenuSounds::PlayClick();
     if (IsPaying) return;
-    totalMoney = std::max(0, totalMoney - CoinsPerBlock);
-    ClearPlan();
+    totalMoney = std::max(0, totalMoney - CoinsPerClick);
+    ClearPlannedUpgrade();
     SettingBarValues();
     SetUpgradeData(totalMoney, 500);
 }
@@ -235,8 +236,8 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     MenuSounds::PlayClick();
     if (IsPaying) return;
     if (CGameSettings::GetUserCurrency() < totalMoney) return SquadPages::ShowNotEnoughCoins();
-    SquadOrder order;
-    order.Coins = Price();
+    SquadPurchase order;
+    order.Coins = PlannedUpgradePrice();
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
     for (size_t i = 0; i < playerList.size(); ++i) {
         const auto player = SquadPages::FindPlayer(playerList[i]->m_Id);
@@ -244,9 +245,9 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
         for (const Skill skill : PlayerProgress::AllSkills) {
             const int bought = playerUpgradeDataArray[i][static_cast<size_t>(skill)];
             if (bought == 0) continue;
-            const int points = std::min(MaxPoints, PlayerProgress::Points(*player, skill) + bought);
-            order.Values[PlayerProgress::PointsKey(player->m_iID, skill)] = points;
-            order.Values[PlayerProgress::LevelKey(player->m_iID, skill)] = // matches use the level, not the points
+            const int points = std::min(MaxSkillPoints, PlayerProgress::Points(*player, skill) + bought);
+            order.Values[PlayerProgress::SkillPointsKey(player->m_iID, skill)] = points;
+            order.Values[PlayerProgress::SkillLevelKey(player->m_iID, skill)] = // matches use the level, not the points
                 PlayerProgress::LevelReachedWith(*player, skill, points);
         }
     }
@@ -254,9 +255,9 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     order.Submit([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return SquadOrder::ShowNotPaid();
+        if (!isPaid) return SquadPurchase::ShowPaymentProblem();
         self->totalMoney = 0;
-        self->ClearPlan();
+        self->ClearPlannedUpgrade();
         self->SetUpgradeCostText();
         CGameSettings::SetTeamOverallValue().Then([self](const Task<int>&) {
             if (self) self->SettingBarValues();

@@ -22,7 +22,7 @@ public:
     Ref<CTeamUpgradeManagement> _cTeamUpgradeManagementRef;
 
     void OnClick();
-    void SetUpgraded(PlayerProgress::Skill skill, bool isUpgraded);
+    void MarkSkillAsUpgraded(PlayerProgress::Skill skill, bool isUpgraded);
     void ShowRating(PlayerProgress::Skill skill, int worth, bool isPlanned);
 
 protected:
@@ -34,7 +34,7 @@ protected:
 // random and gets the step that improves the player most for its price.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
-    static constexpr int CoinsPerBlock = 10000; // about what a user earns in a few evenings
+    static constexpr int CoinsPerClick = 10000; // about what a user earns in a few evenings
 
     // --- Members that get their values from the layout
     Ref<SceneObject> teamMemberTemplate, content;
@@ -71,8 +71,8 @@ public:
 
 private:
     Task<> LoadTeam();
-    void ClearPlan();
-    int Price() const; // price of the planned points in coins; never more than `totalMoney`
+    void ClearPlannedUpgrade();
+    int PlannedUpgradePrice() const; // price of the planned points in coins; never more than `totalMoney`
     bool IsFullyUpgraded() const;
     bool IsPaying = false;
 };

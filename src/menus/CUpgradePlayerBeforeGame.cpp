@@ -45,13 +45,13 @@ Task<> CUpgradePlayerBeforeGame::setTiles() {
     const Ref<CUpgradePlayerBeforeGame> self(this);
     const int showing = ++OpenCount;
     const auto isOver = [&] { return !self || showing != OpenCount; };
-    SquadPages::Clear(sixTileHolder);
-    SquadPages::Clear(fiveTileHolder);
+    SquadPages::DestroyChildren(sixTileHolder);
+    SquadPages::DestroyChildren(fiveTileHolder);
     _cPlayerTileBeforeMatchRef.clear();
     _buttonRef.clear();
     _buttonSwapRef.clear();
     _tileBGRef.clear();
-    const auto eleven = SquadPages::PlayersInEleven(co_await SquadPages::Cards());
+    const auto eleven = SquadPages::PlayersInEleven(co_await SquadPages::LoadSquadCards());
     if (isOver()) co_return;
     for (const int id : eleven) {
         const auto tile = MatchPages::AddRow<CPlayerTileBeforeMatch>(

@@ -17,7 +17,7 @@
 namespace {
 constexpr const char* RudeNameText = "Please choose a friendlier name";
 // The game's font only has Latin, Greek and Cyrillic letters.
-constexpr const char* MissingLettersText = "These letters cannot be shown here";
+constexpr const char* UnsupportedLettersText = "These letters cannot be shown here";
 
 // Splits UTF-8 text into its characters. An invalid byte counts as a character.
 std::vector<char32_t> SplitCharacters(std::string_view text) {
@@ -48,7 +48,7 @@ NameRules::NameRules() {
         at = end + 1;
     }
 }
-std::string NameRules::Problem(std::string_view name) const {
+std::string NameRules::FindNameProblem(std::string_view name) const {
     if (name.empty()) return "Please enter a name";
     const auto letters = SplitCharacters(name);
     if (letters.size() < 4) return "The name needs at least 4 letters";
@@ -63,14 +63,14 @@ std::string NameRules::Problem(std::string_view name) const {
         if (!std::ranges::all_of(word, IsLetter)) return "Only letters are allowed";
         if (IsRude(text)) return RudeNameText;
     }
-    return IsBlank(name) ? MissingLettersText : "";
+    return IsBlank(name) ? UnsupportedLettersText : "";
 }
-std::string NameRules::ProblemOfText(std::string_view text, int mostLetters) const {
+std::string NameRules::FindTextProblem(std::string_view text, int mostLetters) const {
     if (text.empty()) return "Please write something";
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;)
         if (IsRude(word)) return RudeNameText;
-    if (IsBlank(text) && text.find_first_not_of(' ') != text.npos) return MissingLettersText;
+    if (IsBlank(text) && text.find_first_not_of(' ') != text.npos) return UnsupportedLettersText;
     if (std::ssize(SplitCharacters(text)) <= mostLetters) return "";
     return "No more than " + std::to_string(mostLetters) + " letters, please";
 }
@@ -82,7 +82,7 @@ void CUserGameNamePage::OnEnable() {
     if (ConditionText) ConditionText->Text.clear();
 }
 bool CUserGameNamePage::ValidateName(std::string_view name) {
-    const std::string problem = Rules->Problem(name);
+    const std::string problem = Rules->FindNameProblem(name);
     if (!problem.empty() && ConditionText) ConditionText->Text = problem;
     return problem.empty();
 }

@@ -5,14 +5,14 @@
 class Label;
 class TextField;
 
-// The rules for names: 4 to 10 letters in one or two words, none of them rude. `Problem` returns the reason why a name is
+// The rules for names: 4 to 10 letters in one or two words, none of them rude. `FindNameProblem` returns the reason why a name is
 // refused, or an empty text.
 class NameRules {
 public:
     NameRules(); // loads the list of rude words
-    std::string Problem(std::string_view name) const;
-    // Like `Problem`, but for texts of the profile, which may have any characters and any number of words.
-    std::string ProblemOfText(std::string_view text, int mostLetters) const;
+    std::string FindNameProblem(std::string_view name) const;
+    // Like `FindNameProblem`, but for texts of the profile, which may have any characters and any number of words.
+    std::string FindTextProblem(std::string_view text, int mostLetters) const;
 
 private:
     bool IsRude(std::string_view word) const;

@@ -21,7 +21,7 @@ void DataCompareScreen::InitFillData(CData local, CData cloud, std::function<voi
 }
 
 // The chosen amount replaces the balance. If it were added, every link to an account would double the user's coins.
-void DataCompareScreen::ApplyChoice(CData data) {
+void DataCompareScreen::ReplaceBalanceWith(CData data) {
     const int64_t missing = data.coins - CGameSettings::GetUserCurrency();
     if (missing > 0) CGameSettings::AddUserCurrency(missing);
     if (missing < 0) CGameSettings::DeductUserCurrency(-missing);
@@ -29,9 +29,9 @@ void DataCompareScreen::ApplyChoice(CData data) {
     if (CSettingsPanel::Instance) CSettingsPanel::Instance->isDataComparePopupOn = false;
     OnCompareSelected();
 }
-void DataCompareScreen::OnLocalDataSelected() { ApplyChoice(localData); }
+void DataCompareScreen::OnLocalDataSelected() { ReplaceBalanceWith(localData); }
 void DataCompareScreen::OnCloudDataSelected() {
-    ApplyChoice(cloudData);
+    ReplaceBalanceWith(cloudData);
     if (const auto scores = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>()) {
         scores->ClearTournamentData();
         scores->ClearGroupTournamentData();

@@ -30,5 +30,5 @@ protected:
     void Awake() override { Instance = this; }
 
 private:
-    void ApplyChoice(CData data);
+    void ReplaceBalanceWith(CData data);
 };

@@ -8,7 +8,7 @@
 
 void DocumentReader::Open(const std::string& address) {
     const std::string name = address.substr(address.rfind('/') + 1);
-    const auto document = Assets::ReadFile(Assets::Folder() + "/documents/" + name + ".txt");
+    const auto document = Assets::ReadFile(Assets::AssetFolder() + "/documents/" + name + ".txt");
     if (!document) return Application::OpenLink(address);
     if (const auto open = FindFirst<DocumentReader>()) Destroy(&open->Object());
     const auto reader = Instantiate(*Load<SceneObject>("templates/Document"));
@@ -20,7 +20,7 @@ void DocumentReader::Show(const std::string& document) { // the document's first
     m_Title->Text = document.substr(0, end);
     m_Text->Text = document.substr(std::min(document.find_first_not_of('\n', end), document.size()));
     const auto box = m_Text->Object().Get<Rectangle>();
-    box->Size.y = m_Text->HeightIn(std::max(1.0f, box->Extent().x));
+    box->Size.y = m_Text->HeightAtWidth(std::max(1.0f, box->Extent().x));
 }
 void DocumentReader::Close() {
     if (std::exchange(IsClosed, true)) return;

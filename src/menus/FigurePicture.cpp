@@ -23,10 +23,10 @@
 namespace {
 constexpr Vec3 StudioPosition{0, -3000, 0}; // position far below the scene, where no other camera sees the character
 // The user's team is only known after the sign-in. Until then, pictures show the kit and the players saved under these keys.
-constexpr const char *KitKey = "MenuKit", *PlayersKey = "MenuMen";
+constexpr const char *UserKitKey = "MenuKit", *UserPlayersKey = "MenuMen";
 
 // One line for each player of the team: role, head model and shirt number.
-std::string DescribePlayers(int teamId) {
+std::string DescribePlayerLooks(int teamId) {
     static const std::map<CQBModelPlayer_EPlayerType, const char*> roles{{CQBModelPlayer_EPlayerType::Batsman, "Batsman"},
                                                                          {CQBModelPlayer_EPlayerType::Bowler, "Bowler"},
                                                                          {CQBModelPlayer_EPlayerType::WicketKeeper, "Keeper"}};
@@ -41,7 +41,7 @@ std::string DescribePlayers(int teamId) {
     return men.str();
 }
 
-std::pair<std::string, float> PoseOf(const std::string& role) {
+std::pair<std::string, float> PoseClipAndFrame(const std::string& role) {
     if (role == "Batsman") return {"raise_bat", 13}; // in later frames the bat is outside the picture
     return {role == "Keeper" ? "keep_mid" : "appeal", 20};
 }
@@ -52,21 +52,22 @@ void FigurePicture::Awake() {
     if (!TargetPicture) return;
     TargetPicture->Tint.A = 0;
     PlayerIndex = static_cast<size_t>(Figure.Number);
-    if (const std::string kit = Preferences::Get(KitKey, ""); !kit.empty()) SetKit(kit, Preferences::Get(PlayersKey, ""));
+    if (const std::string kit = Preferences::Get(UserKitKey, ""); !kit.empty())
+        SetKitAndPlayers(kit, Preferences::Get(UserPlayersKey, ""));
     if (!Figure.Role.empty()) QueueRendering();
 }
 void FigurePicture::OnDestroy() {
-    if (Stage) Destroy(Stage);
+    if (StudioScene) Destroy(StudioScene);
 }
 void FigurePicture::Show(int teamId, const std::string& kit, bool isOwn) {
-    const std::string men = DescribePlayers(teamId);
+    const std::string men = DescribePlayerLooks(teamId);
     if (isOwn) {
-        Preferences::Set(KitKey, kit);
-        Preferences::Set(PlayersKey, men);
+        Preferences::Set(UserKitKey, kit);
+        Preferences::Set(UserPlayersKey, men);
     }
-    SetKit(kit, men);
+    SetKitAndPlayers(kit, men);
 }
-void FigurePicture::SetKit(const std::string& kit, const std::string& men) {
+void FigurePicture::SetKitAndPlayers(const std::string& kit, const std::string& men) {
     if (Figure.Role == "Umpire") return;
     const SheetFigure before = Figure;
     Figure.Side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
@@ -90,14 +91,14 @@ void FigurePicture::ShowPlayer(const CQBModelPlayer& player) {
     Figure.Role = bowls ? "Bowler" : keeps ? "Keeper" : "Batsman";
     Figure.Head = NameOf(looks.PlayerHeadType);
     Figure.Number = looks.JerseyNumber;
-    Figure.Side = Preferences::Get(KitKey, "india");
+    Figure.Side = Preferences::Get(UserKitKey, "india");
     if (TargetPicture) QueueRendering();
 }
 
 void FigurePicture::QueueRendering() {
     FadeIn.Cancel();
     TargetPicture->Tint.A = 0; // hidden until the new picture is ready, because the old one may show another player
-    if (Stage) Destroy(std::exchange(Stage, {}));
+    if (StudioScene) Destroy(std::exchange(StudioScene, {}));
     if (Device::GraphicsName().empty() || std::ranges::find(RenderQueue, Ref<FigurePicture>(this)) != RenderQueue.end()) return;
     RenderQueue.emplace_back(this);
     if (!RenderRoutine) RenderRoutine = Scenes::RoutineHost().Run(RenderQueued());
@@ -111,8 +112,8 @@ Routine FigurePicture::RenderQueued() {
             std::ranges::find_if(RenderQueue, [](const auto& figure) { return figure->Object().IsActiveInScene(); });
         const auto next = seen == RenderQueue.end() ? RenderQueue.front() : *seen;
         if (!Application::Arguments().IsOffscreen && !AreClothesReady()) continue;
-        if (!next->Stage) next->BuildStage();
-        const auto stage = next->Stage;
+        if (!next->StudioScene) next->BuildStudioScene();
+        const auto stage = next->StudioScene;
         // The picture is rendered only once. Without this check, rendering would block this frame until all clothes are painted.
         const bool isReady = PaintedInBackground::AreTexturesReady(*stage);
         stage->SetActive(isReady); // activated only now, because a frame in which nothing has changed is not drawn
@@ -121,20 +122,21 @@ Routine FigurePicture::RenderQueued() {
         const int before = DrawnFrameCount();
         do co_await NextFrame();
         while (DrawnFrameCount() == before);
-        if (next && stage && next->Stage == stage) next->Finish(); // if the kit has changed meanwhile, there is a new stage
+        if (next && stage && next->StudioScene == stage)
+            next->ShowRenderedPicture(); // if the kit has changed meanwhile, there is a new stage
     }
 }
 
-void FigurePicture::BuildStage() {
-    Stage = SceneObject::Create("Studio");
-    Stage->SetPosition(StudioPosition);
+void FigurePicture::BuildStudioScene() {
+    StudioScene = SceneObject::Create("Studio");
+    StudioScene->SetPosition(StudioPosition);
 
-    const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), Stage);
+    const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"), StudioScene);
     Dress(*figure, Figure);
     figure->SetLocalPosition(Vec3(0));
     figure->SetLocalRotation(FromEuler({0, 180 + Figure.Turn, 0}));
     figure->Get<Animator>()->SetEnabled(false);
-    const auto [name, frame] = Figure.Clip.empty() ? PoseOf(Figure.Role) : std::pair(Figure.Clip, Figure.Frame);
+    const auto [name, frame] = Figure.Clip.empty() ? PoseClipAndFrame(Figure.Role) : std::pair(Figure.Clip, Figure.Frame);
     if (const auto clip = Load<Clip>("clips/" + name)) {
         PoseMixer body(*figure);
         body.BeginPose();
@@ -142,11 +144,11 @@ void FigurePicture::BuildStage() {
         body.Apply();
     }
 
-    const auto lamp = SceneObject::Create("Lamp", Stage);
+    const auto lamp = SceneObject::Create("Lamp", StudioScene);
     lamp->SetRotation(FromEuler({38, -32, 0}));
     lamp->Add<Light>()->Intensity = 1.1f;
 
-    const auto view = SceneObject::Create("Camera", Stage);
+    const auto view = SceneObject::Create("Camera", StudioScene);
     view->SetLocalPosition(From);
     view->SetRotation(LookRotation(At - From));
     const auto camera = view->Add<Camera>();
@@ -156,15 +158,15 @@ void FigurePicture::BuildStage() {
     camera->FieldOfView = FieldOfView;
     camera->Far = 50;
 }
-void FigurePicture::Finish() {
-    Destroy(std::exchange(Stage, {}));
+void FigurePicture::ShowRenderedPicture() {
+    Destroy(std::exchange(StudioScene, {}));
     auto sprite = std::make_shared<Sprite>();
     sprite->Picture = RenderTexture;
     sprite->TextureRegion = {0, 0, Pixels.x, Pixels.y};
     TargetPicture->Shown = sprite;
     const auto picture = TargetPicture;
     FadeIn = TweenValue(&Object(), 0.0f, 1.0f, Appears, [picture](float alpha) { picture->Tint.A = alpha; });
-    FadeIn.OnClock(Clock::Real);
+    FadeIn.UsingClock(Clock::Real);
 }
 
 DESCRIBE(FigurePicture, Figure, Pixels, From, At, FieldOfView, Appears)

@@ -29,12 +29,12 @@ protected:
 
 private:
     static Routine RenderQueued();
-    void SetKit(const std::string& kit, const std::string& men);
+    void SetKitAndPlayers(const std::string& kit, const std::string& men);
     void QueueRendering();
-    void BuildStage();
-    void Finish();
+    void BuildStudioScene();
+    void ShowRenderedPicture();
     Ref<Picture> TargetPicture;
-    Ref<SceneObject> Stage;
+    Ref<SceneObject> StudioScene;
     std::shared_ptr<Texture> RenderTexture;
     Tween FadeIn;
     // index among the team's players who fit the role, so that a page with several pictures shows different players

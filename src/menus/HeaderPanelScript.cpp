@@ -34,9 +34,9 @@ void HeaderPanelScript::OnEnable() {
         shared->cashTargetObj = &m_CashButton->Object();
     }
     UpdateCurrency();
-    Subscription = ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] { UpdateCurrency(); });
+    CurrencySubscription = ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] { UpdateCurrency(); });
 }
-void HeaderPanelScript::OnDisable() { ZRTCurrency::CurrencyUpdated.Disconnect(Subscription); }
+void HeaderPanelScript::OnDisable() { ZRTCurrency::CurrencyUpdated.Disconnect(CurrencySubscription); }
 
 void HeaderPanelScript::Start() {
     static const std::map<CGameState_StateEvents, const char*> headings{{LIVE_SCENARIO_STATE, "MATCH SCENARIO"},
@@ -68,35 +68,35 @@ void HeaderPanelScript::UpdateCurrency() {
     CoinValueUpdate(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::GC));
     UpdateCashValueDisplay(ZRTCurrency::Instance()->GetUpdatedCurrency(ZRTCurrency::PC));
 }
-Ref<CoinParticlePlacementController> HeaderPanelScript::CoinAnimation(bool isCoins) {
+Ref<CoinParticlePlacementController> HeaderPanelScript::FindCoinAnimation(bool isCoins) {
     const auto shared = UIManager::Instance();
     const auto object = !shared ? Ref<SceneObject>() : isCoins ? shared->GcParticle : shared->PcParticle;
     return object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
 }
-float HeaderPanelScript::Duration(bool isCoins) {
-    const auto flight = CoinAnimation(isCoins);
+float HeaderPanelScript::CoinAnimationSeconds(bool isCoins) {
+    const auto flight = FindCoinAnimation(isCoins);
     return flight ? flight->animDuration : 0;
 }
 void HeaderPanelScript::CoinValueUpdate(int64_t coins) {
     if (!currencyText) return;
-    Stop(CoinCountRoutine);
-    if (const auto flight = CoinAnimation(true); flight && flight->isAnimRun)
-        CoinCountRoutine = Run(CoinUpdateAnim(coins));
+    Stop(CoinCounterRoutine);
+    if (const auto flight = FindCoinAnimation(true); flight && flight->isAnimRun)
+        CoinCounterRoutine = Run(CoinUpdateAnim(coins));
     else
         currencyText->Text = std::to_string(coins);
 }
 void HeaderPanelScript::UpdateCashValueDisplay(int cash) {
     if (!m_CashCurrencyText) return;
-    Stop(CashCountRoutine);
-    if (const auto flight = CoinAnimation(false); flight && flight->isAnimRun)
-        CashCountRoutine = Run(CashUpdateAnim(cash));
+    Stop(CashCounterRoutine);
+    if (const auto flight = FindCoinAnimation(false); flight && flight->isAnimRun)
+        CashCounterRoutine = Run(CashUpdateAnim(cash));
     else
         m_CashCurrencyText->Text = std::to_string(cash);
 }
 int HeaderPanelScript::getAmoundInc(int64_t start, int64_t end, float duration) {
     return duration > 0 ? static_cast<int>(static_cast<double>(end - start) / duration * delayupdate) : 0;
 }
-Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float duration) {
+Routine HeaderPanelScript::AnimateCounterTo(Ref<Label> counter, int64_t target, float duration) {
     int64_t shown = 0;
     const std::string& text = counter->Text;
     // the label has no number yet if the page has just opened
@@ -111,7 +111,7 @@ Routine HeaderPanelScript::CountUp(Ref<Label> counter, int64_t target, float dur
 }
 
 void HeaderPanelScript::OnClickStore() {
-    TutorialManager::CompleteStep("ClickOnStoreForSuperStarpack");
+    TutorialManager::CompleteStepIfCurrent("ClickOnStoreForSuperStarpack");
     MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeToStore();
 }

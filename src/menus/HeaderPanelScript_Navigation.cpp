@@ -37,11 +37,11 @@ void HeaderPanelScript::QuitMatchAndReturnToMainMenu() {
 }
 
 namespace {
-bool IsWithin(Ref<SceneObject> object, const Ref<SceneObject>& root) {
+bool IsSameOrDescendant(Ref<SceneObject> object, const Ref<SceneObject>& root) {
     while (object && object != root) object = object->Parent();
     return static_cast<bool>(object);
 }
-void LeaveChallenge() {
+void ClearCurrentChallenge() {
     auto& series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (const auto academy = series.As<ZRTAcademyManager>()) academy->ClearCachedData();
     series = {};
@@ -60,10 +60,10 @@ Routine HeaderPanelScript::OnBackKey() {
     const auto back = Object().Find("Back");
     if (!back || !back->IsActive()) co_return OnClickBack();
     const Rect area = back->Get<Rectangle>()->ScreenArea();
-    auto above = TouchedAt({area.X + area.Width / 2, area.Y + area.Height / 2});
-    if (!above || IsWithin(above, back)) co_return back->Get<Button>()->Click();
+    auto above = TouchedElementAt({area.X + area.Width / 2, area.Y + area.Height / 2});
+    if (!above || IsSameOrDescendant(above, back)) co_return back->Get<Button>()->Click();
     if (HideQuitPopup()) co_return MenuSounds::PlayClick();
-    for (; above && !IsWithin(&Object(), above); above = above->Parent()) {
+    for (; above && !IsSameOrDescendant(&Object(), above); above = above->Parent()) {
         const auto buttons = above->InChildren<Button>(Search::Active);
         for (const auto& button : buttons) {
             const std::string& name = button->Object().Name;
@@ -79,7 +79,7 @@ void HeaderPanelScript::OnClickBack() {
     if (settings && settings->Active && settings->isDataComparePopupOn) return;
     for (const char* step : {"HighlightBackafterPlayerSwap", "HighlightBackToGoCareerMode",
                              "ClickOnBackInMyTeamsAfterPlayerUpgrade", "ClickBackAfterSuperStarPackPurchase"})
-        if (TutorialManager::CompleteStep(step)) break;
+        if (TutorialManager::CompleteStepIfCurrent(step)) break;
     MenuSounds::PlayClick();
     if (HideQuitPopup()) return;
     CGameFSM& game = *CGameFSM::S_FSM;
@@ -95,7 +95,7 @@ void HeaderPanelScript::OnClickBack() {
     case USER_PROFILE_STATE:
     case MULTIPLAYER_MODE_SELECTION_STATE:
     case WORLD_CUP_2023: return game.ChangeStateToMainMenu();
-    case MATCH_OF_THE_DAY_TEAMSELECTION_STATE: game.ChangeStateToMainMenu(); return LeaveChallenge();
+    case MATCH_OF_THE_DAY_TEAMSELECTION_STATE: game.ChangeStateToMainMenu(); return ClearCurrentChallenge();
     case TEAMSELECTION_STATE: return game.onQuickMatchBackClick();
     case TEST_MATCH_TEAM_SELECTION_STATE: return game.onTestMatchBackClick();
     case SWAP_PLAYER_STATE: return game.OnSwapBackClick();
@@ -114,8 +114,8 @@ void HeaderPanelScript::OnClickBack() {
     case FAV_TEAM_SELECTION_STATE:
     case ONLY_BATTING_TOURNAMENT_MAP_STATE:
     case NEW_TEAM_SELECTION_STATE: return game.ChangeStateToTournamentSelection();
-    case ZRT_ACADEMY_SELECTION_STATE: LeaveChallenge(); return game.ChangeStateToAcademySeasonSelection();
-    case ZRT_VAULT_CHALLENGE_SELECTION_STATE: game.ChangeStateToZRTVaultSeasonSelection(); return LeaveChallenge();
+    case ZRT_ACADEMY_SELECTION_STATE: ClearCurrentChallenge(); return game.ChangeStateToAcademySeasonSelection();
+    case ZRT_VAULT_CHALLENGE_SELECTION_STATE: game.ChangeStateToZRTVaultSeasonSelection(); return ClearCurrentChallenge();
     case MY_TEAM_STATE: return game.OnMyTeamBackClick();
     case STADIUM_SELECTION_STATE: return game.OnStadiumSelectionBackClick();
     case COMMENTATOR_SELECTION_STATE: return game.OnCommentatorSelectionBackClick();
@@ -171,7 +171,7 @@ void HeaderPanelScript::OnClickHome() {
                                                           NEWS_FEED};
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
     if (menu && menu->m_ActivateMainmenuScrolling)
-        if (const auto bullets = menu->Bullets(); !bullets.empty()) bullets.front()->Set(true);
+        if (const auto bullets = menu->PageBullets(); !bullets.empty()) bullets.front()->Set(true);
     MenuSounds::PlayClick();
     if (HideQuitPopup()) return;
     CGameFSM& game = *CGameFSM::S_FSM;
@@ -179,7 +179,7 @@ void HeaderPanelScript::OnClickHome() {
     const auto here = game.CurrentState->m_stateEvent;
     const auto teams = VQ_UIManager::Instance()->GetPagebyID(Page::MP_TEAM_SELECTION_PANEL);
     if (here == SETTINGS_STATE && CheckIfSettingsPanelOpenedFromMatch()) return QuitMatchAndReturnToMainMenu();
-    if (here == ZRT_ACADEMY_SELECTION_STATE) LeaveChallenge();
+    if (here == ZRT_ACADEMY_SELECTION_STATE) ClearCurrentChallenge();
     if (here == SETTINGS_STATE || screens.contains(here) || (teams && teams->Active)) game.ChangeStateToMainMenu();
-    if (here == ZRT_VAULT_CHALLENGE_SELECTION_STATE) LeaveChallenge();
+    if (here == ZRT_VAULT_CHALLENGE_SELECTION_STATE) ClearCurrentChallenge();
 }

@@ -20,36 +20,36 @@ int IntMainmenuListBank::GetListLength() {
 
 void IntMainmenuListBank::Awake() {
     Menu = Object().InParents<CMainMenu>();
-    if (scrollList) scrollList->Settled.Add(this, [this](int page) { OnSettled(page); });
-    const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
+    if (scrollList) scrollList->Settled.Add(this, [this](int page) { OnCarouselStopped(page); });
+    const auto bullets = Menu ? Menu->PageBullets() : std::vector<Ref<Toggle>>();
     for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
         bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
             // `m_SelectedPageID` is set before the carousel stops, because the user may choose another page before that.
             if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
             // the user has found the other pages, and this hint would cover the tiles
-            TutorialManager::CompleteStep("HostOn1stLaunch");
+            TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
             scrollList->Select(page);
         });
 }
 void IntMainmenuListBank::OnEnable() {
     if (!scrollList) return;
-    scrollList->SetCount(GetListLength());
+    scrollList->SetContentCount(GetListLength());
     if (std::exchange(InitialLoad, false)) scrollList->Select(GetListContent(0));
 }
 void IntMainmenuListBank::Update() { // keeps each page as large as the window, for any shape of the screen
     const auto window = Object().Get<Rectangle>();
     if (!scrollList || !window || scrollList->Distance == window->Extent().x) return;
     scrollList->Distance = window->Extent().x;
-    scrollList->SetCount(scrollList->Count);
+    scrollList->SetContentCount(scrollList->Count);
     for (const auto& tiles : Object().InChildren<Cells>()) tiles->Cell.y = (window->Extent().y - tiles->Spacing.y) / 2;
 }
-void IntMainmenuListBank::OnSettled(int page) {
+void IntMainmenuListBank::OnCarouselStopped(int page) {
     if (!Menu) return;
     if (page != Menu->m_SelectedPageID)
         // the user has found the other pages, and this hint would cover the tiles
-        TutorialManager::CompleteStep("HostOn1stLaunch");
+        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
     Menu->m_SelectedPageID = page;
-    if (const auto bullets = Menu->Bullets(); page < static_cast<int>(bullets.size()))
+    if (const auto bullets = Menu->PageBullets(); page < static_cast<int>(bullets.size()))
         bullets[static_cast<size_t>(page)]->Set(true);
 }
 

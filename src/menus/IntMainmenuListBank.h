@@ -22,6 +22,6 @@ protected:
 
 private:
     void Rebuild();
-    void OnSettled(int page);
+    void OnCarouselStopped(int page);
     Ref<CMainMenu> Menu;
 };

@@ -5,16 +5,16 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-void ShowNewMarks(SceneObject& below, bool isShown) { // each mark is an object named "Selected"
+void ShowNewModeMarks(SceneObject& below, bool isShown) { // each mark is an object named "Selected"
     for (const auto& child : below.Children()) {
         if (child->Name == "Selected") child->SetActive(isShown);
-        ShowNewMarks(*child, isShown);
+        ShowNewModeMarks(*child, isShown);
     }
 }
 } // namespace
 
-std::string IntMainmenuListBox::KeyOf(const Ref<Button>& mode) { return mode->Object().Name + "_isPlayed"; }
-bool IntMainmenuListBox::IsPlayed(const Ref<Button>& mode) { return !Preferences::Get(KeyOf(mode), "").empty(); }
+std::string IntMainmenuListBox::PlayedModeKey(const Ref<Button>& mode) { return mode->Object().Name + "_isPlayed"; }
+bool IntMainmenuListBox::HasModeBeenPlayed(const Ref<Button>& mode) { return !Preferences::Get(PlayedModeKey(mode), "").empty(); }
 
 void IntMainmenuListBox::Awake() {
     Menu = Object().InParents<CMainMenu>();
@@ -29,24 +29,24 @@ void IntMainmenuListBox::OnEnable() {
     for (const auto& mode : ListOfNewGameModes) HighlightGameMode(mode);
 }
 void IntMainmenuListBox::HighlightGameMode(const Ref<Button>& mode) {
-    const bool isNew = mode->IsUsable && !IsPlayed(mode); // a mode that is not available yet is not marked
-    ShowNewMarks(mode->Object(), isNew);
+    const bool isNew = mode->IsUsable && !HasModeBeenPlayed(mode); // a mode that is not available yet is not marked
+    ShowNewModeMarks(mode->Object(), isNew);
     gameModeHighlightCheck |= isNew;
     HighlightBullet(gameModeHighlightCheck);
 }
 void IntMainmenuListBox::RemoveHighlightGameMode(const Ref<Button>& mode) {
-    if (!IsPlayed(mode)) {
-        Preferences::Set(KeyOf(mode), "true");
-        ShowNewMarks(mode->Object(), false);
+    if (!HasModeBeenPlayed(mode)) {
+        Preferences::Set(PlayedModeKey(mode), "true");
+        ShowNewModeMarks(mode->Object(), false);
     }
-    gameModeRemoveHighlightCheck =
-        std::ranges::all_of(ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || IsPlayed(other); });
+    gameModeRemoveHighlightCheck = std::ranges::all_of(
+        ListOfNewGameModes, [](const Ref<Button>& other) { return !other->IsUsable || HasModeBeenPlayed(other); });
     HighlightBullet(!gameModeRemoveHighlightCheck);
 }
 void IntMainmenuListBox::HighlightBullet(bool isNew) {
-    const auto bullets = Menu ? Menu->Bullets() : std::vector<Ref<Toggle>>();
+    const auto bullets = Menu ? Menu->PageBullets() : std::vector<Ref<Toggle>>();
     if (const auto page = static_cast<size_t>(m_Mainmenu_Page_ID); page < bullets.size())
-        ShowNewMarks(bullets[page]->Object(), isNew);
+        ShowNewModeMarks(bullets[page]->Object(), isNew);
 }
 
 DESCRIBE(IntMainmenuListBox, m_Mainmenu_Page_ID, ListOfNewGameModes)

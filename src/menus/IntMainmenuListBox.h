@@ -20,8 +20,8 @@ protected:
     void OnEnable() override;
 
 private:
-    static std::string KeyOf(const Ref<Button>& mode);
-    static bool IsPlayed(const Ref<Button>& mode);
+    static std::string PlayedModeKey(const Ref<Button>& mode);
+    static bool HasModeBeenPlayed(const Ref<Button>& mode);
     void HighlightBullet(bool isNew);
     Ref<CMainMenu> Menu;
 };

@@ -10,34 +10,34 @@ struct Cell {
     std::string Text = "-";
     float Value = 0;
 };
-Cell Count(int number) { return number < 1 ? Cell() : Cell{std::to_string(number), static_cast<float>(number)}; }
-Cell Pair(int one, int other) {
+Cell CountCell(int number) { return number < 1 ? Cell() : Cell{std::to_string(number), static_cast<float>(number)}; }
+Cell PairCell(int one, int other) {
     return one + other < 1 ? Cell() : Cell{fmt::format("{},{}", one, other), static_cast<float>(one + other)};
 }
-Cell TwoDecimals(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", number), number} : Cell(); }
+Cell DecimalCell(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", number), number} : Cell(); }
 
 using Data = OverBasedProfileData;
 constexpr Cell (*Figures[])(const Data&) = {
-    [](const Data& data) { return Count(data.TotalRuns); },
-    [](const Data& data) { return Count(data.HighestScore); },
-    [](const Data& data) { return TwoDecimals(data.BattingAverage); },
-    [](const Data& data) { return TwoDecimals(data.StrikeRate); },
-    [](const Data& data) { return Pair(data.FoursCount, data.SixCount); },
-    [](const Data& data) { return Pair(data.FiftyCount, data.HundredsCount); },
-    [](const Data& data) { return Count(data.RunsConsumed); },
-    [](const Data& data) { return Count(data.TotalWickets); },
-    [](const Data& data) { return TwoDecimals(data.BowlingAverage); },
-    [](const Data& data) { return Count(data.Maidens); },
-    [](const Data& data) { return Count(data.Hattricks); },
-    [](const Data& data) { return Count(data.FivePlusWickets); },
+    [](const Data& data) { return CountCell(data.TotalRuns); },
+    [](const Data& data) { return CountCell(data.HighestScore); },
+    [](const Data& data) { return DecimalCell(data.BattingAverage); },
+    [](const Data& data) { return DecimalCell(data.StrikeRate); },
+    [](const Data& data) { return PairCell(data.FoursCount, data.SixCount); },
+    [](const Data& data) { return PairCell(data.FiftyCount, data.HundredsCount); },
+    [](const Data& data) { return CountCell(data.RunsConsumed); },
+    [](const Data& data) { return CountCell(data.TotalWickets); },
+    [](const Data& data) { return DecimalCell(data.BowlingAverage); },
+    [](const Data& data) { return CountCell(data.Maidens); },
+    [](const Data& data) { return CountCell(data.Hattricks); },
+    [](const Data& data) { return CountCell(data.FivePlusWickets); },
 };
-constexpr int MatchLengths[]{2, 5, 10, 20, 50, 90};
+constexpr int MatchLengthsInOvers[]{2, 5, 10, 20, 50, 90};
 } // namespace
 
 void Page2DetailedView::DisplayAllUserProfileDetails(UserProfileData& data) {
     for (size_t row = 0; row < std::min(m_Rows.size(), std::size(Figures)); ++row) {
         std::vector<Cell> cells;
-        for (const int overs : MatchLengths) {
+        for (const int overs : MatchLengthsInOvers) {
             const auto& record = data.RecordOf(overs);
             cells.push_back(record ? Figures[row](*record) : Cell());
         }

@@ -32,7 +32,7 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     // if several teams were played equally often, the first one
     const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count);
     const auto teams = DataManager::Instance();
-    const auto team = teams && most != data->mostPlayedTeams.end() ? teams->FindTeam(most->TeamId) : nullptr;
+    const auto team = teams && most != data->mostPlayedTeams.end() ? teams->FindNationalTeamOrClub(most->TeamId) : nullptr;
     WriteText(m_MostPlayedTeam, team ? CUtilities::ToUpper(team->Name) : "-");
     if (!m_TeamFlag) return;
     m_TeamFlag->Shown = team ? Load<Sprite>("Country/Flags/" + team->Flag) : nullptr;

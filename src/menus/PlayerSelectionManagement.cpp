@@ -33,7 +33,7 @@ namespace {
 constexpr int DefaultTeamId = 40009;
 
 // Loads the teams of the quick matches, because the tutorial has loaded teams of its own.
-void LoadSquad() {
+void LoadQuickMatchTeams() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
@@ -43,7 +43,7 @@ void LoadSquad() {
 void PlayerSelectionManagement::Init() {
     VQ_UIPage::Init();
     _popUpBlockTimer = 0;
-    LoadSquad();
+    LoadQuickMatchTeams();
     Show(_selectionTeamPanelref, true);
     Show(_selectionModePanelref, false);
     Show(_selectPlayersPanelref, false);
@@ -89,11 +89,11 @@ void PlayerSelectionManagement::onClickAutoSelect() {
     Show(KeepEditingButton, false);
     setTiles();
 }
-Task<std::optional<int>> PlayerSelectionManagement::ShowSummary(Summary place, std::vector<Ref<PlayerTile>>& tiles) {
+Task<std::optional<int>> PlayerSelectionManagement::ShowElevenTiles(ElevenTileRows place, std::vector<Ref<PlayerTile>>& tiles) {
     static int latest = 0;
     const int building = ++latest;
-    SquadPages::Clear(place.FirstRow);
-    SquadPages::Clear(place.SecondRow);
+    SquadPages::DestroyChildren(place.FirstRow);
+    SquadPages::DestroyChildren(place.SecondRow);
     tiles.clear();
     int sum = 0;
     const auto ids = CGameFSM::S_FSM->PlayerIds;
@@ -116,7 +116,7 @@ Task<std::optional<int>> PlayerSelectionManagement::ShowSummary(Summary place, s
 }
 Task<> PlayerSelectionManagement::setTiles() {
     const Ref<PlayerSelectionManagement> self(this);
-    const auto overall = co_await ShowSummary({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
+    const auto overall = co_await ShowElevenTiles({m_playerTileFinal, sixTileHolder, fiveTileHolder, {}}, listSelected);
     if (!self || !overall) co_return;
     WriteText(teamOverallText, *overall);
     WriteText(selectedPlayersText, "11/11");
@@ -159,7 +159,7 @@ void PlayerSelectionManagement::onClickContinue() {
 }
 // Copies the selected eleven to the player cards, from which a match takes its line-up.
 Task<> PlayerSelectionManagement::SaveEleven() {
-    const auto cards = co_await SquadPages::Cards();
+    const auto cards = co_await SquadPages::LoadSquadCards();
     const auto plays = [](const PlayerCard& card) { return S::GetPlayerPartofEleven(card.m_PlayerId); };
     if (std::ranges::count_if(*cards, plays) != 11) co_return;
     std::ranges::stable_partition(*cards, plays);

@@ -30,13 +30,13 @@ public:
     void DisplayWelcomePopUp();
 
     static void ClearSquad(); // marks all players as not owned and not in the eleven
-    struct Summary {
+    struct ElevenTileRows {
         Ref<SceneObject> Tile, FirstRow, SecondRow;
         Ref<COrderPlayerSelectionPage> TapReceiver; // the page that is notified of taps on the tiles, or null
     };
     // Fills two rows with a tile for each player of the eleven. Returns their mean rating, or nothing if a later call has
     // replaced this one.
-    static Task<std::optional<int>> ShowSummary(Summary place, std::vector<Ref<PlayerTile>>& tiles);
+    static Task<std::optional<int>> ShowElevenTiles(ElevenTileRows place, std::vector<Ref<PlayerTile>>& tiles);
 
 private:
     static Task<> SaveEleven();

@@ -18,11 +18,11 @@ void PlayerUpgradePoPuP::Init() {
     const auto record = DataManager::Instance()->GetPlayerDataById(id);
     SquadPages::WriteName(m_PlayerFirstName, m_PlayerLastName, record ? record->Name : "");
     SquadPages::ShowPhoto(m_PlayerImage, id);
-    SquadPages::ShowRole(m_PlayerType, id);
+    SquadPages::ShowRoleIcon(m_PlayerType, id);
     if (m_Flight) m_Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(id));
-    ShowLevel();
+    ShowPlayerRating();
 }
-Task<> PlayerUpgradePoPuP::ShowLevel() {
+Task<> PlayerUpgradePoPuP::ShowPlayerRating() {
     const Ref<PlayerUpgradePoPuP> self(this);
     const int id = m_playerID;
     const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
@@ -30,7 +30,7 @@ Task<> PlayerUpgradePoPuP::ShowLevel() {
 }
 int PlayerUpgradePoPuP::getPlayerID() const {
     int best = 0, choice = 0;
-    for (const int id : SquadPages::PlayersInEleven(SquadPages::Cards().Result()))
+    for (const int id : SquadPages::PlayersInEleven(SquadPages::LoadSquadCards().Result()))
         if (const int points = CGameSettings::GetPlayerCurrentBTUpgrade(id); points > best) {
             best = points;
             choice = id;

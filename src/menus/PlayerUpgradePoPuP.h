@@ -17,5 +17,5 @@ public:
     void onClickUpgrade();
 
 private:
-    Task<> ShowLevel();
+    Task<> ShowPlayerRating();
 };

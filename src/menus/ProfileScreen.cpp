@@ -95,7 +95,7 @@ void ProfileScreen::OnGPGLogoutClicked() {
         popup->SetLocalScale(Vec3(size));
     }).Eased(Ease::OutBack);
 }
-void ProfileScreen::ClosePopup(bool isHesitant) {
+void ProfileScreen::CloseLogoutPopup(bool isHesitant) {
     TweenValue(gpgLogoutConfirmPopup, 1.0f, 0.0f, tweenTime,
                [popup = gpgLogoutConfirmPopup](float size) { popup->SetLocalScale(Vec3(size)); })
         .Eased(isHesitant ? Ease::InBack : Ease::Linear)
@@ -103,7 +103,7 @@ void ProfileScreen::ClosePopup(bool isHesitant) {
 }
 void ProfileScreen::OnLogoutCancel() {
     MenuSounds::PlayClick();
-    ClosePopup(true);
+    CloseLogoutPopup(true);
 }
 // Unfinished matches stay with the account that is signed out.
 void ProfileScreen::OnGPGLogoutCofirmed() {
@@ -112,7 +112,7 @@ void ProfileScreen::OnGPGLogoutCofirmed() {
     PlatformServices::Instance()->LoginWithAuthService([self = Ref<ProfileScreen>(this)](bool) {
         if (self) self->RefreshGPGStatus();
     });
-    ClosePopup(false);
+    CloseLogoutPopup(false);
 }
 
 // --- Balances, tokens and levels
@@ -141,7 +141,7 @@ void ProfileScreen::PopulateTokenTypes() {
 void ProfileScreen::LoadUserLevels() {
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || !m_UserLevelTemplate || !m_UserLevelContent) return;
-    SquadPages::Clear(m_UserLevelContent);
+    SquadPages::DestroyChildren(m_UserLevelContent);
     constexpr int last = 4;
     for (int level = 0; level <= last; ++level) {
         const auto tile = MatchPages::AddRow<UserLevel>(m_UserLevelTemplate, m_UserLevelContent);

@@ -21,15 +21,16 @@ using MatchPages::Show;
 Ref<RateUS> RateUS::instance;
 
 namespace {
-constexpr const char *MetKey = "RateUSConditionComplete", *MatchesKey = "MatchCountForRateUS", *DaysKey = "RateUs_DayCount",
-                     *LastDayKey = "RateUs_lastTime", *RepeatedKey = "RateUsRepetComplete", *DoneKey = "RateUSFlowCompleted",
+constexpr const char *MetConditionCountKey = "RateUSConditionComplete", *MatchCountKey = "MatchCountForRateUS",
+                     *DaysInARowKey = "RateUs_DayCount", *LastCountedDayKey = "RateUs_lastTime",
+                     *HasAskedAgainKey = "RateUsRepetComplete", *HasRatedKey = "RateUSFlowCompleted",
                      *TimePattern = "dd-MM-yyyy HH:mm:ss";
-struct RatingSwitches {
+struct RatingPopupSettings {
     std::optional<bool> activateRatingSystem, redirectLowerRatingToStorePage;
     std::optional<int> redirectRatingProbabilityMin, redirectRatingProbabilityMax;
 };
-struct RatingDocument {
-    std::vector<RatingSwitches> content; // the last complete entry counts
+struct RatingPopupDocument {
+    std::vector<RatingPopupSettings> content; // the last complete entry counts
 };
 } // namespace
 
@@ -37,10 +38,10 @@ void RateUS::Awake() {
     instance = this;
     for (size_t k = 0; k < stars.size(); ++k) stars[k]->Clicked.Add(this, [this, k] { selectStar(static_cast<int>(k) + 1); });
 }
-int RateUS::MetConditions() { return Preferences::Get(MetKey, 0); }
-void RateUS::ResetCounts() {
-    Preferences::Set(MatchesKey, 0);
-    Preferences::Set(DaysKey, 0);
+int RateUS::MetConditionCount() { return Preferences::Get(MetConditionCountKey, 0); }
+void RateUS::ResetMatchAndDayCounts() {
+    Preferences::Set(MatchCountKey, 0);
+    Preferences::Set(DaysInARowKey, 0);
 }
 void RateUS::LogEvent(const char* event, bool isRated) const {
     using Text = GenericAnalyticsEvents::Text;
@@ -55,9 +56,9 @@ void RateUS::LogEvent(const char* event, bool isRated) const {
 void RateUS::FetchDataFromServer() {
     constexpr const char* key = "rate_us_data";
     if (LiveDocument::Text(key).empty()) return;
-    const auto document = LiveDocument::Read<RatingDocument>(key);
+    const auto document = LiveDocument::Read<RatingPopupDocument>(key);
     if (!document) m_isRatingSystemActivated = false;
-    for (const auto& now : document ? document->content : std::vector<RatingSwitches>()) {
+    for (const auto& now : document ? document->content : std::vector<RatingPopupSettings>()) {
         if (!now.activateRatingSystem || !now.redirectLowerRatingToStorePage || !now.redirectRatingProbabilityMin ||
             !now.redirectRatingProbabilityMax)
             continue;
@@ -69,42 +70,42 @@ void RateUS::FetchDataFromServer() {
 }
 void RateUS::ShowRateUsScreen() {
     FetchDataFromServer();
-    const int matches = Preferences::Get(MatchesKey, 0), days = Preferences::Get(DaysKey, 0), met = MetConditions();
-    const std::string done = Preferences::Get(DoneKey, "no");
+    const int matches = Preferences::Get(MatchCountKey, 0), days = Preferences::Get(DaysInARowKey, 0), met = MetConditionCount();
+    const std::string done = Preferences::Get(HasRatedKey, "no");
     DebugUtils::Log("Rate us " + done + ":" + std::to_string(met) + ":" + std::to_string(matches) + ":" + std::to_string(days));
     if (!m_isRatingSystemActivated || done == "yes" || CGameSettings::m_IsRateUsPopUpVisible) return;
     const bool isRepeat = met >= std::ssize(Conditions);
     const auto& condition = isRepeat ? repetRole : Conditions[static_cast<size_t>(met)];
     const bool isDue = condition.isBasedOnMatchCount
                            ? matches >= condition.MinMatchCount
-                           : days >= condition.MinDaysCount && !(isRepeat && Preferences::Get(RepeatedKey, "no") == "yes");
+                           : days >= condition.MinDaysCount && !(isRepeat && Preferences::Get(HasAskedAgainKey, "no") == "yes");
     if (isDue) {
-        Preferences::Set(MetKey, isRepeat ? condition.ConditionToRepet : met + 1);
-        if (isRepeat && !condition.isBasedOnMatchCount) Preferences::Set(RepeatedKey, "yes");
+        Preferences::Set(MetConditionCountKey, isRepeat ? condition.ConditionToRepet : met + 1);
+        if (isRepeat && !condition.isBasedOnMatchCount) Preferences::Set(HasAskedAgainKey, "yes");
         if (condition.isBasedOnMatchCount) LogEvent("c_review_popup_show", false);
-        ResetCounts();
+        ResetMatchAndDayCounts();
         AskForRateAs();
     }
     if (!isRepeat) currentMatchDetail = "mainmenu";
 }
 void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
     currentMatchDetail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(CGameSettings::m_CurrentTeamIdMode);
-    const int met = MetConditions();
+    const int met = MetConditionCount();
     if (met >= std::ssize(Conditions)) return; // only `repetRole` is left, which counts days
     const auto& condition = Conditions[static_cast<size_t>(met)];
     const auto counted = condition.GameModes.empty() ? 1 : std::ranges::count(condition.GameModes, mode);
     const bool beginsAnew = !isWon && condition.isBasedOnContinueWin;
-    Preferences::Set(MatchesKey, beginsAnew ? 0 : Preferences::Get(MatchesKey, 0) + static_cast<int>(counted));
+    Preferences::Set(MatchCountKey, beginsAnew ? 0 : Preferences::Get(MatchCountKey, 0) + static_cast<int>(counted));
 }
 void RateUS::addContinuousLogin() {
     constexpr int64_t day = 24 * 60 * 60;
     const DateTime now = DateTime::Utc();
-    const auto last = DateTime::Parse(Preferences::Get(LastDayKey, ""), TimePattern);
+    const auto last = DateTime::Parse(Preferences::Get(LastCountedDayKey, ""), TimePattern);
     const int64_t days = last ? (now.Seconds - last->Seconds) / day : 0;
     if (last && days == 0) return;
-    Preferences::Set(DaysKey, days == 1 ? Preferences::Get(DaysKey, 0) + 1 : 0);
+    Preferences::Set(DaysInARowKey, days == 1 ? Preferences::Get(DaysInARowKey, 0) + 1 : 0);
     // Also saved after a gap of several days, because otherwise no days in a row would ever be counted again.
-    Preferences::Set(LastDayKey, now.Format(TimePattern));
+    Preferences::Set(LastCountedDayKey, now.Format(TimePattern));
 }
 
 // --- The popup
@@ -126,8 +127,8 @@ void RateUS::selectStar(int count) {
     for (int k = 0; k < std::ssize(stars); ++k)
         for (const auto& star : stars[static_cast<size_t>(k)]->Object().InChildren<Picture>())
             if (star->Object().Name == "Icon") star->Shown = Load<Sprite>(k < count ? "Icons/star" : "Icons/star-empty");
-    Stop(DecisionRoutine);
-    if (count > 0) DecisionRoutine = Run(OpenStoreOrFeedback()); // the delay lets the user correct the number of stars
+    Stop(StoreOrFeedbackRoutine);
+    if (count > 0) StoreOrFeedbackRoutine = Run(OpenStoreOrFeedback()); // the delay lets the user correct the number of stars
 }
 Routine RateUS::OpenStoreOrFeedback() {
     co_await RealSeconds(1);
@@ -144,7 +145,7 @@ Routine RateUS::OpenStoreOrFeedback() {
 }
 void RateUS::OpenStoreURL() {
     Application::OpenLink(VersionData::Instance().GameStoreURL());
-    Preferences::Set(DoneKey, "yes");
+    Preferences::Set(HasRatedKey, "yes");
     LogEvent("c_review_popup_submit", true);
 }
 void RateUS::Update() {
@@ -157,7 +158,7 @@ void RateUS::OnUserSendFeedback() {
 }
 Routine RateUS::ShowThanks() {
     co_await RealSeconds(1);
-    Preferences::Set(DoneKey, "yes");
+    Preferences::Set(HasRatedKey, "yes");
     Show(EndOfRateusScreen, true);
     Show(FeedBackScreen, false);
     CGameSettings::m_IsRateUsPopUpVisible = false;
@@ -165,7 +166,7 @@ Routine RateUS::ShowThanks() {
 }
 void RateUS::closeRateUS() {
     MenuSounds::PlayClick();
-    Stop(DecisionRoutine);
+    Stop(StoreOrFeedbackRoutine);
     Close();
     LogEvent("c_review_popup_cancel", false);
 }
@@ -174,9 +175,9 @@ void RateUS::CloseEnd() {
     Close();
 }
 
-DESCRIBE(RatingSwitches, activateRatingSystem, redirectLowerRatingToStorePage, redirectRatingProbabilityMin,
+DESCRIBE(RatingPopupSettings, activateRatingSystem, redirectLowerRatingToStorePage, redirectRatingProbabilityMin,
          redirectRatingProbabilityMax)
-DESCRIBE(RatingDocument, content)
+DESCRIBE(RatingPopupDocument, content)
 DESCRIBE(RatingConditions, isBasedOnMatchCount, isBasedOnContinueWin, MinMatchCount, MinDaysCount, ConditionToRepet, GameModes)
 DESCRIBE(RateUS, Conditions, repetRole, stars, parentObj, RateusScreen, FeedBackScreen, EndOfRateusScreen, submitBtn, bodyText,
          minStarForRate)

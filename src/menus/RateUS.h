@@ -41,7 +41,7 @@ protected:
     void Update() override;
 
 private:
-    RoutineHandle DecisionRoutine;
+    RoutineHandle StoreOrFeedbackRoutine;
     void FetchDataFromServer();
     void AskForRateAs();
     void OpenStoreURL();
@@ -49,6 +49,6 @@ private:
     void LogEvent(const char* event, bool isRated) const;
     Routine OpenStoreOrFeedback();
     Routine ShowThanks();
-    static int MetConditions();
-    static void ResetCounts();
+    static int MetConditionCount();
+    static void ResetMatchAndDayCounts();
 };

@@ -23,7 +23,7 @@ namespace SquadPages {
 using PlayerCards = CGameSettings::PlayerCards;
 
 PlayerCards CopyCards(const PlayerCards& cards) { return std::make_shared<std::vector<PlayerCard>>(*cards); }
-Task<PlayerCards> Cards() {
+Task<PlayerCards> LoadSquadCards() {
     const int team = CGameSettings::UserTeamID();
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(team);
     co_return stored ? CopyCards(stored) : CGameSettings::DefaultCards(team);
@@ -39,7 +39,7 @@ std::vector<int> PlayersInEleven(const PlayerCards& cards) {
         if (card.m_IsInPlaying11) ids.push_back(card.m_PlayerId);
     return ids;
 }
-int CountOverseas(const PlayerCards& cards) {
+int CountOverseasPlayers(const PlayerCards& cards) {
     return static_cast<int>(std::ranges::count_if(*cards, [](const PlayerCard& card) {
         return card.m_IsInPlaying11 && CGameFSM::S_FSM->IsPlayerOverSeas(card.m_PlayerId);
     }));
@@ -83,17 +83,17 @@ void ShowPhoto(const Ref<Picture>& picture, int playerId) {
     picture->Shown = photograph;
     picture->Object().SetActive(photograph != nullptr);
 }
-void ShowRole(const Ref<Picture>& sign, int playerId) {
+void ShowRoleIcon(const Ref<Picture>& sign, int playerId) {
     if (const auto player = FindPlayer(playerId); player && sign)
         sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
 }
 void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                 const Ref<Label>& last) {
     ShowPhoto(photograph, playerId);
-    ShowRole(role, playerId);
+    ShowRoleIcon(role, playerId);
     WriteName(first, last, NameOf(playerId));
 }
-void Clear(const Ref<SceneObject>& holder) {
+void DestroyChildren(const Ref<SceneObject>& holder) {
     if (!holder) return;
     for (const auto& child : holder->Children()) {
         child->SetActive(false); // hidden, because a destroyed object takes up room until the end of the frame

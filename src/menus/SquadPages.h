@@ -10,10 +10,10 @@ struct PlayerCard;
 namespace SquadPages {
 // Returns a copy that can be changed: the cards in the cache must not change before they are saved.
 CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
-Task<CGameSettings::PlayerCards> Cards(); // a copy of the cards of the user's squad, never null
+Task<CGameSettings::PlayerCards> LoadSquadCards(); // a copy of the cards of the user's squad, never null
 const PlayerCard* FindCard(const CGameSettings::PlayerCards& cards, int playerId);
 std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards);
-int CountOverseas(const CGameSettings::PlayerCards& cards); // only counts the players of the eleven
+int CountOverseasPlayers(const CGameSettings::PlayerCards& cards); // only counts the players of the eleven
 // Replaces a player of the eleven. The new player takes over the place in the batting order and, if it was the captain's, the
 // captaincy.
 bool SwapPlayers(CGameSettings::PlayerCards& cards, int leaves, int comes);
@@ -22,10 +22,10 @@ std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId); // null if the player 
 std::string NameOf(int playerId);                         // the name that the user has given the player, else the real one
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name);
 void ShowPhoto(const Ref<Picture>& picture, int playerId); // hides the picture if there is no photograph
-void ShowRole(const Ref<Picture>& sign, int playerId);
+void ShowRoleIcon(const Ref<Picture>& sign, int playerId);
 void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                 const Ref<Label>& last);
-void Clear(const Ref<SceneObject>& holder);
+void DestroyChildren(const Ref<SceneObject>& holder);
 void ShowNotEnoughCoins();
 void ShowFloatingText(const char* text);
 // Gives players who are new in the user's squad their starting values.

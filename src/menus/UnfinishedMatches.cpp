@@ -51,32 +51,33 @@ namespace UnfinishedMatches {
 namespace {
 // Under this key, the preferences have a list of matches, the one played last at the end. Each line is a save file, a tab and a
 // season.
-constexpr const char* Key = "OpenMatches";
+constexpr const char* MatchListKey = "OpenMatches";
 
-std::vector<std::string> SavedLines() {
+std::vector<std::string> LoadMatchListLines() {
     std::vector<std::string> lines;
     // The default is the quick match's save, because older versions of the game saved matches without this list.
-    std::istringstream text(Preferences::Get(Key, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
+    std::istringstream text(Preferences::Get(MatchListKey, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
     for (std::string line; std::getline(text, line);) lines.push_back(line);
     return lines;
 }
-Match ParseLine(const std::string& line) {
+Match ParseMatchListLine(const std::string& line) {
     const size_t tab = std::min(line.find('\t'), line.size());
     return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr, nullptr};
 }
-Mode ModeOf(const Match& match) { return match.Saved ? match.Saved->CurrentGameMod : match.SetUp->m_GameMode; }
+Mode ModeOf(const Match& match) { return match.SavedMatch ? match.SavedMatch->CurrentGameMod : match.PaidSetUp->m_GameMode; }
 
 // Between the payment of the fee and the first ball only the set-up is saved. For a flashback super over it is made from the list
 // of paid matches.
-std::vector<Match> PaidSetUps() {
+std::vector<Match> FindPaidUnstartedMatches() {
     std::vector<Match> all;
     const auto add = [&](const std::string& file, const std::string& key) {
-        if (const auto setUp = S::GetPaidSetUp(key)) all.push_back({file, "", nullptr, setUp});
+        if (const auto setUp = S::GetPaidMatchSetup(key)) all.push_back({file, "", nullptr, setUp});
     };
     if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager) {
         // the paid matches are unknown until the mode's page or this line has loaded them
         if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty())
-            series->InitializeMatchData(PlatformServices::TitleText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
+            series->InitializeMatchData(
+                PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
         for (const auto& match : series->m_ListOfSkillMatches) {
             if (!FlashbackSuperOverManager::IsPaid(match->MatchId)) continue;
             const auto setUp = std::make_shared<CCheckPointData>();
@@ -86,7 +87,7 @@ std::vector<Match> PaidSetUps() {
             all.push_back({S::GetMatchFileNameFromGameMode(Mode::FlashbackSuperOver), match->MatchId, nullptr, setUp});
         }
     }
-    for (const auto* cup : Tournaments::AllCups()) add(S::GetFileNameFromTournamentMode(cup->Tournament), cup->SetUpKey);
+    for (const auto* cup : Tournaments::AllCups()) add(S::GetFileNameFromTournamentMode(cup->Tournament), cup->MatchSetUpKey);
     for (const Mode mode : {Mode::CustomSuperOver, Mode::TestMatch, Mode::QuickMatch})
         add(S::GetMatchFileNameFromGameMode(mode), ModeInfoOf(mode).SetUpKey);
     return all;
@@ -115,99 +116,101 @@ const CMatchDataVO& BattingSideOf(const CMatchData& match) {
 }
 } // namespace
 
-void NoteLastPlayed() {
+void SaveAsLastUnfinishedMatch() {
     std::string line = S::GetMatchFileName();
     if (const std::string season = CurrentSeason(); !season.empty()) line += '\t' + season;
-    auto lines = SavedLines();
+    auto lines = LoadMatchListLines();
     if (!lines.empty() && lines.back() == line) return;
-    const auto setUps = PaidSetUps();
+    const auto setUps = FindPaidUnstartedMatches();
     std::erase_if(lines, [&](const std::string& other) {
-        const std::string file = ParseLine(other).SaveFile;
+        const std::string file = ParseMatchListLine(other).SaveFile;
         return other == line || (!SerializedSave::FileExist(file) && !std::ranges::count(setUps, file, &Match::SaveFile));
     });
     std::string text;
     for (const std::string& other : lines) text += other + '\n';
-    Preferences::Set(Key, text + line);
+    Preferences::Set(MatchListKey, text + line);
 }
-std::optional<Match> FindLastPlayed() {
+std::optional<Match> FindLastUnfinishedMatch() {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-    const auto lines = SavedLines();
-    const auto setUps = PaidSetUps();
+    const auto lines = LoadMatchListLines();
+    const auto setUps = FindPaidUnstartedMatches();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
-        Match match = ParseLine(*line);
+        Match match = ParseMatchListLine(*line);
         if (match.SaveFile.find(player) == std::string::npos) continue; // the match belongs to another account on this device
-        match.Saved = LoadUnfinishedMatch(match.SaveFile);
-        if (match.Saved && IsStillPlayable(*match.Saved)) return match;
+        match.SavedMatch = LoadUnfinishedMatch(match.SaveFile);
+        if (match.SavedMatch && IsStillPlayable(*match.SavedMatch)) return match;
         const auto setUp = std::ranges::find(setUps, match.SaveFile, &Match::SaveFile);
-        if (!match.Saved && setUp != setUps.end()) return *setUp;
+        if (!match.SavedMatch && setUp != setUps.end()) return *setUp;
     }
     return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // this match's fee was paid on another device
 }
 std::string TeamsText(const Match& match) {
-    if (match.SetUp) {
+    if (match.PaidSetUp) {
         const auto name = [](int side) {
-            const auto team = DataManager::Instance()->FindTeam(side);
+            const auto team = DataManager::Instance()->FindNationalTeamOrClub(side);
             return team ? team->ScoreboardName : "";
         };
-        return name(match.SetUp->m_UserTeamID) + " v " + name(match.SetUp->m_OppoTeamID);
+        return name(match.PaidSetUp->m_UserTeamID) + " v " + name(match.PaidSetUp->m_OppoTeamID);
     }
-    return match.Saved->m_UserMatchData->m_TeamName + " v " + match.Saved->m_OpponentMatchData->m_TeamName;
+    return match.SavedMatch->m_UserMatchData->m_TeamName + " v " + match.SavedMatch->m_OpponentMatchData->m_TeamName;
 }
 std::string ScoreText(const Match& match) {
-    if (match.SetUp) return "Before the first ball";
-    const CMatchDataVO& in = BattingSideOf(*match.Saved);
-    const CMatchDataVO& out =
-        &in == match.Saved->m_UserMatchData.get() ? *match.Saved->m_OpponentMatchData : *match.Saved->m_UserMatchData;
+    if (match.PaidSetUp) return "Before the first ball";
+    const CMatchDataVO& in = BattingSideOf(*match.SavedMatch);
+    const CMatchDataVO& out = &in == match.SavedMatch->m_UserMatchData.get() ? *match.SavedMatch->m_OpponentMatchData
+                                                                             : *match.SavedMatch->m_UserMatchData;
     return fmt::format("{} {}/{}, {} overs", in.m_TeamName, in.m_TotalScore, in.m_TotalWickets,
                        MatchPages::OversText(out.m_BallsBowled));
 }
 
 namespace {
-struct Step {
+struct MenuStep {
     CGameState_StateEvents State; // the state in which the step is possible
     std::function<void()> Action;
 };
-template <class T> void On(Page id, const std::function<void(T&)>& act) {
+template <class T> void CallIfPageIsOpen(Page id, const std::function<void(T&)>& act) {
     const auto page = VQ_UIManager::Instance()->GetPage<T>(id);
     if (page && page->Active) act(*page);
 }
 template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
     const auto seasons = FindFirst<Manager>()->m_SeasonData; // a copy, because the page loads the list again
     const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
-    if (season != seasons.end()) On<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
+    if (season != seasons.end()) CallIfPageIsOpen<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
 }
 
-std::vector<Step> PathTo(const Match& match, Ref<CMainMenu> menu) {
+std::vector<MenuStep> StepsToResumeMatch(const Match& match, Ref<CMainMenu> menu) {
     auto& game = *CGameFSM::S_FSM;
     const auto from = [menu](void (CMainMenu::*tile)()) {
-        return Step{MAINMENU_STATE, [menu, tile] {
-                        if (menu) ((*menu).*tile)();
-                    }};
+        return MenuStep{MAINMENU_STATE, [menu, tile] {
+                            if (menu) ((*menu).*tile)();
+                        }};
     };
-    const std::string id = match.Saved ? match.Saved->m_CurrentLiveOpsMatchID : "";
+    const std::string id = match.SavedMatch ? match.SavedMatch->m_CurrentLiveOpsMatchID : "";
     switch (ModeOf(match)) {
     case Mode::QuickMatch: return {from(&CMainMenu::OnClickQuickMatch)};
     case Mode::TestMatch: return {from(&CMainMenu::OnClickTestMatch)};
     case Mode::MatchOfTheDay: return {from(&CMainMenu::OnClickMatchOfTheDay)};
     case Mode::LiveChallenge:
         return {from(&CMainMenu::OnClickLiveChallenge),
-                {MAINMENU_STATE,
-                 [] { On<CLiveChallengePage>(Page::LIVE_CHALLENGE_PAGE, &CLiveChallengePage::OnClickPlayUsingCurrency); }}};
+                {MAINMENU_STATE, [] {
+                     CallIfPageIsOpen<CLiveChallengePage>(Page::LIVE_CHALLENGE_PAGE,
+                                                          &CLiveChallengePage::OnClickPlayUsingCurrency);
+                 }}};
     case Mode::FlashbackSuperOver:
         return {from(&CMainMenu::OnClickSuperOver),
                 {MAINMENU_STATE,
                  [] {
-                     On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
-                                                &SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked);
+                     CallIfPageIsOpen<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
+                                                              &SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked);
                  }},
-                {match.Saved ? MATCH_RESUME_STATE : FLASHBACK_SUPER_OVER_STATE, [&game, match] {
-                     if (match.SetUp) game.m_FlashbackSuperOverManager->OnSetupButtonClicked(match.Season);
+                {match.SavedMatch ? MATCH_RESUME_STATE : FLASHBACK_SUPER_OVER_STATE, [&game, match] {
+                     if (match.PaidSetUp) game.m_FlashbackSuperOverManager->OnSetupButtonClicked(match.Season);
                  }}};
     case Mode::CustomSuperOver:
         return {from(&CMainMenu::OnClickSuperOver),
                 {MAINMENU_STATE, [] {
-                     On<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
-                                                &SuperOverSelectionPage::OnCustomSuperOverButtonClicked);
+                     CallIfPageIsOpen<SuperOverSelectionPage>(Page::SUPER_OVER_SELECTION_PAGE,
+                                                              &SuperOverSelectionPage::OnCustomSuperOverButtonClicked);
                  }}};
     case Mode::ZRTAcademy:
         return {from(&CMainMenu::OnClickCareerMode), {ZRT_ACADEMY_SEASON_SELECTION_STATE, [season = match.Season] {
@@ -222,7 +225,7 @@ std::vector<Step> PathTo(const Match& match, Ref<CMainMenu> menu) {
                                                                                         season);
                  }},
                 {ZRT_VAULT_CHALLENGE_SELECTION_STATE, [id] {
-                     On<CZRTVaultMenuPage>(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE, [&](CZRTVaultMenuPage& page) {
+                     CallIfPageIsOpen<CZRTVaultMenuPage>(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE, [&](CZRTVaultMenuPage& page) {
                          const auto played = FindFirst<ZRTVaultChallengeManager>()->FindMatch(id);
                          if (!played) return;
                          page.OnClickChallengeButton(*played);
@@ -234,8 +237,8 @@ std::vector<Step> PathTo(const Match& match, Ref<CMainMenu> menu) {
         return {from(&CMainMenu::OnClickCareerMap),
                 {CAREER_MODE_STATE, [file = match.SaveFile] { // the file's name ends with chapter and step, such as "_2_5"
                      const size_t step = file.rfind('_'), chapter = file.rfind('_', step - 1);
-                     On<CCareerModeSelection>(Page::CAREER_MODE_SELECTION_PAGE, [&](CCareerModeSelection& page) {
-                         page.PlayStep(std::stoi(file.substr(chapter + 1)), std::stoi(file.substr(step + 1)));
+                     CallIfPageIsOpen<CCareerModeSelection>(Page::CAREER_MODE_SELECTION_PAGE, [&](CCareerModeSelection& page) {
+                         page.StartCareerStep(std::stoi(file.substr(chapter + 1)), std::stoi(file.substr(step + 1)));
                      });
                  }}};
     case Mode::OnlyBatting:
@@ -251,13 +254,14 @@ std::vector<Step> PathTo(const Match& match, Ref<CMainMenu> menu) {
     case Mode::QPLTournament:
         return {from(&CMainMenu::OnClickTournament),
                 {TOURNAMENT_MODE_SELECTION_STATE, [file = match.SaveFile] {
-                     On<CTournamentModeSelection>(Page::TOURNAMENT_SELECTION_PAGE, [&](CTournamentModeSelection& page) {
-                         for (const auto* cup : Tournaments::AllCups()) {
-                             if (S::GetFileNameFromTournamentMode(cup->Tournament) != file) continue;
-                             page.OnClicked(cup->Teams);
-                             return page.OnPlayButtonClicked();
-                         }
-                     });
+                     CallIfPageIsOpen<CTournamentModeSelection>(
+                         Page::TOURNAMENT_SELECTION_PAGE, [&](CTournamentModeSelection& page) {
+                             for (const auto* cup : Tournaments::AllCups()) {
+                                 if (S::GetFileNameFromTournamentMode(cup->Tournament) != file) continue;
+                                 page.OnClicked(cup->Teams);
+                                 return page.OnPlayButtonClicked();
+                             }
+                         });
                  }}};
     default: return {};
     }
@@ -265,14 +269,14 @@ std::vector<Step> PathTo(const Match& match, Ref<CMainMenu> menu) {
 } // namespace
 Routine Resume(Ref<CMainMenu> menu, Match match) {
     auto& game = *CGameFSM::S_FSM;
-    auto way = PathTo(match, menu);
+    auto way = StepsToResumeMatch(match, menu);
     way.push_back({MATCH_RESUME_STATE, [] {
-                       On<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
+                       CallIfPageIsOpen<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
                            // In modes without the button YES, the user has to watch an advert first.
                            if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch();
                        });
                    }});
-    for (const Step& step : way) {
+    for (const MenuStep& step : way) {
         const double end = Time::RealNow() + 3; // three seconds, because pages need time to slide in
         co_await Until([&] { return game.IsCurrentState(step.State) || Time::RealNow() > end; });
         if (!game.IsCurrentState(step.State)) co_return;

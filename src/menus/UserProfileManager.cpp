@@ -18,9 +18,9 @@ UserProfileData::Record& UserProfileData::RecordOf(int overs) {
     }
 }
 
-int UserProfileData::CurrentMatchLength() {
+int UserProfileData::CurrentMatchLengthCategory() {
     namespace S = CGameSettings;
-    if (CurrentMode().HasDays) return 90;
+    if (CurrentMode().IsTestMatch) return 90;
     constexpr std::array lengths{2, 5, 10, 20, 50};
     const int overs = Overs::PerInnings();
     const auto fitting = std::ranges::find_if(lengths, [overs](int length) { return overs <= length; });

@@ -18,10 +18,10 @@
 using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr const char* DetailsKey = "PlayerDetails";
-constexpr int MaxNameLength = 12, MaxDetailsLength = 50;
+constexpr const char* UserDescriptionKey = "PlayerDetails";
+constexpr int MaxNameLength = 12, MaxDescriptionLength = 50;
 
-const char* NameKey(std::string_view loginType) {
+const char* UserNameKey(std::string_view loginType) {
     if (loginType == PlatformServices::GUEST) return PlatformServices::GUEST_USER_NAME;
     if (loginType == PlatformServices::GPG) return PlatformServices::GPG_USER_NAME;
     return nullptr;
@@ -35,7 +35,7 @@ void UserProfilePage::Init() {
     AllProfileData = m_UserProfileManager ? m_UserProfileManager->m_UserProfileData : nullptr;
     ShowUserDetails();
     DisableProfileEdit();
-    HideCondition();
+    HideProblemText();
     SetPage01Details();
 }
 void UserProfilePage::ShowUserDetails() {
@@ -48,12 +48,13 @@ void UserProfilePage::ShowUserDetails() {
     isUserLoggedIn = services && services->IsUserLoggedIn();
     if (isUserLoggedIn) {
         loggedInType = services->LoggedInType();
-        if (const char* key = NameKey(loggedInType)) {
+        if (const char* key = UserNameKey(loggedInType)) {
             const std::string name = Preferences::Get(key, "");
             WriteText(m_PlayerName, name.empty() ? PlatformServices::GUEST_USER_NAME : name);
         }
     }
-    if (const std::string details = Preferences::Get(DetailsKey, ""); !details.empty()) WriteText(m_PlayerDetails, details);
+    if (const std::string details = Preferences::Get(UserDescriptionKey, ""); !details.empty())
+        WriteText(m_PlayerDetails, details);
 }
 void UserProfilePage::DeInit() {
     VQ_UIPage::DeInit();
@@ -123,7 +124,7 @@ void UserProfilePage::StartEditing(const Ref<Label>& text, const Ref<TextField>&
 }
 void UserProfilePage::OnEditPlayerName() { StartEditing(m_PlayerName, m_PlayerNameEdit, m_PlayerName->Text); }
 void UserProfilePage::OnEditPlayerDetails() {
-    StartEditing(m_PlayerDetails, m_PlayerDetailsEdit, Preferences::Get(DetailsKey, ""));
+    StartEditing(m_PlayerDetails, m_PlayerDetailsEdit, Preferences::Get(UserDescriptionKey, ""));
 }
 void UserProfilePage::DisableProfileEdit() {
     for (const auto& field : {m_PlayerNameEdit, m_PlayerDetailsEdit}) {
@@ -141,7 +142,7 @@ void UserProfilePage::OnCancelButtonClicked() {
 std::optional<std::string> UserProfilePage::ReadValidText(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters) {
     // An unchanged name is not checked, because a guest's default name is longer than allowed.
     if (!field->Object().IsActive() || field->Value().empty() || field->Value() == text->Text) return {};
-    const std::string problem = Rules->ProblemOfText(field->Value(), mostLetters);
+    const std::string problem = Rules->FindTextProblem(field->Value(), mostLetters);
     if (problem.empty()) return field->Value();
     WriteText(ConditionText, problem);
     return {};
@@ -151,23 +152,23 @@ void UserProfilePage::OnSaveButtonClick() {
     WriteText(ConditionText, "");
     if (auto name = ReadValidText(m_PlayerNameEdit, m_PlayerName, MaxNameLength)) {
         name = CleanName(*name); // makes the name safe to show to other users
-        if (const char* key = NameKey(loggedInType))
+        if (const char* key = UserNameKey(loggedInType))
             Preferences::Set(key, *name);
         else
             DebugUtils::Log("Player not logged In");
         WriteText(m_PlayerName, *name);
         if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show this name
     }
-    if (const auto details = ReadValidText(m_PlayerDetailsEdit, m_PlayerDetails, MaxDetailsLength)) {
-        Preferences::Set(DetailsKey, *details);
+    if (const auto details = ReadValidText(m_PlayerDetailsEdit, m_PlayerDetails, MaxDescriptionLength)) {
+        Preferences::Set(UserDescriptionKey, *details);
         WriteText(m_PlayerDetails, *details);
     }
     DisableProfileEdit();
     if (ConditionText) ConditionText->Object().SetActive(true);
-    CancelInvoke(&UserProfilePage::HideCondition);
-    Invoke(&UserProfilePage::HideCondition, 5);
+    CancelInvoke(&UserProfilePage::HideProblemText);
+    Invoke(&UserProfilePage::HideProblemText, 5);
 }
-void UserProfilePage::HideCondition() {
+void UserProfilePage::HideProblemText() {
     if (!ConditionText) return;
     ConditionText->Text.clear();
     ConditionText->Object().SetActive(false);

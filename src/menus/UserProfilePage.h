@@ -42,7 +42,7 @@ private:
     void ClearAllPerformmanceCards();
     void StartEditing(const Ref<Label>& text, const Ref<TextField>& field, std::string present);
     void DisableProfileEdit();
-    void HideCondition();
+    void HideProblemText();
     std::optional<std::string> ReadValidText(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters);
     std::optional<NameRules> Rules;
 };

@@ -19,13 +19,14 @@ using enum Coach::AssistAnalytics;
 
 namespace {
 // How many of the coach's batting hints the user has read, so that an interrupted introduction continues with the next one.
-constexpr const char* ShownHintsKey = "CoachHasTold";
+constexpr const char* ShownHintCountKey = "CoachHasTold";
 void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 // Ends the coach's state, which has paused the game. Other code may close the page, and the match must continue then, too.
 void EndCoachState() {
     const auto coach = CGameAssistFSM::Instance();
     using enum CGameAssistState_StateEvents;
-    if (coach && (coach->IsIn(AssistIntroDisplayState) || coach->IsIn(AssistReminderState))) coach->ChangeStateTo(AssistNone);
+    if (coach && (coach->IsInState(AssistIntroDisplayState) || coach->IsInState(AssistReminderState)))
+        coach->ChangeStateTo(AssistNone);
 }
 void ReturnToMatch(VQ_UIPage_EUIPageId page) {
     VQ_UIManager::Instance()->HidePage(page);
@@ -43,7 +44,7 @@ const std::vector<Ref<SceneObject>>& GameAssistIntroPage::Popups() const {
     return S::IsPlayerBatting ? m_PopupQueue : m_BowlingPopups;
 }
 size_t GameAssistIntroPage::NextHintIndex() const {
-    const auto told = static_cast<size_t>(S::IsPlayerBatting ? Preferences::Get(ShownHintsKey, 0) : 0);
+    const auto told = static_cast<size_t>(S::IsPlayerBatting ? Preferences::Get(ShownHintCountKey, 0) : 0);
     return told < Popups().size() ? told : 0;
 }
 void GameAssistIntroPage::ShowNextHint() {
@@ -59,7 +60,7 @@ void GameAssistIntroPage::OnClickContinue() {
     PlayClickSound();
     const size_t told = NextHintIndex() + 1;
     const bool isAll = told >= Popups().size();
-    if (S::IsPlayerBatting) Preferences::Set(ShownHintsKey, isAll ? 0 : static_cast<int>(told));
+    if (S::IsPlayerBatting) Preferences::Set(ShownHintCountKey, isAll ? 0 : static_cast<int>(told));
     isAll ? ExecuteStepsAfterPopupQueueIsOver() : ReturnToMatch(m_PageId); // the next hint is shown before the next ball
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {

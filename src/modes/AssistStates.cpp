@@ -22,7 +22,7 @@ void CAssistShotHitState::OnEnter() {
     Time::SetScale(GetMaxOrMinTimeScaleForAssist(true, false));
 }
 
-void CAssistMessageState::ShowAndPause(Page page) {
+void CAssistMessageState::ShowPageAndPause(Page page) {
     const auto pages = VQ_UIManager::Instance();
     if (!pages || !pages->GetPagebyID(page)) {
         if (pages) pages->ShowPage(MatchPages::ScoreDisplayPage());
@@ -33,7 +33,7 @@ void CAssistMessageState::ShowAndPause(Page page) {
 }
 void CAssistIntroDisplayState::OnEnter() {
     CGameAssistState::OnEnter();
-    ShowAndPause(Page::GAME_ASSIST_INTRO_PAGE);
+    ShowPageAndPause(Page::GAME_ASSIST_INTRO_PAGE);
 }
 void CAssistReminderState::Initialize() {
     m_stateEvent = StateEvents::AssistReminderState;
@@ -41,7 +41,7 @@ void CAssistReminderState::Initialize() {
 }
 void CAssistReminderState::OnEnter() {
     CGameAssistState::OnEnter();
-    ShowAndPause(Page::NPC_GAME_ASSIST_REMINDER_PAGE);
+    ShowPageAndPause(Page::NPC_GAME_ASSIST_REMINDER_PAGE);
 }
 void CAssistReminderState::OnExit() {
     CGameAssistState::OnExit();
@@ -69,7 +69,7 @@ void CAssistBattingTimingState::OnEnter() {
     m_colorLerpTime = 0;
     IsTapDue = false;
 }
-void CAssistBattingTimingState::ChooseSpeedAndColour(float z, float seconds) {
+void CAssistBattingTimingState::UpdateTimeScaleAndRingColour(float z, float seconds) {
     const auto blend = [weight = m_colorLerpTime * seconds](const Colour& from, const Colour& to) {
         const auto mix = [weight](float a, float b) { return a + (b - a) * weight; };
         return Colour{mix(from.R, to.R), mix(from.G, to.G), mix(from.B, to.B), mix(from.A, to.A)};
@@ -103,7 +103,7 @@ void CAssistBattingTimingState::FixGameUpdate(float a_fDeltaTime) {
     if (!m_ballTransform || !coach || !coach->CanAssist()) return TransitionTo(StateEvents::AssistNone);
     m_colorLerpTime = std::min(1.0f, m_colorLerpTime + m_colorLerpTimeIncrement);
     m_ballZDepth = m_ballTransform->Position().z;
-    ChooseSpeedAndColour(m_ballZDepth, a_fDeltaTime);
+    UpdateTimeScaleAndRingColour(m_ballZDepth, a_fDeltaTime);
     Time::SetScale(m_scaleForTime);
     if (const auto ball = m_ballTransform->Get<CBall>(); ball && ball->AllowColorChange) ball->SetCircleColor(m_BallRingColor);
 }
@@ -111,7 +111,7 @@ void CAssistBattingTimingState::FixGameUpdate(float a_fDeltaTime) {
 void AssistRing::LateUpdate() {
     const auto camera = Camera::Main();
     if (!camera) return;
-    Object().SetLocalScale(Vec3(BallSight::Width() / BallSight::RealWidth));
+    Object().SetLocalScale(Vec3(BallSight::DrawnBallWidth() / BallSight::RealBallWidth));
     const Vec3 way = camera->Object().Position() - Object().Position();
     if (glm::length(way) > 0.01f) Object().SetRotation(LookRotation(way));
 }

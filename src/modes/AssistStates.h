@@ -33,7 +33,7 @@ public:
 // Shows a page of the coach and pauses the game. If the layout has no such page, the match continues at once.
 class CAssistMessageState : public CGameAssistState {
 protected:
-    void ShowAndPause(VQ_UIPage_EUIPageId page);
+    void ShowPageAndPause(VQ_UIPage_EUIPageId page);
 };
 class CAssistIntroDisplayState : public CAssistMessageState {
 public:
@@ -70,7 +70,7 @@ public:
     void Initialize() override { m_stateEvent = StateEvents::AssistBattingTimingState; }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
-    void ChooseSpeedAndColour(float z, float seconds); // `z` is the ball's position along the pitch, in metres
+    void UpdateTimeScaleAndRingColour(float z, float seconds); // `z` is the ball's position along the pitch, in metres
     // True shortly before the ring around the ball turns green, because the user needs time to react.
     bool IsTimeToTap() const { return IsTapDue; }
 

@@ -46,11 +46,11 @@ void BasicBowlingTrainingManager::Update() {
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
     // The required lengths depend on the bowler's action, so they are marked as soon as its animation is known.
-    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(AreLengthsShown, true)) ShowRequiredLengths();
+    if (bowling && bowling->CurrentBowlingAnimData && !std::exchange(AreRequiredLengthsMarked, true)) MarkRequiredPitchLengths();
 }
-void BasicBowlingTrainingManager::ShowRequiredLengths() {
-    for (const auto& mark : std::exchange(LengthMarkers, {})) Destroy(mark);
-    RequiredLengths.clear();
+void BasicBowlingTrainingManager::MarkRequiredPitchLengths() {
+    for (const auto& mark : std::exchange(PitchLengthMarkers, {})) Destroy(mark);
+    RequiredPitchLengths.clear();
     const auto original = Load<SceneObject>("CareerMode/Trainings/Length");
     if (!original) return;
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
@@ -58,15 +58,15 @@ void BasicBowlingTrainingManager::ShowRequiredLengths() {
         const auto part = bowling->FindPitchRange(
             [&](Vec3 landing) { return GetPitchRegion(basicBowlingTrainingData.m_BowlerType, landing) == asked.first; });
         if (!part) continue;
-        const auto& [from, to] = RequiredLengths.emplace_back(*part);
-        const auto& mark = LengthMarkers.emplace_back(Instantiate(*original, &Object()));
+        const auto& [from, to] = RequiredPitchLengths.emplace_back(*part);
+        const auto& mark = PitchLengthMarkers.emplace_back(Instantiate(*original, &Object()));
         mark->SetPosition({0, 0, (from + to) / 2});
         mark->SetLocalScale({1, 1, to - from});
     }
 }
 
 void BasicBowlingTrainingManager::OnBallResetDone() {
-    AreLengthsShown = false;
+    AreRequiredLengthsMarked = false;
     const auto ball = LastBall();
     // a no-ball or wide does not count for the drill, because it is bowled again
     if (!ball || ball->m_BallType != S::EBallType::NORMAL_BALL) return;
@@ -89,7 +89,8 @@ bool BasicBowlingTrainingManager::IsTrainingSuccess() {
 
 namespace {
 // Counts one delivery towards its quota. A kind that is not listed, or whose quota is met, does not count.
-template <class Kind, class List, class Of> int CountTowards(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
+template <class Kind, class List, class Of>
+int CountTowardsQuota(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
     const auto count = counts.find(kind);
     if (count == counts.end()) return 0;
     const auto entry = std::ranges::find(list, kind, of);
@@ -103,14 +104,14 @@ int BasicBowlingTrainingManager::CountPassedChecks(const CBallDataVO& ball) {
     if (record.m_CheckWicket) points += ball.m_Wicket == record.m_WicketType;
     if (!deliveredPitchRegionCount.empty() && ball.m_bouncePos) {
         const Vec3 bounce(ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z);
-        points += CountTowards(deliveredPitchRegionCount, record.m_PitchRegionsToCheck,
-                               GetPitchRegion(record.m_BowlerType, bounce), &PitchRegionToCheck::m_PitchRegion);
+        points += CountTowardsQuota(deliveredPitchRegionCount, record.m_PitchRegionsToCheck,
+                                    GetPitchRegion(record.m_BowlerType, bounce), &PitchRegionToCheck::m_PitchRegion);
     }
     if (!record.m_SpinTypesToCheck.empty()) {
         const bool isRight = CGameFSM::S_FSM->m_NetsBowlerHanded == 0;
-        points += CountTowards(deliveredSpinTypeCount, record.m_SpinTypesToCheck,
-                               isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin,
-                               &SpinTypeToCheck::m_SpinType);
+        points += CountTowardsQuota(deliveredSpinTypeCount, record.m_SpinTypesToCheck,
+                                    isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin,
+                                    &SpinTypeToCheck::m_SpinType);
     }
     if (record.m_CheckFieldingBehavior) {
         const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();

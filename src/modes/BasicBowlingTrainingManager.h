@@ -20,7 +20,7 @@ public:
     std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;
     // lengths that the user still has to bowl, as start and end along the pitch in metres
-    std::vector<std::pair<float, float>> RequiredLengths;
+    std::vector<std::pair<float, float>> RequiredPitchLengths;
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);
     void OnBallResetDone() override;
@@ -39,8 +39,8 @@ private:
     int CountPassedChecks(const CBallDataVO& ball);
     int CheckBowlingSide(const CBallDataVO& ball);
     void SetBatsmanHand(CPlayerModel_EPlayerHandness hand);
-    void ShowRequiredLengths();
-    std::vector<Ref<SceneObject>> LengthMarkers;
-    bool AreLengthsShown = false;
+    void MarkRequiredPitchLengths();
+    std::vector<Ref<SceneObject>> PitchLengthMarkers;
+    bool AreRequiredLengthsMarked = false;
     int StrikerCreatedSubscription = 0;
 };

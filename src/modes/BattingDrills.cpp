@@ -72,11 +72,11 @@ int MoveBatsManTrainingManager::CountSuccesses(const CBallDataVO& ball) {
     if (!bat || !ball.m_bouncePos) return 0;
     const float away = std::abs(*bat - ball.m_bouncePos->m_Position_X);
     DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
-    return away <= MaxDistance;
+    return away <= MaxDistanceBatToBall;
 }
 std::string MoveBatsManTrainingManager::GetHint() const {
     const float bounce = CGameModuleHandler::Instance()->BowlingData()->BouncePosition().x;
-    const bool isMissed = BatX && std::abs(*BatX - bounce) > MaxDistance && S::m_EBallType != S::EBallType::WIDE_BALL;
+    const bool isMissed = BatX && std::abs(*BatX - bounce) > MaxDistanceBatToBall && S::m_EBallType != S::EBallType::WIDE_BALL;
     return isMissed ? "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT" : "";
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {
@@ -134,14 +134,14 @@ int RegionShotTrainingManager::CountSuccesses(const CBallDataVO& ball) {
            (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
 }
 
-int RunsTrainingManager::CountCancelledRuns(const CBallDataVO& ball) {
+int BaseRunningTrainingManager::CountCancelledRuns(const CBallDataVO& ball) {
     return ball.m_ListOfRunningAction ? static_cast<int>(std::ranges::count(*ball.m_ListOfRunningAction,
                                                                             BatsmenInputEnum::CancelRun, &BatsmenInput::action))
                                       : 0;
 }
 int CancelRunTrainingManager::CountSuccesses(const CBallDataVO& ball) { return CountCancelledRuns(ball) > 0; }
 int RunnningTrainingmanager::CountSuccesses(const CBallDataVO& ball) {
-    return CountCancelledRuns(ball) == 0 && ball.m_RunsScored >= RequiredRuns;
+    return CountCancelledRuns(ball) == 0 && ball.m_RunsScored >= RequiredRunsPerBall;
 }
 void CollectRunsInRegionTrainingManager::InitializeTrainingData(const ColectRunsInRegionData& record) {
     SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
@@ -152,7 +152,7 @@ int CollectRunsInRegionTrainingManager::CountSuccesses(const CBallDataVO& ball) 
     return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : ball.m_RunsScored;
 }
 void RunnningTrainingmanager::InitializeTrainingData(const RunningTrainingData& record) {
-    RequiredRuns = record.m_RunsOnOneBall;
+    RequiredRunsPerBall = record.m_RunsOnOneBall;
     StartDrill(record, record.m_GoalCount);
 }
 
@@ -220,7 +220,7 @@ void CHitObject::OnTriggerEnter(Collider& other) {
 }
 // `side` is the ball's z in the target's own space: its sign tells whether the front or the back was hit
 void CHitObject::BounceBall(Vec3 place, float side) {
-    if (std::exchange(HasBouncedBall, true)) return;
+    if (std::exchange(HasBallBouncedOff, true)) return;
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     CountHit(ball->Object().Name);
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_wicket_direct_hit);
@@ -237,7 +237,7 @@ void CHitObject::Update() {
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     if (!ball || !S::m_bBallHit) {
         PreviousBallPosition.reset();
-        IsHitCounted = HasBouncedBall = false;
+        IsHitCounted = HasBallBouncedOff = false;
         return;
     }
     const auto box = Object().Get<BoxCollider>();

@@ -42,7 +42,7 @@ protected:
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
     // Largest distance in metres between the line of the ball and the middle of the bat.
-    static constexpr float MaxDistance = 0.2f;
+    static constexpr float MaxDistanceBatToBall = 0.2f;
     void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
     std::string GetHint() const override;
@@ -78,11 +78,11 @@ protected:
     RegionShotTrainingData m_RegionShotTrainingData;
 };
 
-class RunsTrainingManager : public RegionTrainingManager { // base of the drills about running between the wickets
+class BaseRunningTrainingManager : public RegionTrainingManager { // base of the drills about running between the wickets
 protected:
     static int CountCancelledRuns(const CBallDataVO& ball);
 };
-class CollectRunsInRegionTrainingManager : public RunsTrainingManager {
+class CollectRunsInRegionTrainingManager : public BaseRunningTrainingManager {
 public:
     void InitializeTrainingData(const ColectRunsInRegionData& record);
 
@@ -90,14 +90,14 @@ protected:
     int CountSuccesses(const CBallDataVO& ball) override;
     int MaxSuccessesPerBall() const override { return 6; }
 };
-class CancelRunTrainingManager : public RunsTrainingManager {
+class CancelRunTrainingManager : public BaseRunningTrainingManager {
 public:
     void InitializeTrainingData(const CancelRunTrainingData& record) { StartDrill(record, record.m_CancelRunCount); }
 
 protected:
     int CountSuccesses(const CBallDataVO& ball) override;
 };
-class RunnningTrainingmanager : public RunsTrainingManager {
+class RunnningTrainingmanager : public BaseRunningTrainingManager {
 public:
     void InitializeTrainingData(const RunningTrainingData& record);
 
@@ -105,7 +105,7 @@ protected:
     int CountSuccesses(const CBallDataVO& ball) override;
 
 private:
-    int RequiredRuns = 1;
+    int RequiredRunsPerBall = 1;
 };
 
 class ObjectHitTrainingManager : public BaseTrainingManager {
@@ -132,7 +132,7 @@ protected:
 
 private:
     // A ball hits this target only once and bounces off only once. Both flags are reset before the next ball.
-    bool IsHitCounted = false, HasBouncedBall = false;
+    bool IsHitCounted = false, HasBallBouncedOff = false;
     std::optional<Vec3> PreviousBallPosition;
     void CountHit(const std::string& ball);
     void BounceBall(Vec3 place, float side);

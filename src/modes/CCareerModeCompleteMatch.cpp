@@ -12,8 +12,8 @@ void CCareerModeCompleteMatch::SetupCompleteMatch(int userTeamId, int opponentTe
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
     MatchSetUp match;
     match.Mode = CGameFSM_EGameMode::CareerModeCompleteMatch;
-    match.UserTeam = userTeamId;
-    match.OpponentTeam = opponentTeamId;
+    match.UserTeamId = userTeamId;
+    match.OpponentTeamId = opponentTeamId;
     match.Overs = overs;
     match.SetDefaultConditions();
     match.StartMatch();

@@ -68,7 +68,7 @@ bool LoadTeams() {
     return true;
 }
 // If the user's own team is the only one of this strength, the opponents are taken from the next stronger teams.
-CQBTeam_ETeamDifficulty AvailableStrength(CQBTeam_ETeamDifficulty strength) {
+CQBTeam_ETeamDifficulty RaiseToAvailableStrength(CQBTeam_ETeamDifficulty strength) {
     const auto isThere = [&] {
         return std::ranges::any_of(DataManager::Instance()->teamsData, [&](const auto& team) {
             return team->ID != Game().m_NetsTeamID && team->Difficulty == strength;
@@ -105,7 +105,7 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     IsSuccess = HasUnlockedNextStep = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = IsRetryRequested = false;
     m_CurrentChapterIndex = m_SelectedMatch.m_Chapter;
     m_CurrentMatchIndex = m_SelectedMatch.m_Match;
-    SetActive(m_CurrentChapterIndex, m_CurrentMatchIndex);
+    SetActiveStep(m_CurrentChapterIndex, m_CurrentMatchIndex);
     m_WinningTeamForCutscene = CutSceneState::None;
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
@@ -133,14 +133,14 @@ void CCareerModeManager::SetupGameFromNode() {
     if (CFadeEffect::Instance) CFadeEffect::Instance->GameModeChange();
     LogAnalyticsEvent("c_academy_challenge_start");
 }
-std::string CCareerModeManager::MatchFileName() const {
+std::string CCareerModeManager::MatchSaveFileName() const {
     const NodeType type = GetNodeType(m_SelectedMatch);
     if (type != NodeType::CompleteMatch && type != NodeType::SkillMatch) return "";
     return S::GetMatchFileNameFromGameMode(Mode::SkillMatch) + "_" + std::to_string(m_SelectedMatch.m_Chapter) + "_" +
            std::to_string(m_SelectedMatch.m_Match);
 }
 bool CCareerModeManager::OfferUnfinishedMatch() {
-    const std::string file = MatchFileName();
+    const std::string file = MatchSaveFileName();
     if (!SerializedSave::FileExist(file)) return false;
     const Node& node = m_ChaptersConfig->GetNodeFromChapter(m_SelectedMatch);
     const bool isWhole = node.m_MatchType == NodeType::CompleteMatch;
@@ -162,7 +162,7 @@ void CCareerModeManager::ResumeUnfinishedMatch() {
     if (node->m_MatchType == NodeType::SkillMatch) {
         if (const auto series = FindFirst<CareerSeries>()) series->PrepareResume(node->m_SkillMatchId);
     } else {
-        SetResultCallback(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
+        SetObjectiveAndResultCallback(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
     }
     Game().OnResumeMatchClick();
 }
@@ -240,8 +240,8 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     auto& game = Game();
     MatchSetUp nets; // the nets have no score, but the match code needs two teams
     nets.Mode = Mode::Nets;
-    nets.UserTeam = game.m_NetsTeamID;
-    nets.OpponentTeam = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
+    nets.UserTeamId = game.m_NetsTeamID;
+    nets.OpponentTeamId = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
     nets.Overs = {50, 0};
     nets.SetDefaultConditions();
     nets.StartMatch(std::nullopt);
@@ -278,10 +278,10 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     const auto& config = node.m_CompleteMatchConfig;
     const int user = Game().m_NetsTeamID;
     const int opponent = config.m_SelectOpponentFromDifficulty
-                             ? GetOpponentTeamByDifficulty(AvailableStrength(config.m_OpponentDifficulty))
+                             ? GetOpponentTeamByDifficulty(RaiseToAvailableStrength(config.m_OpponentDifficulty))
                              : config.m_OpponentTeamId;
     if (user <= 0 || opponent <= 0) return DebugUtils::Error("This match has no two sides: " + node.m_Title);
-    SetResultCallback(node, user, opponent);
+    SetObjectiveAndResultCallback(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
     if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
     if (CompleteMatchObject) Destroy(CompleteMatchObject);
@@ -289,7 +289,7 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     CompleteMatchObject->KeepAcrossScenes();
     CompleteMatchObject->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
 }
-void CCareerModeManager::SetResultCallback(const Node& node, int user, int opponent) {
+void CCareerModeManager::SetObjectiveAndResultCallback(const Node& node, int user, int opponent) {
     const auto& config = node.m_CompleteMatchConfig;
     Team::SetOpponentId(opponent);
     m_CareerModeMatchObjective = std::make_shared<CCareerModeMatchObjective>(config.m_MatchTitle, config.m_MatchDescription,
@@ -381,14 +381,14 @@ void CCareerModeManager::RemoveDrill() {
     S::IsLastBallStateDeadBallNetsMode = S::IsLastBallStateNoBallNetsMode = S::IsLastBallStateWideBallNetsMode = false;
     Time::SetScale(1);
 }
-void CCareerModeManager::LeaveResult(bool toTryAgain) {
+void CCareerModeManager::LeaveResultPage(bool toTryAgain) {
     S::careerMatchPlay = true;
     IsRetryRequested = toTryAgain;
     if (const auto series = Game().m_CurrentLiveOpsChallengeManager) series->Cleanup();
     Game().ModuleHandler()->DestroyAllAvatar();
-    Game().QuitMatchFromPause(); // `AfterMatch` is called once the match has been unloaded
+    Game().QuitMatchFromPause(); // `ContinueAfterMatch` is called once the match has been unloaded
 }
-void CCareerModeManager::AfterMatch() {
+void CCareerModeManager::ContinueAfterMatch() {
     S::bMatchEnded = false;
     RemoveDrill();
     if (std::exchange(IsRetryRequested, false)) return SetupGameFromNode();
@@ -398,20 +398,20 @@ void CCareerModeManager::AfterMatch() {
 }
 
 void CCareerModeManager::LogAnalyticsEvent(const char* event, bool isTimed) const {
-    AnalyticsValues values{{"match_id", S::Academy_Match_Id},
-                           {"season", "chapter_" + std::to_string(m_CurrentChapterIndex + 1)},
-                           {"sr_no", std::to_string(m_CurrentMatchIndex + 1)}};
+    AnalyticsEventParameters values{{"match_id", S::Academy_Match_Id},
+                                    {"season", "chapter_" + std::to_string(m_CurrentChapterIndex + 1)},
+                                    {"sr_no", std::to_string(m_CurrentMatchIndex + 1)}};
     if (isTimed) values.Add("game_duration", CUtilities::ToLower(Game().GetGameModePlayDuration()));
     AnalyticsController::LogEvents(event, values);
 }
 void CCareerModeManager::OnNodeComplete() {
     CMProgressData progress;
     progressJson = S::GetCareermodeProgressData();
-    if (!HasAccountData()) {
-        Run(RecordStepOnceLoaded(m_CurrentChapterIndex, m_CurrentMatchIndex));
+    if (!IsAccountDataLoaded()) {
+        Run(UnlockNextStepOnceLoaded(m_CurrentChapterIndex, m_CurrentMatchIndex));
     } else if (!progressJson.empty() && ReadJson(progressJson, progress)) {
         m_ProgressData = std::move(progress);
-        HasUnlockedNextStep = RecordStep();
+        HasUnlockedNextStep = UnlockNextStepAndPayReward();
     } else {
         m_ProgressData.reset();
     }
@@ -436,7 +436,7 @@ ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
     return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
 }
 std::string CCareerModeManager::HintAfterBall() const { return Drill ? Drill->GetHint() : ""; }
-Ref<CCareerModeManager> CCareerModeManager::InstanceInNets() {
+Ref<CCareerModeManager> CCareerModeManager::InstanceIfInNets() {
     return CurrentMode().IsPractice ? Instance : Ref<CCareerModeManager>();
 }
 bool CCareerModeManager::IsBatsmenRunningDrill() const {

@@ -15,7 +15,7 @@ struct CCareerModeMatchObjective;
 class CCareerModeManager : public Behaviour {
 public:
     static inline Ref<CCareerModeManager> Instance;
-    static Ref<CCareerModeManager> InstanceInNets();         // null outside the nets, where no drill's settings apply
+    static Ref<CCareerModeManager> InstanceIfInNets();       // null outside the nets, where no drill's settings apply
     std::function<void()> a_PlayMatch;                       // called by the career map to start the selected step
     std::function<void(bool)> userSelectToBat = [](bool) {}; // called after the toss; true if the user bats first
     std::function<void(const std::string&)> a_BowlingRegionUpdate;
@@ -67,7 +67,7 @@ public:
     void SetupGameFromNode();
     void ResumeUnfinishedMatch();
     // Name of the save file. Every step can have its own unfinished match; a drill is not saved and has none ("").
-    std::string MatchFileName() const;
+    std::string MatchSaveFileName() const;
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
     void SetupCompleteMatch(const Node& node);
@@ -75,8 +75,8 @@ public:
     void OnMatchEnd(CWorldTourTeam_EMatchStatus status);
     void CleanupOnQuit();
     // Called when the match is unloaded and the menu's scenes are back: opens the next page, or starts the same step again.
-    void AfterMatch();
-    void LeaveResult(bool toTryAgain);
+    void ContinueAfterMatch();
+    void LeaveResultPage(bool toTryAgain);
     void RemoveDrill(); // removes the drill and restores the normal settings of a match
     void StartFreePractice(bool isBatting);
     void OnLoadingComplete();
@@ -96,7 +96,7 @@ public:
     std::string HintAfterBall() const; // hint of the current drill, if the last ball did not count
     // How long a hit ball stays in play before the next one. Drills with running need the time for the runs. A ball that the user
     // only watches ends earlier, as soon as its distance is clear.
-    float SecondsAfterHit() const {
+    float SecondsInPlayAfterHit() const {
         return IsBatsmenRunningDrill() ? TrainingModeBallResetTime : DoesCameraFollowBall() ? 12 : 0.5f;
     }
     // the camera follows the hit ball, because the user has nothing else to do
@@ -121,10 +121,10 @@ public:
     void InitializeProgressData();
     bool IsNextMatchUnlocked();
     bool IsLastNodeOfCurrentChapter() const;
-    static bool HasAccountData();
+    static bool IsAccountDataLoaded();
     static int ActiveChapterId();
     static int ActiveMatchId();
-    static void SetActive(int chapter, int match);
+    static void SetActiveStep(int chapter, int match);
 
 protected:
     void Awake() override;
@@ -133,15 +133,15 @@ protected:
 
 private:
     void SaveProgress();
-    Routine RecordStepOnceLoaded(int chapter, int match); // waits until the account's progress has been loaded
+    Routine UnlockNextStepOnceLoaded(int chapter, int match); // waits until the account's progress has been loaded
     void OnNodeComplete();
     void OnNodeCompleteFail();
     void SetupSkillMatch(const Node& node);
     bool OfferUnfinishedMatch();       // returns false if the selected step has no unfinished match
     const Node* PrepareSelectedStep(); // returns null if the teams cannot be loaded
     // Only for complete matches, because `CareerSeries` reports the results of scripted ones.
-    void SetResultCallback(const Node& node, int user, int opponent);
-    bool RecordStep(); // returns whether another step was unlocked; only then a reward is paid
+    void SetObjectiveAndResultCallback(const Node& node, int user, int opponent);
+    bool UnlockNextStepAndPayReward(); // returns whether another step was unlocked; only then a reward is paid
     void EnterNets(bool isBatting);
     void StopNetsMode();
     void LogAnalyticsEvent(const char* event, bool isTimed = false) const;
@@ -150,6 +150,6 @@ private:
     Ref<SceneObject> CompleteMatchObject;
     bool IsFreePractice = false, IsRetryRequested = false;
     // `m_ProgressData` is that of a new user, because the account's own has not been loaded yet
-    bool IsProvisional = false;
+    bool IsProgressProvisional = false;
     std::optional<bool> PreviousCameraSetting; // the user's setting, restored after the drill
 };

@@ -16,18 +16,18 @@ using Career::Status;
 
 int CCareerModeManager::ActiveChapterId() { return Preferences::Get("ActiveChapterKey", 0); }
 int CCareerModeManager::ActiveMatchId() { return Preferences::Get("ActiveMatchIdKey", 0); }
-void CCareerModeManager::SetActive(int chapter, int match) {
+void CCareerModeManager::SetActiveStep(int chapter, int match) {
     Preferences::Set("ActiveChapterKey", chapter);
     Preferences::Set("ActiveMatchIdKey", match);
 }
 const CMProgressData& CCareerModeManager::GetProgressData() {
-    if (!m_ProgressData || (IsProvisional && HasAccountData())) InitializeProgressData();
+    if (!m_ProgressData || (IsProgressProvisional && IsAccountDataLoaded())) InitializeProgressData();
     return *m_ProgressData;
 }
-bool CCareerModeManager::HasAccountData() { return PlatformServices::HasLoadedUserData(); }
+bool CCareerModeManager::IsAccountDataLoaded() { return PlatformServices::HasLoadedUserData(); }
 void CCareerModeManager::InitializeProgressData() {
     progressJson = S::GetCareermodeProgressData();
-    IsProvisional = false;
+    IsProgressProvisional = false;
     CMProgressData progress;
     std::string error;
     if (!progressJson.empty() && ReadJson(progressJson, progress, &error)) {
@@ -39,10 +39,10 @@ void CCareerModeManager::InitializeProgressData() {
         // Saved under another key, so that the unreadable progress can still be repaired by hand.
         Preferences::Set("UnreadableCareerProgress", progressJson);
     }
-    m_ProgressData = CMProgressData::ForNewUser();
+    m_ProgressData = CMProgressData::CreateForNewUser();
     // the account is not loaded yet, so the user may already have progress
-    IsProvisional = progressJson.empty() && !HasAccountData();
-    if (!IsProvisional) SaveProgress();
+    IsProgressProvisional = progressJson.empty() && !IsAccountDataLoaded();
+    if (!IsProgressProvisional) SaveProgress();
 }
 void CCareerModeManager::SaveProgress() {
     progressJson = WriteJson(*m_ProgressData);
@@ -55,12 +55,12 @@ bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
            m_CurrentMatchIndex + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
 }
 
-Routine CCareerModeManager::RecordStepOnceLoaded(int chapter, int match) {
-    co_await Until(HasAccountData);
+Routine CCareerModeManager::UnlockNextStepOnceLoaded(int chapter, int match) {
+    co_await Until(IsAccountDataLoaded);
     GetProgressData();
     const std::pair now(m_CurrentChapterIndex, m_CurrentMatchIndex); // the user may be playing another step by now
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = std::pair(chapter, match);
-    RecordStep();
+    UnlockNextStepAndPayReward();
     std::tie(m_CurrentChapterIndex, m_CurrentMatchIndex) = now;
 }
 
@@ -68,8 +68,8 @@ std::string CCareerModeManager::RewardText(const MatchInformation& step) const {
     const auto page = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
     const bool isLast = step.m_Match + 1 == m_ChaptersConfig->GetNodeCountInChapter(step.m_Chapter);
     const int coins = S::m_UsePlayerUpgradeSystem && page
-                          ? page->m_Config.MinCoinsFor(isLast ? eMatchCompletionMode::AcademyChapterComplete
-                                                              : eMatchCompletionMode::AcademyNodeComplete)
+                          ? page->m_Config.MinCoinReward(isLast ? eMatchCompletionMode::AcademyChapterComplete
+                                                                : eMatchCompletionMode::AcademyNodeComplete)
                           : 0;
     std::string text = m_ChaptersConfig->GetNodeFromChapter(step).m_RewardDescription;
     if (const auto at = text.find("{}"); at != text.npos) text.replace(at, 2, std::to_string(coins));
@@ -80,7 +80,7 @@ bool CCareerModeManager::HasCompletedCareer() const {
            m_CurrentChapterIndex + 1 == m_ChaptersConfig->GetChapterCount();
 }
 
-bool CCareerModeManager::RecordStep() {
+bool CCareerModeManager::UnlockNextStepAndPayReward() {
     if (!IsNextMatchUnlocked()) return false;
     const auto reward = VQ_UIManager::Instance()->GetPage<CRewardPopupPage>(VQ_UIPage_EUIPageId::REWARD_POPUP_PAGE);
     // This key prevents a second payment if the app is killed before the account is saved and the user wins the same step again.
@@ -108,19 +108,19 @@ bool CCareerModeManager::IsNextMatchUnlocked() {
                                       : std::ssize(entry.matches) >= steps && chapter >= std::ssize(chapters) - 1;
     if (isComplete) {
         if (isAllOpen) {
-            SetActive(ActiveChapterId() + 1, 0);
+            SetActiveStep(ActiveChapterId() + 1, 0);
         } else {
             const int next = entry.Id + 1;
             chapters.push_back({next, Status::Unlocked, {{0, next, Status::Unlocked}}});
             SaveProgress();
-            if (next < m_ChaptersConfig->GetChapterCount()) SetActive(next, 0);
+            if (next < m_ChaptersConfig->GetChapterCount()) SetActiveStep(next, 0);
         }
         DebugUtils::Log("!Congratulations. You Unlocked Next CHAPTER.");
         return true;
     }
     if (match + 1 >= steps) return false;
     DebugUtils::Log("!Congratulations. You Unlocked Next MATCH.");
-    SetActive(ActiveChapterId(), ActiveMatchId() + 1);
+    SetActiveStep(ActiveChapterId(), ActiveMatchId() + 1);
     entry.matches.push_back({match + 1, entry.Id, Status::Unlocked});
     SaveProgress();
     return true;

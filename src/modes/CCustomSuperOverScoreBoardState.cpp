@@ -28,8 +28,8 @@ Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Add(int16_t& figure, int more) { figure = static_cast<int16_t>(figure + more); }
 // Distributes missing runs or balls one by one, so that no remainder is left. Each one goes to the player who has received the
 // fewest in proportion to his balls.
-void ShareAmongPlayers(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls,
-                       auto canTake) {
+void DistributeAmongPlayers(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls,
+                            auto canTake) {
     std::map<CTeamDataVO*, int> given;
     for (; missing > 0; --missing) {
         CTeamDataVO* next = nullptr;
@@ -128,18 +128,19 @@ void CCustomSuperOverScoreBoardState::BalanceScore() {
 void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const CMatchDataVO& high) {
     constexpr int MostOfOneBall = 3; // highest average of runs per ball that still looks plausible for a batsman
     const int missing = high.m_TotalScore - low.m_TotalScore;
-    ShareAmongPlayers(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
-                      [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });
+    DistributeAmongPlayers(low, missing, &CTeamDataVO::m_RunsScored, &CTeamDataVO::m_BallsFaced,
+                           [](const CTeamDataVO& player) { return player.m_RunsScored < player.m_BallsFaced * MostOfOneBall; });
     for (const auto& player : low.m_TeamData) PlausibleScorecard::InventBoundaries(*player);
-    ShareAmongPlayers(high, missing, &CTeamDataVO::m_RunsGiven, &CTeamDataVO::m_BallsBowled, AcceptAnyPlayer);
+    DistributeAmongPlayers(high, missing, &CTeamDataVO::m_RunsGiven, &CTeamDataVO::m_BallsBowled, AcceptAnyPlayer);
     Add(low.m_TotalScore, missing);
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high) {
     const int missing = high.m_BallsBowled - low.m_BallsBowled;
     // the other team's batsmen face the added balls
-    ShareAmongPlayers(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, AcceptAnyPlayer);
-    ShareAmongPlayers(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled,
-                      [](const CTeamDataVO& player) { return player.m_BallsBowled < OversPerInnings / 5 * S::m_ballsPerOver; });
+    DistributeAmongPlayers(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, AcceptAnyPlayer);
+    DistributeAmongPlayers(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled, [](const CTeamDataVO& player) {
+        return player.m_BallsBowled < OversPerInnings / 5 * S::m_ballsPerOver;
+    });
     Add(low.m_BallsBowled, missing);
 }
 

@@ -41,7 +41,7 @@ public:
     void TransitionTo(Ref<CGameAssistState> a_state); // does nothing if this is already the current state
     virtual void TransitionTo(StateEvents a_event);
     void ChangeStateTo(StateEvents a_event) { TransitionTo(a_event); }
-    bool IsIn(StateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }
+    bool IsInState(StateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }
     template <class T = CGameAssistState> Ref<T> GetStateByTransitionEvent(StateEvents a_event) const {
         const auto found = m_DictionaryOfGameAssistStates.find(a_event);
         return found == m_DictionaryOfGameAssistStates.end() ? Ref<T>() : found->second.template As<T>();

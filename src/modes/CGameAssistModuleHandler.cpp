@@ -17,7 +17,7 @@
 
 namespace {
 using Source = CGameAssistModuleHandler::AssistAnalytics;
-void LogToggle(const char* event, Source source, bool from, bool to) {
+void LogAssistToggle(const char* event, Source source, bool from, bool to) {
     using enum CGameAssistModuleHandler::AssistAnalytics;
     using P = AnalyticsParameters;
     const auto onOrOff = [](bool isOn) { return isOn ? "on" : "off"; };
@@ -71,7 +71,8 @@ void CGameAssistModuleHandler::ChangeStateTo(CGameAssistState_StateEvents a_even
 }
 bool CGameAssistModuleHandler::IsShowingMessage() const {
     using enum CGameAssistState_StateEvents;
-    return m_GameAssistFSM && (m_GameAssistFSM->IsIn(AssistIntroDisplayState) || m_GameAssistFSM->IsIn(AssistReminderState));
+    return m_GameAssistFSM &&
+           (m_GameAssistFSM->IsInState(AssistIntroDisplayState) || m_GameAssistFSM->IsInState(AssistReminderState));
 }
 bool CGameAssistModuleHandler::HasShownBowlingIntro() { return Preferences::Get("HasShownBowlingIntro", false); }
 void CGameAssistModuleHandler::SetHasShownBowlingIntro(bool shown) { Preferences::Set("HasShownBowlingIntro", shown); }
@@ -108,10 +109,10 @@ bool CGameAssistModuleHandler::CanAssist() const {
            !CGameSettings::ReplayMode && CGameSettings::m_userPlayedTutorial;
 }
 void CGameAssistModuleHandler::LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to) {
-    LogToggle("c_control_batting_assist", source, from, to);
+    LogAssistToggle("c_control_batting_assist", source, from, to);
 }
 void CGameAssistModuleHandler::LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to) {
-    LogToggle("c_control_batting_assist_auto_off", source, from, to);
+    LogAssistToggle("c_control_batting_assist_auto_off", source, from, to);
 }
 
 DESCRIBE(CGameAssistModuleHandler, m_GameAssistFSM)

@@ -79,7 +79,7 @@ void CCareerModeSelection::Init() {
     for (const char* step :
          {"HostOn1stCareerModeOpen", "CareerMode1stMatchClick", "1stmatchClickPlayButton", "CareerMode2ndMatchClick",
           "ClickOnStoreForSuperStarpack", "GotoMainMenuAfterrSuperStarPackPurchase"})
-        TutorialManager::StartStep(step);
+        TutorialManager::StartStepIfCurrent(step);
 }
 void CCareerModeSelection::InitSelectedChapter() {
     if (m_AllChapters.empty()) return;
@@ -134,11 +134,12 @@ void CCareerModeSelection::Select(CMatch& match) {
     SetPlayButtonStatus(!match.m_IsLocked);
     if (match.m_IsLocked) return;
     career.m_SelectedMatch = match.m_MyInformation;
-    if (SerializedSave::FileExist(career.MatchFileName())) WriteText(m_RewardDescription, "Your match waits where you left it");
+    if (SerializedSave::FileExist(career.MatchSaveFileName()))
+        WriteText(m_RewardDescription, "Your match waits where you left it");
     if (match.m_MyInformation.m_Chapter != 0) return;
-    if (match.m_MyInformation.m_Match == 0 && TutorialManager::CompleteStep("CareerMode1stMatchClick"))
+    if (match.m_MyInformation.m_Match == 0 && TutorialManager::CompleteStepIfCurrent("CareerMode1stMatchClick"))
         TutorialManager::Instance->StartTutorial();
-    if (match.m_MyInformation.m_Match == 1) TutorialManager::CompleteStep("CareerMode2ndMatchClick");
+    if (match.m_MyInformation.m_Match == 1) TutorialManager::CompleteStepIfCurrent("CareerMode2ndMatchClick");
 }
 void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
     if (m_PlayCareerMode) m_PlayCareerMode->IsUsable = isEnabled;
@@ -146,7 +147,7 @@ void CCareerModeSelection::SetPlayButtonStatus(bool isEnabled) {
 void CCareerModeSelection::OnClickPlay() {
     if (const auto play = Manager().a_PlayMatch) play();
 }
-void CCareerModeSelection::PlayStep(int chapter, int match) {
+void CCareerModeSelection::StartCareerStep(int chapter, int match) {
     if (chapter < 0 || chapter >= std::ssize(m_AllChapters)) return;
     m_AllChapters[static_cast<size_t>(chapter)]->OnClick();
     for (const auto& step : m_MatchesPool)
@@ -157,13 +158,13 @@ void CCareerModeSelection::PlayStep(int chapter, int match) {
 }
 void CCareerModeSelection::OnBackButtonClick() {
     for (const char* step : {"CareerModeHighlightbackButton", "GotoMainMenuAfterrSuperStarPackPurchase"})
-        TutorialManager::CompleteStep(step);
+        TutorialManager::CompleteStepIfCurrent(step);
     MenuSounds::PlayClick();
     CGameFSM::S_FSM->ChangeStateToMainMenu();
 }
 void CCareerModeSelection::OnSpeechBubbleClick() {
     for (const char* step : {"HostOn1stCareerModeOpen", "HostToBuildTeamMsg1", "HostToBuildTeamMsg2"})
-        if (TutorialManager::CompleteStep(step)) return TutorialManager::Instance->StartTutorial();
+        if (TutorialManager::CompleteStepIfCurrent(step)) return TutorialManager::Instance->StartTutorial();
 }
 void CCareerModeSelection::OnClickOkForStoreTutorial() {
     if (!TutorialManager::Instance || TutorialManager::Instance->IsTutorialComplete()) return;

@@ -58,7 +58,7 @@ public:
     void Select(CMatch& match);
     void SetPlayButtonStatus(bool isEnabled);
     void OnClickPlay();
-    void PlayStep(int chapter, int match);
+    void StartCareerStep(int chapter, int match);
     void OnBackButtonClick();
     void OnSpeechBubbleClick();
     void OnClickOkForStoreTutorial();

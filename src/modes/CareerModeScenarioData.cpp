@@ -39,7 +39,7 @@ Task<> CCareerModeMatchData::LoadPlayersAndTeamData() {
     co_await LoadTeam(userTeamId, m_UserMatchData, true);
     co_await CGameFSM::S_FSM->SetInitialPlaying11(opponentTeamId);
     co_await LoadTeam(opponentTeamId, m_OpponentMatchData, false);
-    m_OpponentMatchData.m_strDressName = KitAgainst(m_OpponentMatchData.m_strDressName, m_UserMatchData.m_strDressName);
+    m_OpponentMatchData.m_strDressName = ChooseKitAgainst(m_OpponentMatchData.m_strDressName, m_UserMatchData.m_strDressName);
     SynthesizeScorecard(m_UserMatchData, m_OpponentMatchData);
     SynthesizeScorecard(m_OpponentMatchData, m_UserMatchData);
 }

@@ -48,9 +48,9 @@ void CCareerModeResultPage::SetData(bool isSuccess) {
     if (m_Title) m_Title->Text = step.m_Title;
     if (m_Objective) m_Objective->Text = step.m_Objective;
 }
-void CCareerModeResultPage::LeaveResult(bool toTryAgain) {
+void CCareerModeResultPage::LeaveResultPage(bool toTryAgain) {
     VQ_UIManager::Instance()->HidePage(Page::CAREERMODE_RESULT_PAGE);
-    CCareerModeManager::Instance->LeaveResult(toTryAgain);
+    CCareerModeManager::Instance->LeaveResultPage(toTryAgain);
 }
 void CCareerModeResultState::Initialize() { m_stateEvent = StateEvents::CareerModeResultState; }
 

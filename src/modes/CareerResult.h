@@ -17,10 +17,10 @@ public:
     Ref<SceneObject> successPanel, failedPanel;
     Ref<Label> m_Title, m_Objective;
     void SetData(bool isSuccess);
-    void OnOkButtonClicked() { LeaveResult(false); }
-    void OnExitButtonClick() { LeaveResult(false); }
-    void OnRetryButtonClick() { LeaveResult(true); }
+    void OnOkButtonClicked() { LeaveResultPage(false); }
+    void OnExitButtonClick() { LeaveResultPage(false); }
+    void OnRetryButtonClick() { LeaveResultPage(true); }
 
 private:
-    void LeaveResult(bool toTryAgain);
+    void LeaveResultPage(bool toTryAgain);
 };

@@ -26,7 +26,9 @@ const BasicBattingTrainingData* ChaptersConfig::GetTrainingDataFromNode(const No
 }
 void ChaptersConfig::SaveChaptersConfig() const { DebugUtils::Log("Save"); }
 
-CMProgressData CMProgressData::ForNewUser() { return {{{0, Career::Status::Unlocked, {{0, 0, Career::Status::Unlocked}}}}}; }
+CMProgressData CMProgressData::CreateForNewUser() {
+    return {{{0, Career::Status::Unlocked, {{0, 0, Career::Status::Unlocked}}}}};
+}
 bool CMProgressData::IsUnlocked(int chapter) const {
     return std::ranges::any_of(
         chapters, [&](const auto& entry) { return entry.Id == chapter && entry.status == Career::Status::Unlocked; });

@@ -73,7 +73,7 @@ struct ChapterData {
 } // namespace Career
 struct CMProgressData {
     std::vector<Career::ChapterData> chapters;
-    static CMProgressData ForNewUser();
+    static CMProgressData CreateForNewUser();
     bool IsUnlocked(int chapter) const;
     bool IsUnlocked(int chapter, int match) const;
 };

@@ -49,15 +49,15 @@ std::vector<std::pair<float, float>> CLengthMap::FindGoodLength() {
     return part ? std::vector{*part} : std::vector<std::pair<float, float>>();
 }
 void CLengthMap::Update() {
-    const bool isAsked = Drill && !Drill->RequiredLengths.empty();
-    const auto wanted = isAsked ? Drill->RequiredLengths : FindGoodLength();
-    if (wanted == ShownLengths) return;
-    ShownLengths = wanted;
-    for (const auto& mark : std::exchange(LengthMarkers, {}))
+    const bool isAsked = Drill && !Drill->RequiredPitchLengths.empty();
+    const auto wanted = isAsked ? Drill->RequiredPitchLengths : FindGoodLength();
+    if (wanted == ShownPitchLengths) return;
+    ShownPitchLengths = wanted;
+    for (const auto& mark : std::exchange(PitchLengthMarkers, {}))
         if (mark) Destroy(mark);
     const float metre = Object().Get<Rectangle>()->Extent().y / 11.2f; // the small pitch shows 11.2 m of the real one
-    for (const auto& [from, to] : ShownLengths) {
-        const auto& mark = LengthMarkers.emplace_back(Instantiate(isAsked ? *m_Length : *m_Good, &Object()));
+    for (const auto& [from, to] : ShownPitchLengths) {
+        const auto& mark = PitchLengthMarkers.emplace_back(Instantiate(isAsked ? *m_Length : *m_Good, &Object()));
         const auto& spot = mark->Get<Rectangle>();
         spot->Place.y = from * metre;
         spot->Size.y = (to - from) * metre;

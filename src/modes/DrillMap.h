@@ -32,6 +32,6 @@ private:
     static std::vector<std::pair<float, float>> FindGoodLength();
     Ref<BasicBowlingTrainingManager> Drill;
     // The marks are redrawn when the drill's lengths differ from these, because a quota may have been met.
-    std::vector<std::pair<float, float>> ShownLengths;
-    std::vector<Ref<SceneObject>> LengthMarkers;
+    std::vector<std::pair<float, float>> ShownPitchLengths;
+    std::vector<Ref<SceneObject>> PitchLengthMarkers;
 };

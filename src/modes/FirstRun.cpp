@@ -29,7 +29,7 @@ namespace {
 constexpr int UserTeamId = 40009, OpponentTeamId = 40010;
 constexpr int16_t BallsPerInnings = 2;
 
-Routine StartPlay(bool isBowling) {
+Routine StartPlayOnceTeamsAreLoaded(bool isBowling) {
     const auto game = CGameFSM::S_FSM;
     const auto score = game->MatchScoreManager;
     const auto isWhole = [](const auto& side) { return side && side->m_TeamData.size() >= 11; };
@@ -90,13 +90,13 @@ void FirstRun::StartTutorialMatch() {
     S::ECurrentInning = S::EMatchInnings::FirstInning;
     S::bMatchEnded = false;
     MatchSetUp match;
-    match.UserTeam = UserTeamId;
-    match.OpponentTeam = OpponentTeamId;
+    match.UserTeamId = UserTeamId;
+    match.OpponentTeamId = OpponentTeamId;
     match.Mode = CGameFSM::EGameMode::Tutorial;
     match.TeamIdMode = S::TeamIdMode::QuickMatch;
     match.Scene = S::EGameScenes::GameScene_07_V1;
     match.Day = DayMode::Afternoon;
     match.StartMatch({});
     S::MaxBallToLoopAGame = BallsPerInnings;
-    Scenes::RoutineHost().Run(StartPlay(isBowling));
+    Scenes::RoutineHost().Run(StartPlayOnceTeamsAreLoaded(isBowling));
 }

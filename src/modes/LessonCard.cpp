@@ -27,12 +27,12 @@ void LessonCard::ShowText(std::string text, Face face, std::function<void()> goO
 void LessonCard::Highlight(const Ref<SceneObject>& control) {
     if (!Instance) return;
     Instance->Target = control;
-    Instance->IsShowingSwipe = false;
+    Instance->IsDemonstratingSwipe = false;
     Instance->UpdateHighlight();
 }
-void LessonCard::ShowSwipe() {
+void LessonCard::DemonstrateSwipe() {
     Highlight({});
-    if (Instance) Instance->IsShowingSwipe = true;
+    if (Instance) Instance->IsDemonstratingSwipe = true;
 }
 void LessonCard::Hide() {
     if (!Instance) return;
@@ -64,7 +64,7 @@ void LessonCard::UpdateHighlight() {
     const auto place = Target && Target->IsActiveInScene() ? Target->Get<Rectangle>() : Ref<Rectangle>();
     const float now = static_cast<float>(std::fmod(Time::RealNow(), 60));
     Show(m_Ring, bool(place));
-    Show(m_Hand, place || IsShowingSwipe);
+    Show(m_Hand, place || IsDemonstratingSwipe);
     if (!m_Ring || !m_Hand) return;
     const auto page = Object().Get<Rectangle>();
     if (place) {
@@ -74,7 +74,7 @@ void LessonCard::UpdateHighlight() {
         m_Ring->Size = Vec2(target.Width, target.Height) / unit + 24.0f + 24 * pulse;
         if (const auto ring = m_Ring->Object().Get<Picture>()) ring->Radius = std::min(m_Ring->Size.x, m_Ring->Size.y) / 2;
         m_Hand->Place = m_Ring->Place + Vec2(0, m_Ring->Size.y / 2 + 46 + 16 * pulse);
-    } else if (IsShowingSwipe) {
+    } else if (IsDemonstratingSwipe) {
         const float part = std::min(1.0f, std::fmod(now, 1.4f));
         m_Hand->Place = {-250 * part, 60 - 175 * part};
     }

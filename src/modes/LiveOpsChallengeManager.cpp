@@ -49,12 +49,12 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
-auto MatchEndCallback(Ref<LiveOpsChallengeManager> series) {
+auto MakeMatchEndCallback(Ref<LiveOpsChallengeManager> series) {
     return [series](CWorldTourTeam_EMatchStatus status) {
         if (series) series->OnMatchEnd(status);
     };
 }
-auto WinnerCallback(Ref<LiveOpsChallengeManager> series) {
+auto MakeWinnerCallback(Ref<LiveOpsChallengeManager> series) {
     return [series](CutSceneState winner) {
         if (series) series->SetWinningTeamForCutscene(winner);
     };
@@ -85,7 +85,7 @@ void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, 
     m_SkillMatchConfig = std::make_shared<SkillMatchConfig>(this, m_ListOfSkillMatches);
 }
 void LiveOpsChallengeManager::DownloadMatchConfigJson(std::function<void()> onDownloadComplete) {
-    if (!HasKey(m_MatchConfigAssetKey)) return;
+    if (!HasAssetWithKey(m_MatchConfigAssetKey)) return;
     Fetch<std::string>(m_MatchConfigAssetKey)
         .Then([self = Ref<LiveOpsChallengeManager>(this), onDownloadComplete](const Task<std::shared_ptr<std::string>>& text) {
             if (!self || !text.Result()) return;
@@ -131,7 +131,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     m_CurrentMatchId = match->MatchId;
     std::shared_ptr<CMatchData> scenario;
     try {
-        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MatchEndCallback(this), WinnerCallback(this));
+        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MakeMatchEndCallback(this), MakeWinnerCallback(this));
     } catch (const std::runtime_error& wrong) { // the user stays on the page on which the match was selected
         m_SkillMatchConfig->Clear();
         return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
@@ -148,7 +148,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchID = match->MatchId;
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
-        UnfinishedMatches::NoteLastPlayed();
+        UnfinishedMatches::SaveAsLastUnfinishedMatch();
         // The save must exist before the record of the paid fee is deleted, so that the user never has to pay twice.
         FinishBackgroundWrites();
     }
@@ -164,17 +164,17 @@ void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
     m_MatchStatus = EMatchStatus::NotPlayed;
     Game()->m_CurrentLiveOpsChallengeManager = this;
 }
-void LiveOpsChallengeManager::RestoreScript(const CMatchData& saved) {
+void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
     S::m_CurrentTeamIdMode = m_TeamIdMode; // the user may have looked at the teams of quick matches in the meantime
-    m_SkillMatchConfig->RestoreMatch(match, saved, MatchEndCallback(this), WinnerCallback(this));
+    m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCallback(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
                                                                    : CutSceneState::FieldingTeamWins);
     OnMatchEnd(*saved.m_IsWon ? EMatchStatus::WIN : EMatchStatus::LOSE);
 }
-void LiveOpsChallengeManager::CheckLastBall() {
+void LiveOpsChallengeManager::CheckLastBallOfSavedMatch() {
     if (IsSkillMatch() && m_SkillMatchConfig) m_SkillMatchConfig->OnBallResetDone();
 }
 bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
@@ -208,8 +208,8 @@ void LiveOpsChallengeManager::SetupCompleteMatch(std::shared_ptr<SkillMatchData>
     MatchSetUp setUp;
     setUp.Mode = m_GameMode;
     setUp.TeamIdMode = m_TeamIdMode;
-    setUp.UserTeam = match->UserTeamId;
-    setUp.OpponentTeam = match->OpponentTeamId;
+    setUp.UserTeamId = match->UserTeamId;
+    setUp.OpponentTeamId = match->OpponentTeamId;
     setUp.Overs = {match->TotalOvers, match->PowerPlayOvers.value_or(0)};
     setUp.Scene = match->m_GameScene;
     setUp.Pitch = match->PitchType;
@@ -352,10 +352,10 @@ void LiveOpsChallengeManager::LeaveScoreScreen() {
 void LiveOpsChallengeManager::Retry() {
     Game()->m_isLiveopsRetry = true;
     LeaveScoreScreen();
-    Run(RestartOnceUnloaded());
+    Run(RestartMatchOnceUnloaded());
 }
 // The match that the user has left must be unloaded first.
-Routine LiveOpsChallengeManager::RestartOnceUnloaded() {
+Routine LiveOpsChallengeManager::RestartMatchOnceUnloaded() {
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
     SetUpSelectedMatch(m_CurrentMatchId);
 }
@@ -396,7 +396,7 @@ int LiveOpsChallengeManager::GetCashCurrencyReward(const std::string& matchId) {
     return m_SkillMatchConfig ? m_SkillMatchConfig->GetCashCurrencyReward(matchId) : 0;
 }
 bool LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid) {
-    if (IsPaying) return false;
+    if (IsPaymentInProgress) return false;
     const int cash = GetCashCurrencyBet(matchId), coins = GetSoftCurrencyBet(matchId);
     const bool isInCash = cash >= 1, isFree = IsEntryFeePaid(matchId);
     const int fee = isFree ? 0 : isInCash ? cash : coins;
@@ -420,10 +420,10 @@ bool LiveOpsChallengeManager::IsEntryFeePaid(const std::string& matchId) const {
 }
 void LiveOpsChallengeManager::PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done) {
     if (amount <= 0) return done(true);
-    if (std::exchange(IsPaying, true)) return;
+    if (std::exchange(IsPaymentInProgress, true)) return;
     const auto answer = [self = Ref(this), matchId, done](bool isPaid) {
         if (!self) return;
-        self->IsPaying = false;
+        self->IsPaymentInProgress = false;
         // this record of the paid fee is deleted once the match itself has been saved
         if (isPaid) Preferences::Set(self->PaidEntryFeeKey(), matchId);
         done(isPaid);

@@ -98,10 +98,10 @@ public:
     void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
     // True if the entry fee was paid, but the game was closed before the match began.
     bool IsEntryFeePaid(const std::string& matchId) const;
-    void PrepareMatchResume(const std::string& matchId); // prepares this series before a saved match is resumed
-    virtual void RestoreScript(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
+    void PrepareMatchResume(const std::string& matchId);        // prepares this series before a saved match is resumed
+    virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
-    virtual void CheckLastBall();
+    virtual void CheckLastBallOfSavedMatch();
     void RegisterDailyReward(); // called when the celebration starts, because the user may leave and return on another day
     void Cleanup();             // resets the state of the match when the user leaves it
 
@@ -138,8 +138,9 @@ protected:
     void ChangePhaseTo(CInGameState_StateEvents phase);
 
 private:
-    bool IsPaying = false, IsRewardRegistered = false; // `IsRewardRegistered` is set as soon as the match has been decided
+    bool IsPaymentInProgress = false,
+         IsRewardRegistered = false; // `IsRewardRegistered` is set as soon as the match has been decided
     std::string PaidEntryFeeKey() const;
     void LeaveScoreScreen();
-    Routine RestartOnceUnloaded();
+    Routine RestartMatchOnceUnloaded();
 };

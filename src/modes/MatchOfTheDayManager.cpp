@@ -16,7 +16,7 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char *CompletedKey = "CompletedMatchOfTheDayDate", *CollectedKey = "MatchOfTheRewardCollected",
+constexpr const char *CompletedDateKey = "CompletedMatchOfTheDayDate", *RewardCollectedKey = "MatchOfTheRewardCollected",
                      *RewardsKey = "MatchOfTheDayRewards";
 constexpr size_t MaxStoredDays = 400; // number of days for which rewards are stored
 
@@ -49,7 +49,7 @@ void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
     // a copy, because its page can change the teams and the overs
     m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr;
     if (!match) return;
-    const auto* item = CRemoteConfigItems::FindForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
+    const auto* item = CRemoteConfigItems::FindItemForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);
     m_ItemData = item ? std::optional(*item) : std::nullopt;
 }
 int16_t MatchOfTheDayManager::GetOvers() const {
@@ -95,7 +95,7 @@ void MatchOfTheDayManager::OnNextButtonClicked() {
     else
         SetupSkillMatch(m_CurrentSkillMatchData);
 }
-void MatchOfTheDayManager::PrepareTodaysResume() {
+void MatchOfTheDayManager::PrepareToResumeTodaysMatch() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
     PrepareMatchResume(m_CurrentSkillMatchData->MatchId);
@@ -114,7 +114,7 @@ void MatchOfTheDayManager::OnChallengeFail() {
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void MatchOfTheDayManager::RegisterReward() {
-    Preferences::Set(CompletedKey, Today());
+    Preferences::Set(CompletedDateKey, Today());
     // This id stays the same if the last ball is played again after a restart, so that the reward is paid only once.
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = IdempotencyKeyOf(Today());
     auto days = LoadRewards();
@@ -131,16 +131,16 @@ bool MatchOfTheDayManager::HasPaidTodaysReward() const {
     return std::ranges::any_of(LoadRewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
 }
 void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
-    callback(Preferences::Get(CompletedKey, "") == Today() ||
+    callback(Preferences::Get(CompletedDateKey, "") == Today() ||
              // The clock may have been set back to a day on which the user had already won.
              HasPaidTodaysReward());
 }
 bool MatchOfTheDayManager::IsRewardCollected() const {
-    return Preferences::Get(CollectedKey, "false") == "true" || HasPaidTodaysReward();
+    return Preferences::Get(RewardCollectedKey, "false") == "true" || HasPaidTodaysReward();
 }
 void MatchOfTheDayManager::ClearPreviousDayData() {
-    Preferences::Set(CompletedKey, "");
-    Preferences::Set(CollectedKey, "false");
+    Preferences::Set(CompletedDateKey, "");
+    Preferences::Set(RewardCollectedKey, "false");
 }
 void MatchOfTheDayManager::OnClaimRewardClick() {
     auto days = LoadRewards();

@@ -35,7 +35,7 @@ public:
     void ResetUserTeamID(int playerTeamId, int opponentTeamId);
     void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // the new length only lasts until today's match is loaded again
     void OnNextButtonClicked();
-    void PrepareTodaysResume(); // prepares today's match before its saved state is resumed
+    void PrepareToResumeTodaysMatch(); // prepares today's match before its saved state is resumed
 
     void IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const;
     bool IsRewardCollected() const;

@@ -55,18 +55,19 @@ void MatchoftheDayUI::Update() {
     WriteText(m_TxtNextDayTimer, TimeUntilTomorrow());
     const auto game = CGameFSM::S_FSM;
     // another page has loaded the new date, so the tile shows yesterday's match
-    if (game->m_TodayDate.Seconds / SecondsPerDay != ShownDay) SetUpCard();
-    if (HasReward != Catalog::IsCatalogLoaded) SetUpCard(); // the catalogue with the reward was loaded later than this tile
+    if (game->m_TodayDate.Seconds / SecondsPerDay != DayOfShownMatch) SetUpMatchTile();
+    if (WasCatalogLoaded != Catalog::IsCatalogLoaded)
+        SetUpMatchTile(); // the catalogue with the reward was loaded later than this tile
     const int64_t today = game->GetCurrentServerTime().Seconds / SecondsPerDay;
-    if (today <= game->m_TodayDate.Seconds / SecondsPerDay || DateRequestedOn == today) return;
-    DateRequestedOn = today; // the day has changed while the menu was open
+    if (today <= game->m_TodayDate.Seconds / SecondsPerDay || DayOfLastDateRequest == today) return;
+    DayOfLastDateRequest = today; // the day has changed while the menu was open
     game->RefreshTodayDate([self = Ref<MatchoftheDayUI>(this)] {
-        if (self) self->SetUpCard();
+        if (self) self->SetUpMatchTile();
     });
 }
-void MatchoftheDayUI::SetUpCard() {
-    ShownDay = CGameFSM::S_FSM->m_TodayDate.Seconds / SecondsPerDay;
-    HasReward = Catalog::IsCatalogLoaded;
+void MatchoftheDayUI::SetUpMatchTile() {
+    DayOfShownMatch = CGameFSM::S_FSM->m_TodayDate.Seconds / SecondsPerDay;
+    WasCatalogLoaded = Catalog::IsCatalogLoaded;
     TeamIds.clear();
     TeamNames.clear();
     m_QWTeamDataList = DataManager::Instance()->GetTeamDataForMode(S::TeamIdMode::MatchOfTheDay);
@@ -100,10 +101,10 @@ void MatchoftheDayUI::SetMatchOfTheDay() {
     S::m_Reward_Win_MatchOfTheDay = m_Matchoftheday->GetReward();
     WriteText(m_TxtCollectReward, S::m_Reward_Win_MatchOfTheDay);
     m_Matchoftheday->OnClaimRewardClick();
-    m_Matchoftheday->IsMatchOfTodayCompleted([this](bool isCompleted) { ShowStatus(isCompleted); });
+    m_Matchoftheday->IsMatchOfTodayCompleted([this](bool isCompleted) { ShowCompletionStatus(isCompleted); });
     S::Match_Of_The_Day_Match_Id = "motd_" + m_Matchoftheday->m_CurrentSkillMatchData->MatchId;
 }
-void MatchoftheDayUI::ShowStatus(bool isCompleted) {
+void MatchoftheDayUI::ShowCompletionStatus(bool isCompleted) {
     Show(m_RewardPanel, true);
     const bool isClaimed = isCompleted && m_Matchoftheday->IsRewardCollected();
     Show(m_RewardClaimedButton, isClaimed);
@@ -175,7 +176,7 @@ void MatchoftheDayTeamSelection::OnNextButtonClicked() {
     m_matchoftheday->OnNextButtonClicked();
 }
 // Waits for a frame, because the text is written while the page opens; then fits the banner to the text.
-Routine MatchoftheDayTeamSelection::FitBanner() {
+Routine MatchoftheDayTeamSelection::FitBannerToText() {
     co_await NextFrame();
     if (!Banner_Text || !bannerBG_Rect) co_return;
     constexpr float Widest = 1200, Edge = 20;

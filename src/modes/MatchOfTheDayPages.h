@@ -47,20 +47,20 @@ public:
     Ref<MatchOfTheDayManager> m_Matchoftheday;
     Ref<CMatchOfTheDayRewardClaimedPage> m_RewardClaimedPage;
 
-    void SetUpCard();
+    void SetUpMatchTile();
     void SetMatchOfTheDay();
     void OnRewardClaimedButtonClicked();
 
 protected:
     void Start() override;
-    void OnEnable() override { SetUpCard(); }
+    void OnEnable() override { SetUpMatchTile(); }
     void Update() override;
 
 private:
-    void ShowStatus(bool isCompleted);
-    int64_t DateRequestedOn = 0; // day of the last request for the current date, as a number of days since 1970
-    int64_t ShownDay = 0;        // day of the match that the tile shows, as a number of days since 1970
-    bool HasReward = false;
+    void ShowCompletionStatus(bool isCompleted);
+    int64_t DayOfLastDateRequest = 0; // day of the last request for the current date, as a number of days since 1970
+    int64_t DayOfShownMatch = 0;      // day of the match that the tile shows, as a number of days since 1970
+    bool WasCatalogLoaded = false;
 };
 
 class MatchoftheDayTeamSelection : public TwoTeamsPage {
@@ -84,9 +84,9 @@ public:
     static std::string DescribeScore(const SkillMatchData& match);
 
 protected:
-    void OnEnable() override { Run(FitBanner()); }
+    void OnEnable() override { Run(FitBannerToText()); }
 
 private:
     void ShowSide(bool isUser);
-    Routine FitBanner();
+    Routine FitBannerToText();
 };

@@ -24,7 +24,7 @@ protected:
     void OnDisable() override;
     void OnAppPause(bool paused) override { isPaused = paused; }
     void OnAppFocus(bool hasFocus) override;
-    void SetTimeLeft(int64_t seconds); // sets the countdown; whole days are dropped
+    void SetSecondsToNextDay(int64_t seconds); // sets the countdown; whole days are dropped
 
 private:
     int SecondsSincePause() const;

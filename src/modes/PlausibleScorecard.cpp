@@ -13,9 +13,9 @@ using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 namespace {
 constexpr int BallsPerOver = 6;
 // position in the batting order; earlier players are batsmen, who only bowl if there are too few bowlers
-constexpr size_t FirstBowler = 6;
+constexpr size_t FirstBowlerPosition = 6;
 
-Players InBattingOrder(const CMatchDataVO& side) {
+Players SortByBattingOrder(const CMatchDataVO& side) {
     Players players = side.m_TeamData;
     std::ranges::stable_sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return players;
@@ -34,15 +34,15 @@ std::vector<int> SplitByWeights(int whole, const std::vector<int>& weights) {
 std::string NameOf(const CTeamDataVO& player) { return player.m_ModelPlayer->m_strPlayerName; }
 
 Players ChooseBowlers(const CMatchDataVO& side, int overs, const std::vector<int>& yetToBowl) {
-    const Players order = InBattingOrder(side);
+    const Players order = SortByBattingOrder(side);
     Players can;
     const auto add = [&](const std::shared_ptr<CTeamDataVO>& player) {
         const auto& model = *player->m_ModelPlayer;
         if (model.PlayerType != CQBModelPlayer::EPlayerType::WicketKeeper && std::ranges::count(yetToBowl, model.m_iID) == 0)
             can.push_back(player);
     };
-    for (size_t i = FirstBowler; i < order.size(); ++i) add(order[i]);
-    for (size_t i = std::min(FirstBowler, order.size()); i-- > 0;) add(order[i]);
+    for (size_t i = FirstBowlerPosition; i < order.size(); ++i) add(order[i]);
+    for (size_t i = std::min(FirstBowlerPosition, order.size()); i-- > 0;) add(order[i]);
     if (std::ssize(can) > overs) can.resize(static_cast<size_t>(overs));
     return can;
 }
@@ -59,7 +59,7 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
         return goesOn && (id == batting.m_CurrentStrikerId || id == batting.m_CurrentNonStrikerId);
     };
     Players batsmen; // those who are out, followed by the two who are not out
-    for (const auto& player : InBattingOrder(batting))
+    for (const auto& player : SortByBattingOrder(batting))
         if (!isIn(player) && std::ssize(batsmen) < wickets + (goesOn ? 0 : 2)) batsmen.push_back(player);
     for (const auto& player : batting.m_TeamData)
         if (isIn(player)) batsmen.push_back(player);
@@ -76,7 +76,7 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
         player.m_BallsFaced = static_cast<int16_t>(faced[i]);
         InventBoundaries(player);
         player.m_bStillToBat = false;
-        if (player.m_BattingIndex == CTeamDataVO::NoIndex) batting.SetBattingIndex(player.m_ModelPlayer->m_iID);
+        if (player.m_BattingIndex == CTeamDataVO::IndexNotYetAssigned) batting.SetBattingIndex(player.m_ModelPlayer->m_iID);
         player.m_WicketType = Wicket::NOT_OUT;
         player.m_WicketString = "not out";
         if (std::cmp_greater_equal(i, wickets)) continue;
@@ -96,7 +96,7 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
         auto& bowler = *bowlers[static_cast<size_t>(over) % bowlers.size()];
         bowler.m_BallsBowled = static_cast<int16_t>(bowler.m_BallsBowled + BallsPerOver);
         bowler.m_RunsGiven = static_cast<int16_t>(bowler.m_RunsGiven + given[static_cast<size_t>(over)]);
-        if (bowler.m_BowlingIndex == CTeamDataVO::NoIndex) bowling.SetBowlingIndex(bowler.m_ModelPlayer->m_iID);
+        if (bowler.m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) bowling.SetBowlingIndex(bowler.m_ModelPlayer->m_iID);
     }
 }
 

@@ -31,13 +31,14 @@ namespace {
 // y of the tabs for the match length, depending on whether the page shows difficulty settings.
 constexpr float TabsYWithDifficulty = 25, TabsYWithoutDifficulty = -60;
 
-void ShowChosen(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected, int chosen) {
+void HighlightSelectedTab(const std::vector<Ref<SceneObject>>& selected, const std::vector<Ref<SceneObject>>& unselected,
+                          int chosen) {
     for (size_t i = 0; i < selected.size(); ++i) Show(selected[i], static_cast<int>(i) == chosen);
     for (size_t i = 0; i < unselected.size(); ++i) Show(unselected[i], static_cast<int>(i) != chosen);
 }
 } // namespace
 
-int QuickMatch::CoinsOf(eRemoteItemType type) {
+int QuickMatch::CoinValueOf(eRemoteItemType type) {
     const auto* item = CRemoteConfigItems::GetItemData(type);
     return item ? item->GameCurrencyValue.value_or(0) : 0;
 }
@@ -60,7 +61,8 @@ void QuickMatch::Init() {
         const auto game = CGameFSM::S_FSM;
         myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
         oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
-        if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex) SelectNeighbourTeam(oppponentTeamIndex, myTeamIndex, 1);
+        if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex)
+            SelectNextOrPreviousTeam(oppponentTeamIndex, myTeamIndex, 1);
         playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
         opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
         ShowSide(true);
@@ -93,7 +95,7 @@ void QuickMatch::oversClicked(int tab) {
     SwitchOverButton(tab);
 }
 void QuickMatch::SwitchOverButton(int tab) {
-    ShowChosen(overSelected, overUnselected, tab);
+    HighlightSelectedTab(overSelected, overUnselected, tab);
     if (tab < 0 || static_cast<size_t>(tab) >= MatchLengths().size()) return;
     const COvers& length = MatchLengths()[static_cast<size_t>(tab)];
     SetOversForMatch(length.m_NumberOfOver, length.m_PowerPlayOver);
@@ -111,13 +113,13 @@ const OverSelectionItem* QuickMatch::SelectedItem() const {
 }
 void QuickMatch::UpdateEntryFeeAndRewards() {
     const auto* item = SelectedItem();
-    m_MatchEntryFee = item ? CoinsOf(item->EntryFeeItemType) : 0;
+    m_MatchEntryFee = item ? CoinValueOf(item->EntryFeeItemType) : 0;
     int lowest = m_MatchEntryFee;
     for (const OverSelectionItem& other : m_OverSelectionItems)
-        if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, CoinsOf(other.EntryFeeItemType));
+        if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, CoinValueOf(other.EntryFeeItemType));
     if (IsFreeWithoutCoins() && m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0;
     WriteText(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
-    WriteText(Reward_txt, item ? CoinsOf(item->WinRewardItemType) : 0);
+    WriteText(Reward_txt, item ? CoinValueOf(item->WinRewardItemType) : 0);
 }
 
 void QuickMatch::OnDifficultyTab(Ref<SceneObject> tab) {
@@ -128,7 +130,7 @@ void QuickMatch::SettDifficultySettings(int level, bool refresh) {
     S::SetDifficultySetting(static_cast<Level>(level));
     m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // the level that is in force can differ from `level`
     const bool isLegend = level == static_cast<int>(Level::LEGEND);
-    ShowChosen(difficultySelected, difficultyUnSelected, level);
+    HighlightSelectedTab(difficultySelected, difficultyUnSelected, level);
     Show(difficultyWarning, isLegend);
     if (!refresh) return; // the page has just been opened, so the user's setting for batting help stays
     S::SetShouldAssistGame(!isLegend);
@@ -151,7 +153,7 @@ void QuickMatch::OverUnlockButtonClicked(int tab) {
 
 void QuickMatch::OnUserArrow(Ref<SceneObject> arrow) { UserTeamChanged(arrow->SiblingIndex()); }
 void QuickMatch::OnOpponentArrow(Ref<SceneObject> arrow) { teamChanged(arrow->SiblingIndex()); }
-void QuickMatch::SelectNeighbourTeam(int& index, int other, int change) {
+void QuickMatch::SelectNextOrPreviousTeam(int& index, int other, int change) {
     const int count = static_cast<int>(TeamIds.size());
     const bool mustDiffer = CGameFSM::S_FSM->IsOfflineGame() && count > 1;
     if (count == 0 || (change != 0 && change != 1)) return;
@@ -161,14 +163,14 @@ void QuickMatch::SelectNeighbourTeam(int& index, int other, int change) {
 void QuickMatch::UserTeamChanged(int change) {
     if (TeamIds.empty() || CGameFSM::S_FSM->IsMultiplayerPeerGame()) return;
     MenuSounds::PlayClick();
-    SelectNeighbourTeam(myTeamIndex, oppponentTeamIndex, change);
+    SelectNextOrPreviousTeam(myTeamIndex, oppponentTeamIndex, change);
     playerTeamId = TeamIds[static_cast<size_t>(myTeamIndex)];
     ShowSide(true);
 }
 void QuickMatch::teamChanged(int change) {
     if (TeamIds.empty() || CGameFSM::S_FSM->IsMultiplayerMasterGame()) return;
     MenuSounds::PlayClick();
-    SelectNeighbourTeam(oppponentTeamIndex, myTeamIndex, change);
+    SelectNextOrPreviousTeam(oppponentTeamIndex, myTeamIndex, change);
     opponentTeamId = TeamIds[static_cast<size_t>(oppponentTeamIndex)];
     ShowSide(false);
 }
@@ -202,8 +204,8 @@ void QuickMatch::InitiateGamePlay() {
                                                  S::Quick_Match_Id, "sink", "entry_fee", "quickmatch_entry_fee",
                                                  std::to_string(coins - m_MatchEntryFee), true);
     const auto* item = SelectedItem();
-    S::m_Reward_Win_QuickMatch = item ? CoinsOf(item->WinRewardItemType) : 0;
-    S::m_Reward_Loss_QuickMatch = item ? CoinsOf(item->LooseRewardType) : 0;
+    S::m_Reward_Win_QuickMatch = item ? CoinValueOf(item->WinRewardItemType) : 0;
+    S::m_Reward_Loss_QuickMatch = item ? CoinValueOf(item->LooseRewardType) : 0;
     const auto length = std::make_shared<COvers>(m_CurrentSelectedOvers);
     CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
     game->TeamSelectionNextButtonClicked(S::UserTeamID(), S::OppoTeamID(), 1, length);

@@ -51,13 +51,13 @@ protected:
     virtual bool IsFreeWithoutCoins() const { return true; } // the cheapest length is free for a user who cannot pay for any
     void SwitchOverButton(int tab);
     const OverSelectionItem* SelectedItem() const;
-    static int CoinsOf(eRemoteItemType type);
+    static int CoinValueOf(eRemoteItemType type);
     void ShowSide(bool isUser);
 
 private:
     void SetOversForMatch(int16_t overCount, int16_t powerPlayOvers);
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
-    void SelectNeighbourTeam(int& index, int other, int change);
+    void SelectNextOrPreviousTeam(int& index, int other, int change);
     void SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
 };

@@ -58,7 +58,7 @@ Players LoadPlayers(int teamId) {
             player->m_PlayerBowlerType = player->PlayerModelDetail->BowlingHand == CPlayerModel::EPlayerHandness::Left
                                              ? CQBModelPlayer::EBowlerType::Medium_LH
                                              : CQBModelPlayer::EBowlerType::Medium_RH;
-        line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
+        line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
     }
     if (!hasKeeper)
         if (const auto keeper = CMatchScoreManager::GetWicketKeeperFromTheList(players))
@@ -69,7 +69,7 @@ std::shared_ptr<CTeamDataVO> FindByBattingOrder(const Players& players, int orde
     const auto found = std::ranges::find(players, order, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return found == players.end() ? nullptr : *found;
 }
-std::shared_ptr<std::vector<int>> IdsOf(const Players& players, const std::string& orders) {
+std::shared_ptr<std::vector<int>> PlayerIdsByBattingOrder(const Players& players, const std::string& orders) {
     auto ids = std::make_shared<std::vector<int>>();
     for (const int order : SkillMatchTexts::Numbers(orders))
         if (const auto player = FindByBattingOrder(players, order)) ids->push_back(player->m_ModelPlayer->m_iID);
@@ -186,7 +186,7 @@ void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const
     SetUpFieldingPreset();
     for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
     if (!bats || record.OpponentBowlingOrder.empty()) return;
-    m_AiBowlingSequence = IdsOf(bowling->m_TeamData, record.OpponentBowlingOrder);
+    m_AiBowlingSequence = PlayerIdsByBattingOrder(bowling->m_TeamData, record.OpponentBowlingOrder);
     if (m_AiBowlingSequence->empty()) return;
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const auto last = saved.GetLastBallData();
@@ -213,7 +213,7 @@ void SkillMatchConfig::CreateDataForMatchResume() {
     S::SetOppoTeamID(match.OpponentTeamId);
     SetUpTeamData(match.UserTeamId, user);
     SetUpTeamData(match.OpponentTeamId, opponent);
-    opponent->m_strDressName = KitAgainst(opponent->m_strDressName, user->m_strDressName);
+    opponent->m_strDressName = ChooseKitAgainst(opponent->m_strDressName, user->m_strDressName);
     SetUpBattingScore(user, match.UserBattingScore);
     SetUpBattingScore(opponent, match.AIBattingScore);
     SetUpBowlingScore(user, match.UserBowlingScore);
@@ -231,7 +231,7 @@ void SkillMatchConfig::CreateDataForMatchResume() {
         PlausibleScorecard::InventScores(*opponent, *user, opponent == batting,
                                          opponent == batting ? yetToBowl : std::vector<int>());
     if (const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
-        bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex)
+        bowler && bowler->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned)
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     m_MatchData->m_Current_BattingTeam_ID = batting->m_TeamId;
     m_MatchData->m_Current_BowlingTeam_ID = bowling->m_TeamId;
@@ -288,7 +288,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
     if (isUsers) {
         if (const auto bowler = place(match.UserBowlerOrder)) side->m_CurrentBowlerId = bowler->m_ModelPlayer->m_iID;
     } else if (!match.OpponentBowlingOrder.empty()) {
-        m_AiBowlingSequence = IdsOf(side->m_TeamData, match.OpponentBowlingOrder);
+        m_AiBowlingSequence = PlayerIdsByBattingOrder(side->m_TeamData, match.OpponentBowlingOrder);
         m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
         side->m_CurrentBowlerId = m_AiBowlingSequence->front();
         side->isNextBowlerSelected = true;
@@ -335,7 +335,7 @@ void SkillMatchConfig::MarkPlayersWhoBatted(CMatchDataVO& side, bool hasScores, 
         if (!isIn(*player) && !isOut) continue;
         player->m_bStillToBat = false;
         if (isOut) player->m_WicketType = Wicket::BOWLED;
-        if (player->m_BattingIndex == CTeamDataVO::NoIndex) side.SetBattingIndex(player->m_ModelPlayer->m_iID);
+        if (player->m_BattingIndex == CTeamDataVO::IndexNotYetAssigned) side.SetBattingIndex(player->m_ModelPlayer->m_iID);
     }
 }
 

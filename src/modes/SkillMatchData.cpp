@@ -57,13 +57,13 @@ template <class T = int> T ParseNumber(const std::string& entry) {
     return number;
 }
 template <class E> E ParseEnumerator(const std::string& entry) {
-    if (const auto member = MemberNamed<E>(entry)) return *member;
+    if (const auto member = EnumMemberNamed<E>(entry)) return *member;
     const auto member = static_cast<E>(ParseNumber(entry));
     // `NameOf` returns the number itself if the enumeration has no such value
     if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing");
     return member;
 }
-std::vector<std::vector<std::string>> ParseEntries(std::string_view text, size_t fewest) { // the entries of a scorecard
+std::vector<std::vector<std::string>> ParseScorecardEntries(std::string_view text, size_t fewest) { // the entries of a scorecard
     std::vector<std::vector<std::string>> lines;
     for (const std::string& entry : SkillMatchTexts::Split(text, '&')) {
         auto& parts = lines.emplace_back(SkillMatchTexts::Split(Trim(entry, "[]\n\r ")));
@@ -98,7 +98,7 @@ std::vector<CBowlingData_EBowlingSide> SkillMatchTexts::Sides(std::string_view t
 }
 std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
     std::vector<ScriptedBatsman> batsmen;
-    for (const auto& parts : ParseEntries(text, 4)) {
+    for (const auto& parts : ParseScorecardEntries(text, 4)) {
         auto& batsman =
             batsmen.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
                                  ParseEnumerator<Wicket>(CUtilities::ToUpper(parts[3])));
@@ -113,7 +113,7 @@ std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
 }
 std::vector<ScriptedBowler> SkillMatchTexts::Bowlers(std::string_view text) {
     std::vector<ScriptedBowler> bowlers;
-    for (const auto& parts : ParseEntries(text, 4)) // no-balls and wides are optional
+    for (const auto& parts : ParseScorecardEntries(text, 4)) // no-balls and wides are optional
         bowlers.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
                              ParseNumber<int16_t>(parts[3]), parts.size() > 4 ? ParseNumber<int16_t>(parts[4]) : int16_t(0),
                              parts.size() > 5 ? ParseNumber<int16_t>(parts[5]) : int16_t(0));
@@ -127,17 +127,17 @@ class MatchProblems { // collects the mistakes in the data of one match
 public:
     std::vector<std::string> Problems;
     void Add(const std::string& field, const std::string& wrong) { Problems.push_back(field + ": " + wrong); }
-    template <class T> void Require(const char* field, const T& value, const char* because) {
+    template <class T> void RequireField(const char* field, const T& value, const char* because) {
         if (!value) Add(field, std::string("missing; ") + because);
     }
-    template <class Read> void CheckText(const char* field, const std::string& text, Read read) {
+    template <class Read> void CheckTextCanBeParsed(const char* field, const std::string& text, Read read) {
         try {
             read(text);
         } catch (const std::runtime_error& wrong) { Add(field, wrong.what()); }
     }
 };
-#define NEEDS(Field, Because) judge.Require(#Field, match.Field, Because)
-#define READS(Field, Read) judge.CheckText(#Field, match.Field, Read)
+#define NEEDS(Field, Because) judge.RequireField(#Field, match.Field, Because)
+#define READS(Field, Read) judge.CheckTextCanBeParsed(#Field, match.Field, Read)
 
 void CheckSituation(const SkillMatchData& match, MatchProblems& judge) {
     if (!match.Inning) return judge.Add("Inning", "missing; it tells who bats");

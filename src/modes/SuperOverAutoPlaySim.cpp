@@ -30,14 +30,14 @@ SuperOverAutoPlaySim::SuperOverAutoPlaySim(Side batting, Side bowling, int overs
         (i == 0 ? _battingTeam->m_CurrentStrikerId : _battingTeam->m_CurrentNonStrikerId) = id;
         players[i]->m_bStillToBat = false;
         players[i]->m_WicketString = "NOT OUT";
-        if (players[i]->m_BattingIndex == CTeamDataVO::NoIndex) _battingTeam->SetBattingIndex(id);
+        if (players[i]->m_BattingIndex == CTeamDataVO::IndexNotYetAssigned) _battingTeam->SetBattingIndex(id);
     }
     if (!_bowlingTeam->m_TeamData.empty()) {
         // any bowler, because the first player of the order is a batsman
         const int id = CMatchScoreManager::GetNextRandomBowler(*_bowlingTeam, 0);
         _bowlingTeam->m_CurrentBowlerId = id > 0 ? id : _bowlingTeam->m_TeamData.front()->m_ModelPlayer->m_iID;
         if (const auto bowler = _bowlingTeam->GetPlayerByID(_bowlingTeam->m_CurrentBowlerId);
-            bowler && bowler->m_BowlingIndex == CTeamDataVO::NoIndex)
+            bowler && bowler->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned)
             _bowlingTeam->SetBowlingIndex(_bowlingTeam->m_CurrentBowlerId);
     }
     _bowlerIdAtTheStartOfSimulation = _bowlingTeam->m_CurrentBowlerId;
@@ -85,7 +85,7 @@ void SuperOverAutoPlaySim::StartNextOver() {
     const auto next = _bowlingTeam->GetPlayerByID(id);
     if (!next) return;
     _bowlingTeam->m_CurrentBowlerId = id;
-    if (next->m_BowlingIndex == CTeamDataVO::NoIndex) _bowlingTeam->SetBowlingIndex(id);
+    if (next->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) _bowlingTeam->SetBowlingIndex(id);
 }
 void SuperOverAutoPlaySim::SimulationComplete() {
     S::ContinueAfterAutoPlay = false;

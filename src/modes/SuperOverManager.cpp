@@ -39,11 +39,11 @@ using enum eSkillMatchInning;
 
 namespace {
 constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
-                     *PaidKey = "FlashbackSuperOverPaid";
+                     *PaidMatchesKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 // The name of the mode is part of each key, because both modes store their own match.
-std::string ModeKey(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
-std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidKey, ""), ';'); }
+std::string KeyForCurrentMode(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
+std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidMatchesKey, ""), ';'); }
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
@@ -105,13 +105,13 @@ void SuperOverManager::SetMatchRuleOne() {
         m_IsTeam01Batting = innings == FirstInning_UserBatting || innings == SecondInning_UserBowling;
     }
     m_IsTeam01Batting = S::IsPlayerBatting = !m_IsTeam01Batting;
-    Preferences::Set(ModeKey("SuperOverFirst"), m_IsTeam01Batting);
+    Preferences::Set(KeyForCurrentMode("SuperOverFirst"), m_IsTeam01Batting);
 }
 
 void SuperOverManager::OnNextButtonClicked() {
     if (m_LoadingSuperOverMatch || !m_currentSuperOverMatchData) return;
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
-    Preferences::Set(ModeKey("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
+    Preferences::Set(KeyForCurrentMode("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
     m_LoadingSuperOverMatch = true;
     CSceneLoadingHandler::Instance()->LoadGamePlayForSuperover([self = Ref<SuperOverManager>(this)] {
         if (!self) return;
@@ -159,7 +159,7 @@ void SuperOverManager::OnBallResetDone() {
     if (out && out->QBPlayer()) ExcludeBatsman(out->QBPlayer()->m_iID);
     ExcludeOpponentBowler();
 }
-void SuperOverManager::CheckLastBall() {
+void SuperOverManager::CheckLastBallOfSavedMatch() {
     const auto side = Game()->MatchScoreManager->BattingSide()->m_TeamData;
     for (const auto& player : side)
         if (IsWicket(player->m_WicketType)) ExcludeBatsman(player->m_ModelPlayer->m_iID);
@@ -181,44 +181,44 @@ void SuperOverManager::ExcludePlayer(const CMatchDataVO& side, int player, std::
     const int place = static_cast<int>(found - side.m_TeamData.begin());
     if (found == side.m_TeamData.end() || std::ranges::count(list, place)) return;
     list.push_back(place);
-    const std::string key = ModeKey(name);
+    const std::string key = KeyForCurrentMode(name);
     Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
 }
 void SuperOverManager::ClearAllBatingAndBowlingList() {
     for (const auto& [key, list] : ExcludedPlayerLists()) {
         (this->*list).clear();
         // The saved lists are cleared, too, because a resumed match would exclude these players again.
-        Preferences::Set(ModeKey(key), "");
+        Preferences::Set(KeyForCurrentMode(key), "");
     }
 }
 void SuperOverManager::ClearAllPlayerPrefList() {
-    for (const auto& [key, list] : ExcludedPlayerLists()) Preferences::Set(ModeKey(key), "");
+    for (const auto& [key, list] : ExcludedPlayerLists()) Preferences::Set(KeyForCurrentMode(key), "");
     for (const char* key : {UserTeamKey, OpponentTeamKey}) Preferences::Set(key, 0);
 }
 void SuperOverManager::LoadExcludedPlayers() {
     for (const auto& [key, list] : ExcludedPlayerLists()) {
         (this->*list).clear();
-        for (const std::string& place : SkillMatchTexts::Split(Preferences::Get(ModeKey(key), ""), '_'))
+        for (const std::string& place : SkillMatchTexts::Split(Preferences::Get(KeyForCurrentMode(key), ""), '_'))
             if (!place.empty()) (this->*list).push_back(std::atoi(place.c_str()));
     }
 }
-void SuperOverManager::SaveTie() {
-    Preferences::Set(ModeKey("SuperOverTie"), Game()->MatchScoreManager->m_UserMatchData->m_Once);
-    Preferences::Set(ModeKey("SuperOverTieFirst"), m_IsTeam01Batting);
+void SuperOverManager::SaveStateAfterTie() {
+    Preferences::Set(KeyForCurrentMode("SuperOverTie"), Game()->MatchScoreManager->m_UserMatchData->m_Once);
+    Preferences::Set(KeyForCurrentMode("SuperOverTieFirst"), m_IsTeam01Batting);
     for (const auto& [key, list] : ExcludedPlayerLists())
-        Preferences::Set(ModeKey(key) + "OfTie", Preferences::Get(ModeKey(key), ""));
+        Preferences::Set(KeyForCurrentMode(key) + "OfTie", Preferences::Get(KeyForCurrentMode(key), ""));
 }
-void SuperOverManager::RestoreTie() {
+void SuperOverManager::RestoreStateAfterTie() {
     const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
-    if (!saved || saved->m_UserMatchData->m_Once != Preferences::Get(ModeKey("SuperOverTie"), "")) return;
-    Preferences::Set(ModeKey("SuperOverFirst"), Preferences::Get(ModeKey("SuperOverTieFirst"), false));
+    if (!saved || saved->m_UserMatchData->m_Once != Preferences::Get(KeyForCurrentMode("SuperOverTie"), "")) return;
+    Preferences::Set(KeyForCurrentMode("SuperOverFirst"), Preferences::Get(KeyForCurrentMode("SuperOverTieFirst"), false));
     for (const auto& [key, list] : ExcludedPlayerLists())
-        Preferences::Set(ModeKey(key), Preferences::Get(ModeKey(key) + "OfTie", ""));
+        Preferences::Set(KeyForCurrentMode(key), Preferences::Get(KeyForCurrentMode(key) + "OfTie", ""));
 }
 bool SuperOverManager::PrepareSavedMatch() {
-    RestoreTie();
+    RestoreStateAfterTie();
     LoadExcludedPlayers();
-    m_currentSuperOverMatchData = FindMatch(Preferences::Get(ModeKey("SuperOverMatch"), ""));
+    m_currentSuperOverMatchData = FindMatch(Preferences::Get(KeyForCurrentMode("SuperOverMatch"), ""));
     if (!m_currentSuperOverMatchData && !m_ListOfSkillMatches.empty()) m_currentSuperOverMatchData = m_ListOfSkillMatches.front();
     if (!m_currentSuperOverMatchData) return false;
     if (const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
@@ -228,7 +228,7 @@ bool SuperOverManager::PrepareSavedMatch() {
         m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
     }
     m_IsMatchDraw = false;
-    m_IsTeam01Batting = Preferences::Get(ModeKey("SuperOverFirst"), false);
+    m_IsTeam01Batting = Preferences::Get(KeyForCurrentMode("SuperOverFirst"), false);
     m_CurrentMatchId = S::LiveChallenge_Match_Id = m_currentSuperOverMatchData->MatchId;
     m_CurrentMatchType = MatchType::CompleteMatch;
     m_HasCustomGoal = false;
@@ -251,8 +251,8 @@ void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
 }
 void SuperOverManager::OnChallengeFail() {
     Game()->MatchScoreManager->SetQuikMatchResult();
-    Game()->MatchScoreManager->MarkInStatistics();
-    if (m_MatchStatus == EMatchStatus::DRAW) SaveTie();
+    Game()->MatchScoreManager->MarkCountedInStatistics();
+    if (m_MatchStatus == EMatchStatus::DRAW) SaveStateAfterTie();
     LiveOpsChallengeManager::OnChallengeFail();
 }
 void SuperOverManager::RetrySuperOverMatch() {
@@ -260,9 +260,9 @@ void SuperOverManager::RetrySuperOverMatch() {
     Game()->ScoreClickSkipCallback();
     Cleanup();
     ShowMainCamera(false);
-    Run(RestartOnceUnloaded());
+    Run(RestartMatchOnceUnloaded());
 }
-Routine SuperOverManager::RestartOnceUnloaded() {
+Routine SuperOverManager::RestartMatchOnceUnloaded() {
     co_await Until([] { return !CSceneLoadingHandler::Instance()->IsLeavingMatch(); });
     RestartMatch();
 }
@@ -346,15 +346,15 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() {
 }
 bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) { return std::ranges::count(LoadPaidMatches(), matchID) > 0; }
 void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
-    if (!IsPaid(matchID)) Preferences::Set(PaidKey, Preferences::Get(PaidKey, "") + ';' + matchID);
+    if (!IsPaid(matchID)) Preferences::Set(PaidMatchesKey, Preferences::Get(PaidMatchesKey, "") + ';' + matchID);
 }
 void FlashbackSuperOverManager::ClearPaid(const std::string& matchID) {
     std::string left;
     for (const std::string& other : LoadPaidMatches())
         if (!other.empty() && other != matchID) left += ';' + other;
-    Preferences::Set(PaidKey, left);
+    Preferences::Set(PaidMatchesKey, left);
 }
-std::string FlashbackSuperOverManager::LastStartedMatch() {
+std::string FlashbackSuperOverManager::LastStartedMatchId() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
 }
 
@@ -403,7 +403,7 @@ void CustomSuperOverManager::StartMatchWithoutToss() {
             m_currentSuperOverMatchData->OpponentTeamId = point->m_OppoTeamID;
         }
     SetupCompleteMatch(m_currentSuperOverMatchData, false, TOSS_STATE);
-    Preferences::Set(ModeKey("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
+    Preferences::Set(KeyForCurrentMode("SuperOverMatch"), m_currentSuperOverMatchData->MatchId);
     SubscribeToBalls(true);
     SetFieldPresets();
 }

@@ -51,7 +51,7 @@ public:
     static void SetItemType(CatalogItem& item);
     void SetPurchased(std::string_view id, bool isPurchased) const; // not saved, so only valid until the game is closed
     void OnBallResetDone();
-    void CheckLastBall() override;
+    void CheckLastBallOfSavedMatch() override;
 
     bool PrepareSavedMatch(); // called before a saved match is resumed; returns false if the match list is empty
     void LoadExcludedPlayers();
@@ -60,7 +60,7 @@ protected:
     void StartMatch(bool isUserBatting);
     void SetFieldPresets();
     Routine StartOnceTeamsAreLoaded(bool isUserBatting);
-    Routine RestartOnceUnloaded(); // waits until the match that the user has left is unloaded
+    Routine RestartMatchOnceUnloaded(); // waits until the match that the user has left is unloaded
     virtual CGameState_StateEvents SelectionPageState() const = 0;
     virtual void RestartMatch() { OnNextButtonClicked(); }
     void SubscribeToBalls(bool isOn);
@@ -73,8 +73,8 @@ private:
     // bowler.
     void ExcludeOpponentBowler();
     static void ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
-    void SaveTie();
-    void RestoreTie(); // restores the state after the tie, even if the next super over has already begun
+    void SaveStateAfterTie();
+    void RestoreStateAfterTie(); // restores the state after the tie, even if the next super over has already begun
 };
 
 class FlashbackSuperOverManager : public SuperOverManager { // a super over that decides a match from the list
@@ -94,7 +94,7 @@ public:
     static bool IsPaid(const std::string& matchID);
     static void SetPaid(const std::string& matchID);
     static void ClearPaid(const std::string& matchID);
-    static std::string LastStartedMatch(); // the id of the last match, which may be unfinished
+    static std::string LastStartedMatchId(); // the id of the last match, which may be unfinished
 
 protected:
     CGameState_StateEvents SelectionPageState() const override;

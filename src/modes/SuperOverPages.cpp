@@ -71,7 +71,7 @@ std::string PlayerName(int id) {
 // Enters the scores of the players in `entries`, and their positions on the scorecard. Players who have left the user's team
 // since are skipped.
 void FillScorecard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
-    for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::NoIndex;
+    for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::IndexNotYetAssigned;
     int16_t next = 0;
     for (const auto& entry : entries)
         if (const auto player = side.GetPlayerByID(entry.Id)) {
@@ -98,7 +98,7 @@ void SuperOverSelectionPage::InitCustomSuperOverUI() {
     if (!customSuperOverManager) customSuperOverManager = Game()->m_CustomSuperOverManager.As<CustomSuperOverManager>();
     if (!customSuperOverManager) return;
     const auto item = customSuperOverManager->GetCatalogItemByItemID(customSuperOverManager->GetEntryFeeId(""));
-    WriteText(m_CSOEntryFeeTxt, item ? Describing::NumberText(item->CoinPrice) : "");
+    WriteText(m_CSOEntryFeeTxt, item ? Describing::NumberToText(item->CoinPrice) : "");
     RefreshCSOButtonStatus();
 }
 void SuperOverSelectionPage::RefreshCSOButtonStatus() {
@@ -118,14 +118,14 @@ void SuperOverSelectionPage::OnBackButtonClicked() {
     HidePage();
     Game()->ChangeStateToMainMenu();
 }
-bool SuperOverSelectionPage::PrepareMode(Mode mode, CGameSettings_TeamIdMode teams) {
+bool SuperOverSelectionPage::SelectModeAndLoadMatches(Mode mode, CGameSettings_TeamIdMode teams) {
     const auto game = Game();
     game->CurrentGameMode = mode;
     game->m_CurrentLiveOpsChallengeManager = m_SuperOverManager;
     S::m_CurrentTeamIdMode = teams;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     const auto names = GameModeAssetName::Instance();
-    const std::string matches = names ? PlatformServices::TitleText(names->GetSkillMatchDataJsonName(mode)) : "";
+    const std::string matches = names ? PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(mode)) : "";
     if (matches.empty() || !DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(mode)) {
         CGenericDB::ShowMessage("DOWNLOAD FAILED", "The matches could not be read. Please try again.");
         return false;
@@ -141,7 +141,7 @@ void SuperOverSelectionPage::OnFlashbackSuperOverButtonClicked() {
     if (m_SuperOverManager) PlayFlashbackSuperOver();
 }
 void SuperOverSelectionPage::PlayFlashbackSuperOver() {
-    if (!PrepareMode(Mode::FlashbackSuperOver, S::TeamIdMode::FlashbackSuperOver)) return;
+    if (!SelectModeAndLoadMatches(Mode::FlashbackSuperOver, S::TeamIdMode::FlashbackSuperOver)) return;
     HidePage();
     Game()->FlashBackSuperOverButtonClicked();
 }
@@ -157,7 +157,7 @@ void SuperOverSelectionPage::OnCustomSuperOverButtonClicked() {
     PlayCustomSuperOver(); // the fee is paid later, when the user has chosen a team
 }
 void SuperOverSelectionPage::PlayCustomSuperOver() {
-    if (!PrepareMode(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
+    if (!SelectModeAndLoadMatches(Mode::CustomSuperOver, S::TeamIdMode::CustomSuperOver)) return;
     HidePage();
     Game()->CustomSuperOverButtonClicked();
 }
@@ -236,8 +236,8 @@ Routine SuperOverScorecardPage::SetUPScoreCard() {
     for (const auto& side : {user, opponent}) side->SortBySquadOrder();
     SetUpBattingScore(*user, match.UserBattingScore);
     SetUpBattingScore(*opponent, match.AIBattingScore);
-    self->ShowPlayers(*self->m_UserTeam, *user, nullptr);
-    self->ShowPlayers(*self->m_OpponentTeam, *opponent, nullptr);
+    self->ShowBattingScorecard(*self->m_UserTeam, *user, nullptr);
+    self->ShowBattingScorecard(*self->m_OpponentTeam, *opponent, nullptr);
     SetUpBowlingScore(*user, match.UserBowlingScore);
     SetUpBowlingScore(*opponent, match.AIBowlingScore);
     // A team's extras are the no-balls and wides of the other team's bowlers.
@@ -284,7 +284,7 @@ std::string DismissalText(const CTeamDataVO& player) {
     return text + (text.ends_with('>') ? " " : " B ") + Surname(bowler);
 }
 } // namespace
-void SuperOverScorecardPage::ShowPlayers(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
+void SuperOverScorecardPage::ShowBattingScorecard(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf) {
     side.SortBySquadOrder();
     for (size_t i = 0; i < TeamSize && i < side.m_TeamData.size(); ++i) {
         const auto& player = *side.m_TeamData[i];
@@ -410,7 +410,7 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
             series->SetPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
             // The user may have left this mode while the payment was under way.
-            if (CurrentMode().IsSuperOver) UnfinishedMatches::NoteLastPlayed();
+            if (CurrentMode().IsSuperOver) UnfinishedMatches::SaveAsLastUnfinishedMatch();
             if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
                 // If the user has left the page, the paid match stays available.
                 series->OnSetupButtonClicked(matchId);
@@ -460,7 +460,7 @@ void FlashBackSuperOverPage::OnBackButtonClicked() {
 }
 
 static std::string PrizeText(Mode mode) {
-    const auto* prize = CRemoteConfigItems::FindForOvers(ModeInfoOf(mode).WinReward, 1);
+    const auto* prize = CRemoteConfigItems::FindItemForOvers(ModeInfoOf(mode).WinRewardItem, 1);
     return NumberAndNoun(prize ? prize->GameCurrencyValue.value_or(0) : 0, "coin");
 }
 
@@ -540,10 +540,10 @@ void CustomSuperOverPage::Init() {
     const auto& teams = DataManager::Instance()->teamsData;
     for (const auto& team : teams) TeamNames.push_back(team->Name);
     RemoveListeners();
-    FilledSubscription =
+    BoxFilledSubscription =
         m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int index) { FillTeamBox(box, index); });
-    SettledSubscription = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
-    m_CircularList->SetCount(static_cast<int>(teams.size()));
+    ListSettledSubscription = m_CircularList->Settled.Add(this, [this](int) { TeamUpdated(); });
+    m_CircularList->SetContentCount(static_cast<int>(teams.size()));
     m_CircularList->Select(std::max(0, DataManager::GetIndexOfFrom(teams, S::QuickMatchTeamID())));
     TeamUpdated();
     if (m_PlayButton) m_PlayButton->IsUsable = true;
@@ -558,7 +558,7 @@ void CustomSuperOverPage::Init() {
     S::CheckPointData = point;
     const auto fee = FeeItem();
     Show(m_Fee, fee && !fee->IsPurchased);
-    WriteText(m_FeeText, fee ? Describing::NumberText(fee->CoinPrice) : "");
+    WriteText(m_FeeText, fee ? Describing::NumberToText(fee->CoinPrice) : "");
     WriteText(m_Prize, "Win them for " + PrizeText(Mode::CustomSuperOver) + ".");
 }
 std::optional<CatalogItem> CustomSuperOverPage::FeeItem() const {
@@ -574,11 +574,11 @@ void CustomSuperOverPage::FillTeamBox(const Ref<SceneObject>& object, int index)
     MatchPages::ShowFlag(box->m_Flag, team.ID);
     WriteText(box->m_Name, CUtilities::ToUpper(team.ScoreboardName));
 }
-void CustomSuperOverPage::TurnList(int way) {
+void CustomSuperOverPage::MoveSelectionBy(int way) {
     const auto centre = m_CircularList->Centre();
     if (!centre || m_CircularList->Count <= 0) return;
     MenuSounds::PlayClick();
-    m_CircularList->Select((m_CircularList->ContentOf(centre) + way + m_CircularList->Count) % m_CircularList->Count);
+    m_CircularList->Select((m_CircularList->ContentIndexOf(centre) + way + m_CircularList->Count) % m_CircularList->Count);
 }
 void CustomSuperOverPage::TeamUpdated() {
     CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
@@ -648,7 +648,7 @@ void CustomSuperOverPage::StartMatch() {
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
     if (S::CheckPointData) *S::CheckPointData = point;
     S::SetCheckPointDataGameMode(point);
-    UnfinishedMatches::NoteLastPlayed();
+    UnfinishedMatches::SaveAsLastUnfinishedMatch();
 }
 void CustomSuperOverPage::OnBackButtonClicked() {
     MenuSounds::PlayClick();
@@ -661,8 +661,8 @@ void CustomSuperOverPage::DeInit() {
     RemoveListeners();
 }
 void CustomSuperOverPage::RemoveListeners() {
-    m_CircularList->Filled.Remove(FilledSubscription);
-    m_CircularList->Settled.Remove(SettledSubscription);
+    m_CircularList->Filled.Remove(BoxFilledSubscription);
+    m_CircularList->Settled.Remove(ListSettledSubscription);
 }
 
 DESCRIBE_PAGE_STATE(SuperOverSelectionState, SUPER_OVER_SELECTION_STATE, SUPER_OVER_SELECTION_PAGE)

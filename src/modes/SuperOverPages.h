@@ -45,7 +45,7 @@ private:
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
     // returns false if the matches cannot be loaded; a message has told the user
-    bool PrepareMode(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
+    bool SelectModeAndLoadMatches(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
 };
@@ -86,8 +86,10 @@ public:
     void SetUserMatchScoreData();
     void SetOpponentMatchScoreData();
     void SetTeamData();
-    void UpdateUserScoreBoard(const Side& batting, const Side& bowling) { ShowPlayers(*m_UserTeam, *batting, bowling); }
-    void UpdateOpponentScoreBoard(const Side& opponent, const Side& user) { ShowPlayers(*m_OpponentTeam, *opponent, user); }
+    void UpdateUserScoreBoard(const Side& batting, const Side& bowling) { ShowBattingScorecard(*m_UserTeam, *batting, bowling); }
+    void UpdateOpponentScoreBoard(const Side& opponent, const Side& user) {
+        ShowBattingScorecard(*m_OpponentTeam, *opponent, user);
+    }
     static void SetUpBattingScore(CMatchDataVO& side, const std::string& text);
     static void SetUpBowlingScore(CMatchDataVO& side, const std::string& text);
     static void UpdateWicketInformation(CTeamDataVO& batsman, int bowlerId, int fielderId);
@@ -96,7 +98,7 @@ public:
     void Cleanup();
 
 private:
-    void ShowPlayers(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf);
+    void ShowBattingScorecard(SuperOverTeamInfo& block, CMatchDataVO& side, const Side& extrasOf);
     static void ShowTeam(SuperOverTeamInfo& block, int teamId);
 };
 
@@ -176,12 +178,12 @@ public:
     void OnPlayButtonClicked();
     void OnBackButtonClicked();
     void TeamUpdated(); // called when another team has moved to the middle of the list
-    void OnBefore() { TurnList(-1); }
-    void OnAfter() { TurnList(1); }
+    void OnBefore() { MoveSelectionBy(-1); }
+    void OnAfter() { MoveSelectionBy(1); }
 
 private:
     void FillTeamBox(const Ref<SceneObject>& box, int index);
-    void TurnList(int way);
+    void MoveSelectionBy(int way);
     void SetDataForSelectedTeam();
     void SetUserTeamData();
     void SetRandomOpponentTeam();
@@ -190,5 +192,5 @@ private:
     CCheckPointData MakeCheckPoint() const;
     std::optional<CatalogItem> FeeItem() const;
     void RemoveListeners();
-    int FilledSubscription = 0, SettledSubscription = 0;
+    int BoxFilledSubscription = 0, ListSettledSubscription = 0;
 };

@@ -40,11 +40,11 @@ public:
     static bool IsCurrentStep(std::string_view name) {
         return Instance && !Instance->IsTutorialComplete() && Instance->IsCurrentTutorialNameEquals(name);
     }
-    static void StartStep(std::string_view name) {
+    static void StartStepIfCurrent(std::string_view name) {
         if (IsCurrentStep(name)) Instance->StartTutorial();
     }
-    static void HideCurrentStep();                    // hides what the current step shows, until the step is started again
-    static bool CompleteStep(std::string_view name) { // returns false if this was not the current step
+    static void HideCurrentStep(); // hides what the current step shows, until the step is started again
+    static bool CompleteStepIfCurrent(std::string_view name) { // returns false if this was not the current step
         if (!IsCurrentStep(name)) return false;
         Instance->OnTutoriaStepComplete();
         return true;

@@ -128,7 +128,7 @@ void CWelcomeRewardPopup::OnTapToContinue() {
     if (std::exchange(isParticleRun, true)) return;
     Show(hideObj, false);
     if (!Catalog::Find(RewardItemId)) return endOfParticle(); // the shop is not loaded, so the reward is paid another time
-    StorePurchase::FreezeBalances(true);
+    StorePurchase::FreezeDisplayedBalances(true);
     Owed::AddAndPay({.Once = "Welcome", .Item = RewardItemId})
         .Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {
             if (self) self->RewardingComplete(granted.Result());

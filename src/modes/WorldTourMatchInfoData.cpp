@@ -4,15 +4,15 @@
 #include "platform/core/Describe.h"
 
 WorldTourMatchInfoData::WorldTourMatchInfoData(const JSON& document) : WorldTourMatchInfoData() {
-    m_iVersion = IntegerOf(document, "ver");
+    m_iVersion = ReadInteger(document, "ver");
     for (const JSON& entry : document["Matches"].Elements()) {
         auto& match = m_Matches.emplace_back();
         match.m_CountryName = entry["country_name"].AsString();
-        match.m_CountryId = IntegerOf(entry, "country_id");
-        match.m_MatchId = IntegerOf(entry, "match_id");
-        match.m_Overs = IntegerOf(entry, "overs");
-        match.m_MatchDifficulty = IntegerOf(entry, "match_difficulty");
-        match.m_NumberOfPlayerRequire = IntegerOf(entry, "number_of_player_required");
+        match.m_CountryId = ReadInteger(entry, "country_id");
+        match.m_MatchId = ReadInteger(entry, "match_id");
+        match.m_Overs = ReadInteger(entry, "overs");
+        match.m_MatchDifficulty = ReadInteger(entry, "match_difficulty");
+        match.m_NumberOfPlayerRequire = ReadInteger(entry, "number_of_player_required");
     }
 }
 void WorldTourMatchInfoData::LoadDataCallBack(std::string_view a_StrData) {

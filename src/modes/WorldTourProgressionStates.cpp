@@ -14,17 +14,17 @@ using enum CFTUEManager_eFTUEStateStatus;
 
 namespace {
 // Returns the manager of the introduction for new users if it is at this step, otherwise null.
-Ref<CFTUEManager> ManagerAtStep(Step step, CFTUEManager_eFTUEStateStatus status) {
+Ref<CFTUEManager> FindManagerAtStep(Step step, CFTUEManager_eFTUEStateStatus status) {
     const auto manager = CGameFSM::S_FSM ? CGameFSM::S_FSM->FTUEManager() : Ref<CFTUEManager>();
     return manager && manager->TestConditions(CFTUEManager_eFTUEStatus::MainMenuWorldCupMatch, step, status)
                ? manager
                : Ref<CFTUEManager>();
 }
-void ShowStepAfter(Step step) {
-    if (const auto manager = ManagerAtStep(step, Complete)) manager->EventRaiseForShow();
+void ShowNextStepAfter(Step step) {
+    if (const auto manager = FindManagerAtStep(step, Complete)) manager->EventRaiseForShow();
 }
 void FinishStep(Step step) {
-    if (const auto manager = ManagerAtStep(step, Executing)) manager->EventRaiseForRemoval();
+    if (const auto manager = FindManagerAtStep(step, Executing)) manager->EventRaiseForRemoval();
 }
 void HideLoadingScene() { CSceneLoadingHandler::Instance()->DeletionOfLoadingScene(); }
 } // namespace
@@ -37,7 +37,7 @@ void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
     int left = 4;
     for (const auto step : {Step::MainMenuWorldTourHighlight, Step::WorldTourRegister, Step::WorldTourTapTeamCardPack,
                             Step::WorldTourOpenAllCards}) {
-        if (const auto manager = ManagerAtStep(step, Complete)) {
+        if (const auto manager = FindManagerAtStep(step, Complete)) {
             if (step == Step::MainMenuWorldTourHighlight) GameProgram::Instance()->ResetCurrentFixture();
             return manager->SkipFTUESteps(left);
         }
@@ -45,7 +45,7 @@ void CWorldTourProgressionMainMapState::SetFTUEIfUserWasAlreadyLoggedIn() {
     }
 }
 void CWorldTourProgressionMainMapState::OnPageLoaded(CUIPage&) {
-    if (const auto manager = ManagerAtStep(Step::WorldTourSelectTeamLogo, Complete)) {
+    if (const auto manager = FindManagerAtStep(Step::WorldTourSelectTeamLogo, Complete)) {
         GameProgram::Instance()->ResetCurrentFixture();
         manager->EventRaiseForShow();
     }
@@ -55,7 +55,7 @@ void CWorldTourProgressionMainMapState::OnCountrySelected(int) { FinishStep(Step
 
 Routine CWorldTourProgressionTrophySelectState::RaiseFTUEEvent() {
     co_await NextFrame();
-    ShowStepAfter(Step::WorldMapHighlight);
+    ShowNextStepAfter(Step::WorldMapHighlight);
 }
 void CWorldTourProgressionTrophySelectState::OnExit() {
     CGameState::OnExit();
@@ -69,7 +69,7 @@ void CWorldTourProgressionTrophyFixturesState::OnPageLoaded(CUIPage&) {
 }
 Routine CWorldTourProgressionTrophyFixturesState::FTUEEventRaiseForShowInNextFrame() {
     co_await EndOfFrame();
-    ShowStepAfter(Step::WorldTrophyHighlight);
+    ShowNextStepAfter(Step::WorldTrophyHighlight);
 }
 void CWorldTourProgressionTrophyFixturesState::OnExit() {
     CGameState::OnExit();
@@ -77,7 +77,7 @@ void CWorldTourProgressionTrophyFixturesState::OnExit() {
 }
 void CWorldTourProgressionTrophyFixturesState::destroyUI() { FinishStep(Step::WorldFixtureHightlight); }
 
-void CWorldTourProgressionTeamSelectState::OnPageLoaded(CUIPage&) { ShowStepAfter(Step::WorldFixtureHightlight); }
+void CWorldTourProgressionTeamSelectState::OnPageLoaded(CUIPage&) { ShowNextStepAfter(Step::WorldFixtureHightlight); }
 void CWorldTourProgressionTeamSelectState::PlayerCardSelected() { FinishStep(Step::WorldTourSelectTeamForMatch); }
 
 void CWorldTourProgressionResultsState::OnEnter() {

@@ -20,7 +20,7 @@ template <class Block, class Call> auto PassFields(Block& b, Call call) {
 }
 template <class T> bool IsValidValue(const T& field) {
     if constexpr (std::is_enum_v<T>)
-        return MemberNamed<T>(NameOf(field)) == field;
+        return EnumMemberNamed<T>(NameOf(field)) == field;
     else
         return true;
 }

@@ -11,7 +11,7 @@ using Kind = StorageManager_LoadUpdateNetworkCall;
 
 namespace {
 // The preference and the profile's record with this key hold the league whose reward has not been paid yet.
-constexpr const char* DueLeagueKey = "NonRewardedLeague";
+constexpr const char* UnrewardedLeagueKey = "NonRewardedLeague";
 void Store(Kind what) {
     auto& storage = StorageManager::Instance();
     storage.UpdateGameCollection(what, true);
@@ -38,31 +38,31 @@ std::string CCurrentLeagueInformation::getEncodedString(std::string_view text) {
 std::string CCurrentLeagueInformation::getDecodedString(std::string_view text) { return FromBase64(text).value_or(""); }
 bool CCurrentLeagueInformation::IsBase64Encoded(std::string_view text) { return text.ends_with('=') && FromBase64(text); }
 
-void CCurrentLeagueInformation::SetDueLeague(const std::string& league) {
+void CCurrentLeagueInformation::SetUnrewardedLeague(const std::string& league) {
     m_previousLeaderboard = league;
-    Preferences::Set(DueLeagueKey, getEncodedString(league));
+    Preferences::Set(UnrewardedLeagueKey, getEncodedString(league));
     Store(Kind::UpdateMultiplayerRewardLeague);
 }
 void CCurrentLeagueInformation::checkForRewardedLeague() {
     if (m_previousLeaderboard == m_previousLeaderboardDeafuleValue && !m_leagueLeaderboard.empty())
-        SetDueLeague(m_leagueLeaderboard);
+        SetUnrewardedLeague(m_leagueLeaderboard);
 }
 void CCurrentLeagueInformation::ReAssignLeguePrefeb() {
-    SetDueLeague(m_leagueLeaderboard.empty() ? m_previousLeaderboardDeafuleValue : m_leagueLeaderboard);
+    SetUnrewardedLeague(m_leagueLeaderboard.empty() ? m_previousLeaderboardDeafuleValue : m_leagueLeaderboard);
 }
 
 void CCurrentLeagueInformation::setMultiplayerLeagueMatchCount(const JSON& document) {
     if (document.ToString().find("matchCount") == std::string::npos) Store(Kind::UpdateUserMultiplayerMatchCount);
 }
 void CCurrentLeagueInformation::setMultiplayerRewadDetails(JSON document) {
-    if (document.ToString().find(DueLeagueKey) == std::string::npos) {
-        const std::string value = Preferences::Get(DueLeagueKey, getEncodedString(m_previousLeaderboardDeafuleValue));
-        document.Add(DueLeagueKey, JSON::From(value));
+    if (document.ToString().find(UnrewardedLeagueKey) == std::string::npos) {
+        const std::string value = Preferences::Get(UnrewardedLeagueKey, getEncodedString(m_previousLeaderboardDeafuleValue));
+        document.Add(UnrewardedLeagueKey, JSON::From(value));
         m_previousLeaderboard = getDecodedString(value);
         Store(Kind::UpdateMultiplayerRewardLeague);
-    } else if (document.ContainsKey(DueLeagueKey)) {
-        m_previousLeaderboard = getDecodedString(document[DueLeagueKey].AsString());
-        Preferences::Set(DueLeagueKey, getEncodedString(m_previousLeaderboard));
+    } else if (document.ContainsKey(UnrewardedLeagueKey)) {
+        m_previousLeaderboard = getDecodedString(document[UnrewardedLeagueKey].AsString());
+        Preferences::Set(UnrewardedLeagueKey, getEncodedString(m_previousLeaderboard));
     }
     Instance().checkForRewardedLeague();
     Instance().AssignReward();

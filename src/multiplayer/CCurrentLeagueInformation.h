@@ -39,7 +39,7 @@ public:
     static void setMultiplayerRewadDetails(JSON document);
 
 private:
-    static void SetDueLeague(const std::string& league);
+    static void SetUnrewardedLeague(const std::string& league);
 };
 
 // The league's default values, which come with the game.

@@ -3,7 +3,7 @@
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Match.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "foundation/CUtilities_Text.h"
 #include "match/CGameModuleHandler.h"
 #include "platform/accounts/PlayerName.h"
@@ -33,7 +33,7 @@ int TIME_TO_NOT_ACCESS_LEAGUE = 30;
 bool isAnyLeagueRunning;
 
 // Reset when another match begins
-MATCH_FACT(matchEndReasonForMultiplayer);
+PER_MATCH_VARIABLE(matchEndReasonForMultiplayer);
 } // namespace CGameSettings
 
 void CGameSettings::ResetMultiplayerRelatedVariables() {
@@ -62,7 +62,7 @@ bool HasPlatformAccount() {
 
 // In the names of these settings, "User" is the user of the room's master device on both devices, and "Opponent" the other one.
 // In a match against the AI, "User" is the user of this device.
-bool IsLocalUserFirst() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
+bool IsLocalUserPlayerA() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
 
 // Returns the name in capitals and cut to the length that both devices can show.
 std::string DisplayName(std::string_view name) {
@@ -78,12 +78,12 @@ std::string CGameSettings::GetPlayerProfileName() {
 }
 std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
     if (!IsMultiplayer()) return {};
-    return (IsLocalUserFirst() ? m_UserNameForMultiplayer : m_OpponentNameForMultiplayer) = GetPlayerProfileName();
+    return (IsLocalUserPlayerA() ? m_UserNameForMultiplayer : m_OpponentNameForMultiplayer) = GetPlayerProfileName();
 }
 void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName) {
-    if (IsMultiplayer()) (IsLocalUserFirst() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = DisplayName(botName);
+    if (IsMultiplayer()) (IsLocalUserPlayerA() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = DisplayName(botName);
 }
-void CGameSettings::MakeNamesDistinct() {
+void CGameSettings::MakePlayerNamesDistinct() {
     // a name that was cut short may end with a space, which `CleanName` removes
     const std::string name = CleanName(m_UserNameForMultiplayer);
     if (name != CleanName(m_OpponentNameForMultiplayer)) return;
@@ -95,11 +95,11 @@ CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sp
     if (!IsMultiplayer()) return {};
     if (HasPlatformAccount() && PlatformServices::Instance()->gpgUserProfilePic)
         defaultTexture = PlatformServices::Instance()->gpgUserProfilePic;
-    return (IsLocalUserFirst() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) =
+    return (IsLocalUserPlayerA() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) =
                defaultTexture;
 }
 void CGameSettings::SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture) {
     if (IsMultiplayer())
-        (IsLocalUserFirst() ? m_OpponentProfilePicTextureForMultiplayer : m_UserProfilePicTextureForMultiplayer) =
+        (IsLocalUserPlayerA() ? m_OpponentProfilePicTextureForMultiplayer : m_UserProfilePicTextureForMultiplayer) =
             std::move(texture);
 }

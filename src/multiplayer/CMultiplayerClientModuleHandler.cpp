@@ -35,17 +35,17 @@ void CMultiplayerClientModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     m_lbwData.reset();
     m_ballHitData.reset();
-    if (!std::exchange(IsListening, true)) PlayerPositions.Listen(this);
+    if (!std::exchange(IsReceivingPositions, true)) PlayerPositions.Listen(this);
     Run(RegisterAllRPCs());
 }
 void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
     PlayerPositions.SendPositions(*GameModuleHandler(), a_fDeltaTime);
-    EndHangingBall(a_fDeltaTime);
+    EndBallAfterTimeout(a_fDeltaTime);
     const auto phases = CInGameFSM::InGameFSM();
     const bool isBatting =
         phases && phases->m_currentInGameState && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
-    SecondsSinceBattingControls = isBatting ? SecondsSinceBattingControls + a_fDeltaTime : 0;
+    SecondsInBattingState = isBatting ? SecondsInBattingState + a_fDeltaTime : 0;
     IsBatsmanReady = IsBatsmanReady && isBatting;
 }
 void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
@@ -53,16 +53,16 @@ void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     PlayerPositions.CorrectPositions(*GameModuleHandler(), a_fDeltaTime);
 }
 // A safeguard: ends a ball that has been in play for much too long, because both users would otherwise wait for ever.
-void CMultiplayerClientModuleHandler::EndHangingBall(float seconds) {
+void CMultiplayerClientModuleHandler::EndBallAfterTimeout(float seconds) {
     constexpr float Longest = 20;
     const auto phases = CInGameFSM::InGameFSM();
     const auto ball = CBallFSM::Instance();
     const bool isInPlay = CGameFSM::S_FSM->IsMultiplayerMasterGame() && phases && phases->m_currentInGameState && ball &&
                           ball->CurrentState() && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState) &&
                           !ball->IsInState(CBallState_StateEvents::Idle) && !ball->IsInState(CBallState_StateEvents::InHand);
-    SecondsInPlay = isInPlay ? SecondsInPlay + seconds : 0;
-    if (SecondsInPlay < Longest) return;
-    SecondsInPlay = 0;
+    SecondsBallInPlay = isInPlay ? SecondsBallInPlay + seconds : 0;
+    if (SecondsBallInPlay < Longest) return;
+    SecondsBallInPlay = 0;
     const auto nameOf = [](const auto& machine) {
         return machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "none";
     };
@@ -79,8 +79,8 @@ Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
     CRPCManager::Listen(this, BatsmanInputRPCModel::RpcName,
                         &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
     CRPCManager::Listen(this, BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
-    CRPCManager::Listen(this, "RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetContact);
-    CRPCManager::Listen(this, "RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_GivingUpCounts);
+    CRPCManager::Listen(this, "RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetBatContact);
+    CRPCManager::Listen(this, "RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_ConfirmResult);
     CRPCManager::Listen(this, "RPC_SetThrowEnd", &CMultiplayerClientModuleHandler::RPC_SetThrowEnd);
     CRPCManager::Listen(this, LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
 }
@@ -90,21 +90,21 @@ void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpc
     CRPCManager::Instance->PushRPCWithPriority(rpcModel.RpcFunctionName(), RelayTarget::Others, rpcModel.GetParameters());
 }
 
-Routine CMultiplayerClientModuleHandler::ConfirmAfterTimeout(float patience) {
+Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float patience) {
     co_await RealSeconds(patience);
-    RPC_GivingUpCounts();
+    RPC_ConfirmResult();
 }
-void CMultiplayerClientModuleHandler::AwaitConfirmation(bool isWonByA, const std::string& reason) {
+void CMultiplayerClientModuleHandler::AwaitResultConfirmation(bool isWonByA, const std::string& reason) {
     UnconfirmedResult = {isWonByA, reason};
     // a user who has pressed the quit button should not wait for long
-    Run(ConfirmAfterTimeout(reason == "win_opponent_quit_game" ? 1.5f : 12));
+    Run(ConfirmResultAfterTimeout(reason == "win_opponent_quit_game" ? 1.5f : 12));
 }
-void CMultiplayerClientModuleHandler::RPC_GivingUpCounts() {
+void CMultiplayerClientModuleHandler::RPC_ConfirmResult() {
     if (const auto said = std::exchange(UnconfirmedResult, {}))
         GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
 }
 
-void CMultiplayerClientModuleHandler::SendContact() {
+void CMultiplayerClientModuleHandler::SendBatContact() {
     if (!CGameFSM::S_FSM->IsMultiplayerOnlineGame() || !CRPCManager::Instance) return;
     namespace S = CGameSettings;
     const int luck = Random::Shared().Between(0, 1 << 30);
@@ -118,9 +118,9 @@ void CMultiplayerClientModuleHandler::ReleaseLateBall() {
     const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
     if (bowler && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
 }
-void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) {
+void CMultiplayerClientModuleHandler::RPC_SetBatContact(const RelayValues& values) {
     ReleaseLateBall();
-    ThrowEnd.reset();
+    ThrowEndOnMaster.reset();
     namespace S = CGameSettings;
     int luck = 0;
     float angle = 0;
@@ -133,15 +133,15 @@ void CMultiplayerClientModuleHandler::RPC_SetContact(const RelayValues& values) 
 void CMultiplayerClientModuleHandler::SynchroniseThrowEnd() {
     if (CGameFSM::S_FSM->IsMultiplayerMasterGame())
         CRPCManager::Send("RPC_SetThrowEnd", RelayTarget::Others, CGameSettings::m_eThrowAt);
-    else if (ThrowEnd)
-        CGameSettings::m_eThrowAt = *ThrowEnd;
+    else if (ThrowEndOnMaster)
+        CGameSettings::m_eThrowAt = *ThrowEndOnMaster;
 }
 // This message may arrive before the fielder has picked up the ball on this device.
 void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values) {
     using End = CGameSettings::EFielderThrowAtEnd;
     End end{};
     if (!RelayFields::ReadAll(values, end) || end < End::WicketkeeperInHand || end > End::NonStrikerEndDirectHit) return;
-    ThrowEnd = CGameSettings::m_eThrowAt = end;
+    ThrowEndOnMaster = CGameSettings::m_eThrowAt = end;
 }
 
 Vec3 CMultiplayerClientModuleHandler::m_ClientBallPos() const {

@@ -20,17 +20,17 @@ public:
 
     void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
     // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
-    void SendContact();
+    void SendBatContact();
     // Makes both devices throw the ball at the same end: the master device decides, because the other one may see the batsmen a
     // step farther.
     void SynchroniseThrowEnd();
     // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
     // at the same time. Without a reply, the result counts after some seconds.
-    void AwaitConfirmation(bool isWonByA, const std::string& reason);
+    void AwaitResultConfirmation(bool isWonByA, const std::string& reason);
     // The bowler starts only when the batsman is ready, or after 3 seconds: a batsman who gets ready after the ball's release
     // could not play it, and the ball would never end.
     void SetBatsmanReady() { IsBatsmanReady = true; }
-    bool IsReadyForBall() const { return IsBatsmanReady || SecondsSinceBattingControls > 3; }
+    bool CanBowlerStart() const { return IsBatsmanReady || SecondsInBattingState > 3; }
     const PlayerPositionSync& Positions() const { return PlayerPositions; }
     void OnStart() override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
@@ -39,20 +39,20 @@ public:
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
-    void RPC_GivingUpCounts();
-    void RPC_SetContact(const std::vector<RelayValue>& values);
+    void RPC_ConfirmResult();
+    void RPC_SetBatContact(const std::vector<RelayValue>& values);
     void RPC_SetThrowEnd(const std::vector<RelayValue>& values);
 
 private:
     PlayerPositionSync PlayerPositions;
-    bool IsListening = false, IsBatsmanReady = false;
-    float SecondsInPlay = 0, SecondsSinceBattingControls = 0;
+    bool IsReceivingPositions = false, IsBatsmanReady = false;
+    float SecondsBallInPlay = 0, SecondsInBattingState = 0;
     // The result that player A's device has not confirmed yet: whether player A wins, and the reason.
     std::optional<std::pair<bool, std::string>> UnconfirmedResult;
     // The end at which the current ball is thrown, as received from the master device.
-    std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEnd;
-    Routine ConfirmAfterTimeout(float patience);
-    void EndHangingBall(float seconds);
+    std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
+    Routine ConfirmResultAfterTimeout(float patience);
+    void EndBallAfterTimeout(float seconds);
     void ReleaseLateBall();
     Routine RegisterAllRPCs();
 };

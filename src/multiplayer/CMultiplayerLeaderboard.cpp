@@ -21,9 +21,9 @@ void CMultiplayerLeaderboard::GetLeaderBoardRecord() {
 }
 void CMultiplayerLeaderboard::SetLastLeagueName(const std::string& name) {
     m_lastLeagueName = name;
-    Run(RequestLastLeague());
+    Run(RequestLastLeagueRecord());
 }
-Routine CMultiplayerLeaderboard::RequestLastLeague() {
+Routine CMultiplayerLeaderboard::RequestLastLeagueRecord() {
     co_await NextFrame();
     LeagueRewardHandler::Instance().RequestOnce(Reward::GetTotalRecordForLastLeague);
 }

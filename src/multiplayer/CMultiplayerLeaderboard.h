@@ -53,7 +53,7 @@ public:
     void SaveScoreToLeagueLeaderboard() {}
 
 private:
-    Routine RequestLastLeague();
+    Routine RequestLastLeagueRecord();
 };
 
 class LeagueRewardHandler : public Singleton<LeagueRewardHandler> {

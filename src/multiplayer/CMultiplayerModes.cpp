@@ -47,23 +47,23 @@ void CMultiplayerModes::Init() {
     m_GameMode = EGameMode::None;
     for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) {
         tile->Init();
-        tile->m_ToggleListener =
-            tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { SelectMode(tile, isSelected); });
+        tile->m_ToggleListenerId =
+            tile->m_ModeToggle->Changed.Add(this, [this, tile](bool isSelected) { OnModeToggled(tile, isSelected); });
     }
     // The league is selected first, unless only the single match is available.
     const bool isLeague = m_VPLMPMode->m_ModeToggle->IsUsable || !m_1v1MPMode->m_ModeToggle->IsUsable;
     const auto &chosen = isLeague ? m_VPLMPMode : m_1v1MPMode, &other = isLeague ? m_1v1MPMode : m_VPLMPMode;
     other->m_ModeToggle->SetSilently(false);
-    SelectMode(other, false);
+    OnModeToggled(other, false);
     chosen->m_ModeToggle->SetSilently(chosen->m_ModeToggle->IsUsable);
-    SelectMode(chosen, chosen->m_ModeToggle->IsUsable);
+    OnModeToggled(chosen, chosen->m_ModeToggle->IsUsable);
 }
 void CMultiplayerModes::DeInit() {
     VQ_UIPage::DeInit();
     // Remove only the page's own listener: the toggle has another one, which switches the other toggle off.
-    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.Remove(tile->m_ToggleListener);
+    for (const auto& tile : {m_1v1MPMode, m_VPLMPMode}) tile->m_ModeToggle->Changed.Remove(tile->m_ToggleListenerId);
 }
-void CMultiplayerModes::SelectMode(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
+void CMultiplayerModes::OnModeToggled(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
     tile->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);
     if (!isSelected) {
         if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return; // the other mode has been selected meanwhile

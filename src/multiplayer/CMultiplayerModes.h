@@ -31,7 +31,7 @@ public:
     Ref<Label> m_EntryFeeText;
     std::string m_EntryFeeEventParamString;
     int m_MatchEntryFee = 0; // in coins
-    int m_ToggleListener = 0;
+    int m_ToggleListenerId = 0;
     void Init();
     void OnMultiplayerOptionValueChnaged(std::shared_ptr<const Sprite> background);
 };
@@ -48,11 +48,11 @@ public:
 
     void Init() override;
     void DeInit() override;
-    void OnClickMultiplayer1v1(bool isSelected) { SelectMode(m_1v1MPMode, isSelected); }
-    void OnClickVPLMultiplayer(bool isSelected) { SelectMode(m_VPLMPMode, isSelected); }
+    void OnClickMultiplayer1v1(bool isSelected) { OnModeToggled(m_1v1MPMode, isSelected); }
+    void OnClickVPLMultiplayer(bool isSelected) { OnModeToggled(m_VPLMPMode, isSelected); }
     void OnConfirmClicked();
     void ChangeToTeamSelectionState(bool isPaid);
 
 private:
-    void SelectMode(const Ref<CMultiplayerModeOptions>& tile, bool isSelected);
+    void OnModeToggled(const Ref<CMultiplayerModeOptions>& tile, bool isSelected);
 };

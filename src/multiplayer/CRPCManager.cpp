@@ -11,7 +11,7 @@
 
 namespace {
 constexpr const char* RelayMessageName = "RPC_CallRPC";
-constexpr size_t MaxUnheardMessages = 16; // for each kind of message; further ones are dropped
+constexpr size_t MaxUndeliveredMessages = 16; // for each kind of message; further ones are dropped
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;
@@ -23,7 +23,7 @@ void CRPCManager::Awake() {
     rooms.Register(RelayMessageName, [self = Ref(this)](const Message& arguments) {
         if (self) self->ReceiveMessage(arguments);
     });
-    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { UnheardMessages.clear(); });
+    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { UndeliveredMessages.clear(); });
 }
 
 void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener) {
@@ -32,7 +32,7 @@ void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receive
     m_CallbackDictionary[id] = std::move(receiver);
     Owners.erase(id);
     if (listener) Owners[id] = *listener;
-    if (const auto early = UnheardMessages.extract(id))
+    if (const auto early = UndeliveredMessages.extract(id))
         for (const Message& message : early.mapped()) RPC_CallRPC(id, message);
 }
 
@@ -41,9 +41,9 @@ void CRPCManager::PushRPC(const std::string& id, RelayTarget target, const Messa
     CallRPC({target, parameters, id});
 }
 void CRPCManager::CallRPC(const Command& command) {
-    const bool wasOwn = std::exchange(IsFromThisDevice, true);
+    const bool wasOwn = std::exchange(IsMessageFromThisDevice, true);
     Service<Relay>().Call(command.Target, RelayMessageName, {{command.CallBackID}, {command.Parameters}});
-    IsFromThisDevice = wasOwn;
+    IsMessageFromThisDevice = wasOwn;
     Service<Relay>().Flush();
 }
 
@@ -51,12 +51,12 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* id = arguments.size() == 2 ? std::get_if<std::string>(&arguments[0].Value) : nullptr;
     const auto* values = id ? std::get_if<RelayValues>(&arguments[1].Value) : nullptr;
     const auto* message = values ? RPCMessage::Find(*id) : nullptr;
-    if (!message || !message->HasValidTypes(*values) || (!IsFromThisDevice && !message->IsAllowedNow(*values)))
+    if (!message || !message->HasValidTypes(*values) || (!IsMessageFromThisDevice && !message->IsAllowedNow(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
     // While a receiver runs, messages of the other device may arrive.
-    const bool wasOwn = std::exchange(IsFromThisDevice, false);
+    const bool wasOwn = std::exchange(IsMessageFromThisDevice, false);
     RPC_CallRPC(*id, *values);
-    IsFromThisDevice = wasOwn;
+    IsMessageFromThisDevice = wasOwn;
 }
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
@@ -65,7 +65,7 @@ void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) 
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
-        if (auto& waiting = UnheardMessages[id]; waiting.size() < MaxUnheardMessages) waiting.push_back(parameters);
+        if (auto& waiting = UndeliveredMessages[id]; waiting.size() < MaxUndeliveredMessages) waiting.push_back(parameters);
     } else if (const Receiver receiver = bound->second)
         receiver(parameters);
 }

@@ -55,11 +55,11 @@ protected:
 
 private:
     // Messages that nobody listens to yet, for example because the other device has opened a page first.
-    std::map<std::string, std::vector<Message>> UnheardMessages;
+    std::map<std::string, std::vector<Message>> UndeliveredMessages;
     // The object that listens to each message. It may have been destroyed since.
     std::map<std::string, Ref<Behaviour>> Owners;
     // True while a message is delivered that this device has sent to itself.
-    bool IsFromThisDevice = false;
+    bool IsMessageFromThisDevice = false;
     void ReceiveMessage(const Message& arguments);
     Routine ExecuteCommands();
 };

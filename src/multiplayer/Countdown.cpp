@@ -38,10 +38,10 @@ void Countdown::Start(Face face, float seconds, const std::string& text, Ref<Beh
 void Countdown::MoveTo(Face face, Vec2 place) {
     if (const auto timer = Timer(face)) timer->Object().Get<Rectangle>()->Place = place;
 }
-void Countdown::MoveBack(Face face) {
+void Countdown::ResetPosition(Face face) {
     if (const auto timer = Timer(face)) MoveTo(face, Vec2(timer->m_TimerPosition));
 }
-void Countdown::Shorten(Face face) {
+void Countdown::ShortenRemainingTime(Face face) {
     if (const auto page = TimerPage()) page->SetTimer(true, face);
 }
 void Countdown::Stop(Face face) {

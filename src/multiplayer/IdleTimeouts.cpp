@@ -21,12 +21,12 @@ namespace S = CGameSettings;
 
 namespace {
 // Seconds to aim before the visible countdown starts. The countdown goes on even if the bowler touches the controls.
-constexpr float AimSeconds = 40;
+constexpr float SecondsToAim = 40;
 // Enough seconds for the ball itself, both users' choices, and all scenes until the next ball.
-constexpr float NextBallSeconds = 90;
+constexpr float MaxSecondsUntilNextBall = 90;
 // Seconds added for slow connections, on which a message and its reply may take eight seconds.
 constexpr float LatencyAllowance = 20;
-float CountdownSeconds() { return Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30); }
+float BowlingCountdownSeconds() { return Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30); }
 } // namespace
 
 bool IdleTimeouts::IsWaitingForBowler() {
@@ -45,22 +45,24 @@ void IdleTimeouts::Update(float seconds) {
     std::array now{static_cast<int>(game->CurrentState->TransitionEvent()), static_cast<int>(S::ECurrentInning), 0, 0, 0};
     if (score && score->BattingSide())
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
-    if (std::exchange(LastProgress, now) != now) BowlerSeconds = OtherSeconds = 0;
+    if (std::exchange(LastMatchProgress, now) != now) SecondsWaitedForBowler = SecondsWaitedForOthers = 0;
     const bool isWithBowler = IsWaitingForBowler();
     // cancelled balls count, too, or the bowler could cancel balls for ever
-    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) BowlerSeconds += seconds;
-    OtherSeconds = isWithBowler ? 0 : OtherSeconds + seconds; // these seconds only count while nobody waits for the bowler
+    if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
+    SecondsWaitedForOthers =
+        isWithBowler ? 0 : SecondsWaitedForOthers + seconds; // these seconds only count while nobody waits for the bowler
 }
 float IdleTimeouts::SecondsLeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const float field = score && Overs::IsBetweenOvers(score->GetTotalBalls())
                             ? Countdown::ConfiguredSeconds("MP_Custom_Fielding_TimerTime", 60)
                             : 0;
-    return field + AimSeconds + CountdownSeconds() - BowlerSeconds;
+    return field + SecondsToAim + BowlingCountdownSeconds() - SecondsWaitedForBowler;
 }
 bool IdleTimeouts::IsOpponentIdle() const {
-    return (S::IsPlayerBatting && SecondsLeftToBowl() < -LatencyAllowance) || OtherSeconds > NextBallSeconds + LatencyAllowance;
+    return (S::IsPlayerBatting && SecondsLeftToBowl() < -LatencyAllowance) ||
+           SecondsWaitedForOthers > MaxSecondsUntilNextBall + LatencyAllowance;
 }
 bool IdleTimeouts::IsBowlerLate() const {
-    return SecondsLeftToBowl() < (S::IsPlayerBatting ? -LatencyAllowance : CountdownSeconds());
+    return SecondsLeftToBowl() < (S::IsPlayerBatting ? -LatencyAllowance : BowlingCountdownSeconds());
 }

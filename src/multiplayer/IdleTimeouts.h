@@ -13,7 +13,7 @@ public:
     bool IsBowlerLate() const;
 
 private:
-    std::array<int, 5> LastProgress{}; // innings, balls, runs and so on; the times below are reset when one of them changes
-    float BowlerSeconds = 0, OtherSeconds = 0; // seconds of waiting for the bowler, and for anything else
+    std::array<int, 5> LastMatchProgress{}; // innings, balls, runs and so on; the times below are reset when one of them changes
+    float SecondsWaitedForBowler = 0, SecondsWaitedForOthers = 0; // seconds of waiting for the bowler, and for anything else
     static bool IsWaitingForBowler();
 };

@@ -56,19 +56,19 @@ void MPMatchMakingPage::Init() {
         WriteText(My_Team_Text, team->ScoreboardName);
         if (m_PlayerFigure) m_PlayerFigure->Show(side, CUtilities::ToLower(team->AssetExtension), false);
     }
-    ShowLevels(side);
-    FoundListener = MatchMakingController::Instance->OnStartGameEvent.Add(this, [this] { OnOpponentFound(); });
+    ShowTeamLevels(side);
+    OpponentFoundListenerId = MatchMakingController::Instance->OnStartGameEvent.Add(this, [this] { OnOpponentFound(); });
 }
-Task<> MPMatchMakingPage::ShowLevels(int teamId) {
+Task<> MPMatchMakingPage::ShowTeamLevels(int teamId) {
     const Ref<MPMatchMakingPage> self(this);
     const auto levels = co_await GetTeamAttribute(teamId);
     if (self) self->SetPlayerTeamAttributes(levels);
 }
 void MPMatchMakingPage::DeInit() {
     CTeamSelection_UIPage::DeInit();
-    LocalTimerEnded.Remove(TimerListener);
+    LocalTimerEnded.Remove(TimerEndedListenerId);
     m_TimerStarted = m_TimerEnded = false;
-    MatchMakingController::Instance->OnStartGameEvent.Remove(FoundListener);
+    MatchMakingController::Instance->OnStartGameEvent.Remove(OpponentFoundListenerId);
 }
 
 // --- The countdown
@@ -82,7 +82,7 @@ void MPMatchMakingPage::StartTimerCountdown() {
     m_Timer = m_LocalTimerTime;
     m_TimerStarted = isMatchCreated = true;
     m_TimerEnded = false;
-    TimerListener = LocalTimerEnded.Add(this, [this] { PlayAgainstAI(); });
+    TimerEndedListenerId = LocalTimerEnded.Add(this, [this] { PlayAgainstAI(); });
 }
 void MPMatchMakingPage::UpdateTimerAfterPause(float seconds) { m_Timer = std::max(0.0f, m_Timer - seconds); }
 void MPMatchMakingPage::OnGameUpdate(float a_fDeltaTime) {
@@ -116,7 +116,7 @@ void MPMatchMakingPage::OnOpponentFound() {
         const std::string own = name(Service<Relay>().MyPlayerId()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;
         S::m_OpponentNameForMultiplayer = isMaster ? other : own;
-        S::MakeNamesDistinct();
+        S::MakePlayerNamesDistinct();
         const int ownTeam = stringExtensions::ToInt(match->LocalTeamId()),
                   otherTeam = stringExtensions::ToInt(match->OpponentTeamId());
         S::SetUserTeamID(isMaster ? ownTeam : otherTeam);
@@ -124,7 +124,7 @@ void MPMatchMakingPage::OnOpponentFound() {
     }
     CGameFSM::S_FSM->SetOpponentPlayerPicForMultiplayer(S::SetPlayerProfilePicTextureForMultiplayer(GuestPicture()));
     CGameFSM::S_FSM->ShowMultiplayerMatchStartPage();
-    MatchMakingController::Instance->PayFee(S::m_Match_Entry_Fee_GC);
+    MatchMakingController::Instance->PayEntryFee(S::m_Match_Entry_Fee_GC);
     HidePageAfterZoomInEffect();
 }
 
@@ -142,7 +142,7 @@ void MPMatchMakingPage::PlayAgainstAI() {
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
     S::SetPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(RandomGuestName());
-    S::MakeNamesDistinct();
+    S::MakePlayerNamesDistinct();
     S::SetOpponentPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::m_Match_Entry_Fee_GC = 0; // a match against the AI is free, so there must be no fee that could be refunded
 

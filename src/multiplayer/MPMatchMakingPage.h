@@ -31,8 +31,8 @@ public:
     static std::string RandomGuestName();
 
 private:
-    int FoundListener = 0, TimerListener = 0;
-    Task<> ShowLevels(int teamId);
+    int OpponentFoundListenerId = 0, TimerEndedListenerId = 0;
+    Task<> ShowTeamLevels(int teamId);
     void OnOpponentFound();
     void PlayAgainstAI();
     Routine Close();

@@ -37,7 +37,7 @@ void MPMatchStartPage::ResetForNewOpponent() {
     isPlayerAReady = isPlayerBReady = isPlayerAPicSet = isPlayerBPicSet = false;
     S::m_UserProfilePicTextureForMultiplayer = S::m_OpponentProfilePicTextureForMultiplayer = nullptr;
 }
-void MPMatchStartPage::RegisterMessages() {
+void MPMatchStartPage::RegisterMessageHandlers() {
     CRPCManager::Listen(this, "RPC_SetupPitchStadiumAndMatchId", &MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId);
     CRPCManager::Listen(this, "RPC_MakePlayerReady", &MPMatchStartPage::RPC_MakePlayerReady);
     CRPCManager::Listen(this, "RPC_MakePlayerUnready", &MPMatchStartPage::RPC_MakePlayerUnready);
@@ -60,23 +60,23 @@ void MPMatchStartPage::ActivateOnInit() {
           Opponent_TeamFieldingLevel_Text);
     const auto previous = CGameFSM::PreviousState;
     if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
-    SetUp();
-    RegisterMessages(); // last, because messages that have already arrived are handled during this call
+    SetUpPage();
+    RegisterMessageHandlers(); // last, because messages that have already arrived are handled during this call
 }
 void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
 
 // --- The conditions, which both users see
 
-Task<> MPMatchStartPage::SetUpEleven() {
+Task<> MPMatchStartPage::SetUpPlayingEleven() {
     const auto game = CGameFSM::S_FSM;
     const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
     game->SetTeamPlayerDataForMultiplayer(own);
     co_await game->SetInitialPlaying11(own);
 }
-void MPMatchStartPage::SetUp() {
-    SetUpEleven();
-    ShowPlayer(m_PlayerUserProfile, S::m_UserNameForMultiplayer, S::UserTeamID(), true);
-    ShowPlayer(m_PlayerOpponentProfile, S::m_OpponentNameForMultiplayer, S::OppoTeamID(), false);
+void MPMatchStartPage::SetUpPage() {
+    SetUpPlayingEleven();
+    ShowUserProfile(m_PlayerUserProfile, S::m_UserNameForMultiplayer, S::UserTeamID(), true);
+    ShowUserProfile(m_PlayerOpponentProfile, S::m_OpponentNameForMultiplayer, S::OppoTeamID(), false);
 
     m_PrimaryTimeLeft = Countdown::ConfiguredSeconds("MPMatchStartPage_PrimaryTimerTime", m_PrimaryTimeLeft);
     m_SecondaryTimeLeft = Countdown::ConfiguredSeconds("MPMatchStartPage_SecondaryTimerTime", m_SecondaryTimeLeft);
@@ -92,18 +92,18 @@ void MPMatchStartPage::SetUp() {
     ShowReady(m_PlayerUserProfile, isPlayerAReady);
     ShowReady(m_PlayerOpponentProfile, isPlayerBReady);
 
-    m_PitchPanel->SetStadiumInFocus();
-    if (!MPPitchPanel::DecidesConditions()) return; // the master device sends the conditions
-    m_PitchPanel->SetIndexOfSelectedStadiumData(0);
-    m_PitchPanel->SetSelectedDayMode(DayMode::Afternoon);
+    m_PitchPanel->LoadAllowedStadiums();
+    if (!MPPitchPanel::ShouldChooseConditions()) return; // the master device sends the conditions
+    m_PitchPanel->DrawOrSetStadium(0);
+    m_PitchPanel->DrawOrSetDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
     if (isAlone)
-        ApplyConditions(matchId);
+        ApplyMatchConditions(matchId);
     else
         CRPCManager::Send("RPC_SetupPitchStadiumAndMatchId", RelayTarget::All, m_PitchPanel->m_IndexOfStadiumDataSelected,
                           m_PitchPanel->m_DayMode, matchId);
 }
-void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
+void MPMatchStartPage::ShowUserProfile(UserProfile& profile, const std::string& name, int teamId, bool isUser) {
     WriteText(profile.PlayerUserName, name);
     if (profile.PlayerTeamFlag) profile.PlayerTeamFlag->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
     if (const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode)) {
@@ -111,9 +111,9 @@ void MPMatchStartPage::ShowPlayer(UserProfile& profile, const std::string& name,
         if (profile.PlayerFigure)
             profile.PlayerFigure->Show(teamId, MatchPages::KitNameOf(teamId, isUser ? -1 : S::UserTeamID()), false);
     }
-    ShowLevels(teamId, isUser);
+    ShowTeamLevels(teamId, isUser);
 }
-Task<> MPMatchStartPage::ShowLevels(int teamId, bool isUser) {
+Task<> MPMatchStartPage::ShowTeamLevels(int teamId, bool isUser) {
     const Ref<MPMatchStartPage> self(this);
     const auto levels = co_await GetTeamAttribute(teamId);
     if (!self) co_return;
@@ -132,16 +132,16 @@ void MPMatchStartPage::OnGameUpdate(float a_fDeltaTime) {
 
 void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
     const int index = std::get<int32_t>(values[0].Value), day = std::get<int32_t>(values[1].Value);
-    m_PitchPanel->SetStadiumInFocus();
+    m_PitchPanel->LoadAllowedStadiums();
     if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
         return DebugUtils::Error("The other device plays where nobody can play");
-    if (!MPPitchPanel::DecidesConditions()) {
-        m_PitchPanel->SetIndexOfSelectedStadiumData(index);
-        m_PitchPanel->SetSelectedDayMode(static_cast<DayMode>(day));
+    if (!MPPitchPanel::ShouldChooseConditions()) {
+        m_PitchPanel->DrawOrSetStadium(index);
+        m_PitchPanel->DrawOrSetDayMode(static_cast<DayMode>(day));
     }
-    ApplyConditions(std::get<std::string>(values[2].Value).substr(0, 40));
+    ApplyMatchConditions(std::get<std::string>(values[2].Value).substr(0, 40));
 }
-void MPMatchStartPage::ApplyConditions(const std::string& matchId) {
+void MPMatchStartPage::ApplyMatchConditions(const std::string& matchId) {
     S::Multiplayer_Match_Id = matchId;
     auto& panel = *m_PitchPanel;
     if (panel.m_ModeSettings.empty()) panel.Init();
@@ -172,25 +172,25 @@ void MPMatchStartPage::ShowReady(const UserProfile& profile, bool isReady) {
 }
 void MPMatchStartPage::OnReadyButtonClicked() {
     MenuSounds::PlayClick();
-    if (S::isMultiplayerMatchWithBot) return SetReady(true, true);
+    if (S::isMultiplayerMatchWithBot) return SetPlayerReady(true, true);
     const bool isPlayerA = S::isUserPlayerOfMultiplayer;
     CRPCManager::Instance->PushRPC((isPlayerA ? isPlayerAReady : isPlayerBReady) ? "RPC_MakePlayerUnready"
                                                                                  : "RPC_MakePlayerReady",
                                    RelayTarget::All, {{isPlayerA}});
 }
-void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { SetReady(std::get<bool>(values[0].Value), true); }
-void MPMatchStartPage::RPC_MakePlayerUnready(const Message& values) { SetReady(std::get<bool>(values[0].Value), false); }
-void MPMatchStartPage::SetReady(bool isPlayerA, bool isReady) {
+void MPMatchStartPage::RPC_MakePlayerReady(const Message& values) { SetPlayerReady(std::get<bool>(values[0].Value), true); }
+void MPMatchStartPage::RPC_MakePlayerUnready(const Message& values) { SetPlayerReady(std::get<bool>(values[0].Value), false); }
+void MPMatchStartPage::SetPlayerReady(bool isPlayerA, bool isReady) {
     (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
     ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
     if (!isPlayerA || !isReady || !Object().IsActive()) return;
-    Stop(std::exchange(WaitingRoutine, {}));
-    WaitingRoutine = Run(WaitForBoth());
+    Stop(std::exchange(WaitUntilBothReadyRoutine, {}));
+    WaitUntilBothReadyRoutine = Run(WaitUntilBothReady());
 }
-Routine MPMatchStartPage::WaitForBoth() {
+Routine MPMatchStartPage::WaitUntilBothReady() {
     co_await Until([this] { return isPlayerAReady && isPlayerBReady; });
     for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->IsUsable = false;
-    Countdown::Shorten(m_TimerUIType);
+    Countdown::ShortenRemainingTime(m_TimerUIType);
 }
 
 // --- On to the toss, or back to the menu
@@ -210,12 +210,12 @@ void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
     InitiateGamePlay();
 }
 void MPMatchStartPage::InitiateGamePlay() {
-    Stop(std::exchange(WaitingRoutine, {}));
-    if (!isPlayerAReady || !isPlayerBReady) return CloseRoom();
+    Stop(std::exchange(WaitUntilBothReadyRoutine, {}));
+    if (!isPlayerAReady || !isPlayerBReady) return EndSessionOfUnreadyPlayers();
     S::m_PlayerTeamIDForMultiplayer = -1;
-    Run(LoadToss());
+    Run(ContinueToToss());
 }
-Routine MPMatchStartPage::LoadToss() {
+Routine MPMatchStartPage::ContinueToToss() {
     co_await NextFrame();
     MenuSounds::PlayClick();
     if (S::UserTeamID() != -1 && S::OppoTeamID() != -1) {
@@ -228,7 +228,7 @@ Routine MPMatchStartPage::LoadToss() {
     }
     HidePage();
 }
-void MPMatchStartPage::CloseRoom() {
+void MPMatchStartPage::EndSessionOfUnreadyPlayers() {
     MatchMakingController::LogIncompleteMatch(isPlayerBReady   ? Reason::game_host_not_ready
                                               : isPlayerAReady ? Reason::game_client_not_ready
                                                                : Reason::game_host_and_client_not_ready);

@@ -49,17 +49,17 @@ public:
     void ResetForNewOpponent();
 
 private:
-    RoutineHandle WaitingRoutine;
-    void RegisterMessages();
-    void SetUp();
-    Task<> SetUpEleven();
-    void ShowPlayer(UserProfile& profile, const std::string& name, int teamId, bool isUser);
-    Task<> ShowLevels(int teamId, bool isUser);
+    RoutineHandle WaitUntilBothReadyRoutine;
+    void RegisterMessageHandlers();
+    void SetUpPage();
+    Task<> SetUpPlayingEleven();
+    void ShowUserProfile(UserProfile& profile, const std::string& name, int teamId, bool isUser);
+    Task<> ShowTeamLevels(int teamId, bool isUser);
     void ShowReady(const UserProfile& profile, bool isReady);
-    void ApplyConditions(const std::string& matchId);
-    void SetReady(bool isPlayerA, bool isReady);
-    Routine WaitForBoth();
+    void ApplyMatchConditions(const std::string& matchId);
+    void SetPlayerReady(bool isPlayerA, bool isReady);
+    Routine WaitUntilBothReady();
     void InitiateGamePlay();
-    Routine LoadToss();
-    void CloseRoom();
+    Routine ContinueToToss();
+    void EndSessionOfUnreadyPlayers();
 };

@@ -11,7 +11,7 @@
 #include "presentation/ground/Grounds.h"
 #include "services/LiveDocument.h"
 
-bool MPPitchPanel::DecidesConditions() {
+bool MPPitchPanel::ShouldChooseConditions() {
     return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame();
 }
 
@@ -27,19 +27,19 @@ const ModeSettings& MPPitchPanel::Settings() const {
     });
     return found == m_ModeSettings.end() ? shortest : *found;
 }
-void MPPitchPanel::SetStadiumInFocus() {
+void MPPitchPanel::LoadAllowedStadiums() {
     const bool isLeague = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::VPLMultiplayer;
     m_StadiumDataInFocus = isLeague ? m_AllowedMultiplayerVPLStadiumData : m_AllowedMultiplayerStadiumData;
     if (!m_StadiumDataInFocus.empty()) return;
     for (const auto& ground : Grounds::All()) m_StadiumDataInFocus.push_back({ground->Scene, ground->Scene, ground->Name});
 }
-void MPPitchPanel::SetIndexOfSelectedStadiumData(int index) {
+void MPPitchPanel::DrawOrSetStadium(int index) {
     m_IndexOfStadiumDataSelected =
-        DecidesConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
+        ShouldChooseConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
 // Half of the matches start in the afternoon, the others at night.
-void MPPitchPanel::SetSelectedDayMode(DayMode day) {
-    m_DayMode = !DecidesConditions() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
+void MPPitchPanel::DrawOrSetDayMode(DayMode day) {
+    m_DayMode = !ShouldChooseConditions() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
 }
 void MPPitchPanel::SelectRandomStadiumData() {
     m_SelectedStadiumData = m_StadiumDataInFocus.at(static_cast<size_t>(m_IndexOfStadiumDataSelected));

@@ -27,15 +27,15 @@ public:
     int GetOvers() const { return Settings().m_Overs; }
     int GetPowerPlays() const { return Settings().m_PowerPlayOvers; }
     ::PitchType GetPitchType() const { return Settings().m_PitchType; }
-    void SetStadiumInFocus();
-    void SetIndexOfSelectedStadiumData(int index);
-    void SetSelectedDayMode(DayMode day);
+    void LoadAllowedStadiums();
+    void DrawOrSetStadium(int index);
+    void DrawOrSetDayMode(DayMode day);
     void SelectRandomStadiumData();
     const std::string& SelectedStadiumName() const { return m_SelectedStadiumData.m_StadiumLocation; }
     CGameSettings_EGameScenes GetGameScene() const { return m_SelectedStadiumData.m_GameScene; }
     CGameSettings_EGameScenes GetTossScene() const { return m_SelectedStadiumData.m_TossingScene; }
     // True on the room's master device, and in a match against the AI.
-    static bool DecidesConditions();
+    static bool ShouldChooseConditions();
 
 private:
     const ModeSettings& Settings() const;

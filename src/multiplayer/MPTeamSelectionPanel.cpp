@@ -33,11 +33,11 @@ int MPTeamSelectionPanel::TeamIdAt(int content) const {
 }
 void MPTeamSelectionPanel::Awake() {
     CTeamSelection_UIPage::Awake();
-    m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int content) { FillBox(box, content); });
+    m_CircularList->Filled.Add(this, [this](const Ref<SceneObject>& box, int content) { ShowFlagInBox(box, content); });
     m_Flags->SelectedTeamChanged = [ring = m_CircularList](int side) { ring->Select(side); };
     m_CircularList->Settled.Add(this, [flags = m_Flags](int side) { flags->ScrollTo(side); });
 }
-void MPTeamSelectionPanel::FillBox(Ref<SceneObject> box, int content) {
+void MPTeamSelectionPanel::ShowFlagInBox(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
     if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamIdAt(content));
 }
@@ -54,12 +54,12 @@ int MPTeamSelectionPanel::FindProposedTeam() const {
 }
 void MPTeamSelectionPanel::Init() {
     const int proposed = m_Flags->lastSelectedPanID = FindProposedTeam();
-    ProposedTeam = TeamIdAt(proposed);
+    ProposedTeamId = TeamIdAt(proposed);
     CTeamSelection_UIPage::Init();
     TeamNames.clear();
     for (const auto& team : DataManager::Instance()->teamsData) TeamNames.push_back(team->Name);
     m_SelectedTeamID = 0;
-    m_CircularList->SetCount(static_cast<int>(TeamNames.size()));
+    m_CircularList->SetContentCount(static_cast<int>(TeamNames.size()));
     m_CircularList->Select(proposed);
 }
 void MPTeamSelectionPanel::DeInit() {
@@ -69,19 +69,19 @@ void MPTeamSelectionPanel::DeInit() {
 void MPTeamSelectionPanel::OnFixGameUpdate(float a_fDeltaTime) {
     CTeamSelection_UIPage::OnFixGameUpdate(a_fDeltaTime);
     const auto centre = m_CircularList->Centre();
-    if (centre && TeamIdAt(m_CircularList->ContentOf(centre)) != m_SelectedTeamID) SetDataForSelectedTeam(centre);
+    if (centre && TeamIdAt(m_CircularList->ContentIndexOf(centre)) != m_SelectedTeamID) SetDataForSelectedTeam(centre);
 }
 void MPTeamSelectionPanel::SetDataForSelectedTeam(Ref<SceneObject> box) {
-    const int at = m_CircularList->ContentOf(box);
+    const int at = m_CircularList->ContentIndexOf(box);
     m_SelectedTeamID = TeamIdAt(at);
     if (m_SelectedTeamID < 0) return;
     MatchPages::WriteText(My_Team_Text, CUtilities::ToUpper(TeamNames.at(static_cast<size_t>(at))));
-    ShowLevels(m_SelectedTeamID);
+    ShowTeamLevels(m_SelectedTeamID);
     if (m_PreviousSelectedBox) m_PreviousSelectedBox->Get<Picture>()->Border = ThemeColour("edge");
     box->Get<Picture>()->Border = m_SelectedColor;
     m_PreviousSelectedBox = box;
 }
-Task<> MPTeamSelectionPanel::ShowLevels(int teamId) {
+Task<> MPTeamSelectionPanel::ShowTeamLevels(int teamId) {
     const Ref<MPTeamSelectionPanel> self(this);
     const auto levels = co_await GetTeamAttribute(teamId);
     if (self && self->m_SelectedTeamID == teamId)
@@ -98,7 +98,7 @@ void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
-    if (m_SelectedTeamID != ProposedTeam) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
+    if (m_SelectedTeamID != ProposedTeamId) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
     MenuSounds::PlayClick();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::VPLMultiplayer) game->CurrentGameMode = EGameMode::VPLMultiplayer;
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::Multiplayer) game->CurrentGameMode = EGameMode::Multiplayer;

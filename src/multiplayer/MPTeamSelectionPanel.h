@@ -28,9 +28,9 @@ protected:
 
 private:
     // The team that was selected when the page opened. A team is only remembered as the user's choice if it is a different one.
-    int ProposedTeam = 0;
+    int ProposedTeamId = 0;
     int FindProposedTeam() const;
     int TeamIdAt(int content) const;
-    void FillBox(Ref<SceneObject> box, int content);
-    Task<> ShowLevels(int teamId);
+    void ShowFlagInBox(Ref<SceneObject> box, int content);
+    Task<> ShowTeamLevels(int teamId);
 };

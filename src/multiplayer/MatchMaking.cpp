@@ -68,16 +68,16 @@ void MatchMaking::Tick(float deltaTime) {
             Current->Initialize(*this);
         }
     }
-    SynchroniseRoom();
+    JoinOrLeaveRoom();
     if (const auto match = Current) match->Tick(deltaTime);
 }
-void MatchMaking::SynchroniseRoom() {
+void MatchMaking::JoinOrLeaveRoom() {
     const RelayState state = RelayService().State();
-    if ((state != RelayState::Ready && state != RelayState::InRoom) || Time::RealNow() < NextRoomOperation) return;
+    if ((state != RelayState::Ready && state != RelayState::InRoom) || Time::RealNow() < NextRoomOperationTime) return;
     if (!Current) {
         if (state != RelayState::InRoom) return;
         DebugUtils::Log("TryleaveRoom");
-        NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
+        NextRoomOperationTime = Time::RealNow() + ROOM_OPERATIONS_DELAY;
         RelayService().Leave();
     } else if (state == RelayState::Ready && Current->Request.Type != EMatchRequestType::None && !Current->HasStarted)
         // A match that has already started does not look for a room again, because it would find a different opponent there.
@@ -86,7 +86,7 @@ void MatchMaking::SynchroniseRoom() {
 std::string MatchMaking::RoomKind(const MatchRequest& request) {
     return std::to_string(request.Service) + " " + std::to_string(request.ExpectedPlayers + request.ExtraSlots);
 }
-void MatchMaking::AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then) {
+void MatchMaking::RequestOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then) {
     RelayService().RequestOpenRooms(RoomKind(matchRequest), std::move(then));
 }
 void MatchMaking::TryJoinOrCreateRandomRoom() {
@@ -110,10 +110,10 @@ void MatchMaking::TryJoinOrCreateRandomRoom() {
         room[Keys::FillTimeout] = {request.FillTimeout};
     }
     DebugUtils::Log("TryJoinOrCreateRandomRoom");
-    NextRoomOperation = Time::RealNow() + ROOM_OPERATIONS_DELAY;
+    NextRoomOperationTime = Time::RealNow() + ROOM_OPERATIONS_DELAY;
     using enum EMatchRequestType;
-    RelayService().JoinOrCreate(RoomKind(request), std::move(room), request.AvoidsOwnTeam ? request.TeamId : "",
-                                request.Type == CreateRandom ? Relay::OwnRoom
+    RelayService().JoinOrCreate(RoomKind(request), std::move(room), request.ShouldAvoidSameTeam ? request.TeamId : "",
+                                request.Type == CreateRandom ? Relay::AlwaysNewRoom
                                 : request.Type == Join       ? request.Room
                                                              : "");
     RelayService().SetOpen(request.IsOpen && request.IsVisible);
@@ -131,8 +131,8 @@ void Match::Deinitialize() {
 }
 void Match::LeaveMatch() { RelayService().Leave(); } // also ends a search that has not found a room yet
 void Match::ReportDisconnection(const char* reason) {
-    const bool wasInside = std::exchange(HasJoined, false);
-    IsSynchronised = false;
+    const bool wasInside = std::exchange(HasJoinedRoom, false);
+    HasReadRoomProperties = false;
     if (wasInside) Disconnected(*this, reason);
 }
 void Match::Tick(float deltaTime) {
@@ -142,19 +142,19 @@ void Match::Tick(float deltaTime) {
     } else if (!IsInRoom())
         ReportDisconnection("Room Disconnected");
     else {
-        HasJoined = true;
-        Synchronise(false);
+        HasJoinedRoom = true;
+        ReadRoomProperties(false);
         if (HasStarted) return;
         UpdateFillTimeout();
-        TryToStart();
+        TryToStartMatch();
         SecondsSinceOpponentJoined = Request.AutoStart && !HasStarted && RelayService().Players().size() > 1
                                          ? SecondsSinceOpponentJoined + std::min(deltaTime, 1.0f)
                                          : 0;
-        if (SecondsSinceOpponentJoined > MaxStartSeconds) RelayService().GiveUpOnPeer();
+        if (SecondsSinceOpponentJoined > MaxSecondsToStart) RelayService().GiveUpOnPeer();
     }
 }
-void Match::Synchronise(bool isForced) {
-    if (IsSynchronised && !isForced) return;
+void Match::ReadRoomProperties(bool isForced) {
+    if (HasReadRoomProperties && !isForced) return;
     const RelayProperties room = RelayService().Properties();
     const auto least = FindValue<int32_t>(room, Keys::MinStartPlayers),
                expected = FindValue<int32_t>(room, Keys::ExpectedPlayers), extra = FindValue<int32_t>(room, Keys::ExtraSlots),
@@ -169,34 +169,34 @@ void Match::Synchronise(bool isForced) {
     AutoStart = room.contains(Keys::AutoStart);
     if (HasTimeout) {
         FillTimeout = *timeout;
-        NextTimeoutUpdate = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
+        NextFillTimeoutUpdateTime = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
     }
-    IsSynchronised = true;
+    HasReadRoomProperties = true;
 }
 void Match::UpdateFillTimeout() {
     const RelayProperties room = RelayService().Properties();
     if (!room.contains(Keys::HasTimeout)) return;
     FillTimeout = FindValue<int32_t>(room, Keys::FillTimeout).value_or(0);
-    if (FillTimeout < 1 || !RelayService().IsMaster() || Time::RealNow() < NextTimeoutUpdate) return;
-    NextTimeoutUpdate = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
+    if (FillTimeout < 1 || !RelayService().IsMaster() || Time::RealNow() < NextFillTimeoutUpdateTime) return;
+    NextFillTimeoutUpdateTime = Time::RealNow() + INTERVAL_UPDATE_TIMEOUT;
     RelayService().SetProperties({{Keys::FillTimeout, {FillTimeout - INTERVAL_UPDATE_TIMEOUT}}});
 }
-void Match::TryToStart() {
+void Match::TryToStartMatch() {
     const RelayProperties room = RelayService().Properties();
     if (room.contains(Keys::MatchReady)) {
-        Synchronise(true);
+        ReadRoomProperties(true);
         HasStarted = true;
         DebugUtils::Warning("Match SuccessfullyStarted  Players " + std::to_string(GetPlayerCount(false)));
         return Started(*this);
     }
-    if (!RelayService().IsMaster() || Time::RealNow() < NextStartAttempt || !room.contains(Keys::AutoStart)) return;
+    if (!RelayService().IsMaster() || Time::RealNow() < NextStartAttemptTime || !room.contains(Keys::AutoStart)) return;
     if (!HasTimeout || FindValue<int32_t>(room, Keys::FillTimeout) != 0) {
         const int players = GetPlayerCount(false);
         const bool isReady = players >= ExpectedPlayers || (MinStartPlayers > 0 && players >= MinStartPlayers);
         WaitingForPlayers(*this);
         if (!isReady) return;
     }
-    NextStartAttempt = Time::RealNow() + INTERVAL_UPDATE_START;
+    NextStartAttemptTime = Time::RealNow() + INTERVAL_UPDATE_START;
     RelayService().SetProperties({{Keys::FillTimeout, {0}}, {Keys::MatchStarted, {true}}, {Keys::MatchReady, {true}}});
 }
 

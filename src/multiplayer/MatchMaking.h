@@ -21,7 +21,7 @@ struct MatchRequest {
     std::string UserName, TeamId;
     std::string Room; // the name of the room to join
     // For league matches: never join a room whose user has the same team.
-    bool AvoidsOwnTeam = false;
+    bool ShouldAvoidSameTeam = false;
     RelayProperties RoomProperties, PlayerProperties;
     bool IsValid() const { return true; }
 };
@@ -34,7 +34,7 @@ public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
     // If the match has not started so many seconds after an opponent has joined, another opponent is looked for.
-    static constexpr float MaxStartSeconds = 10;
+    static constexpr float MaxSecondsToStart = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
     MatchRequest Request;
@@ -49,7 +49,7 @@ public:
     void Tick(float deltaTime);
 
     bool IsNetworkConnectedAndReady() const;
-    bool IsConnected() const { return HasJoined; }
+    bool IsConnected() const { return HasJoinedRoom; }
     bool IsInRoom() const;
     int GetPlayerCount(bool includeSpectators) const;
     void SetOpen(bool open);
@@ -60,12 +60,12 @@ public:
 
 private:
     Ref<MatchMaking> Owner;
-    bool IsSynchronised = false, HasJoined = false;
-    double NextTimeoutUpdate = 0, NextStartAttempt = 0;
+    bool HasReadRoomProperties = false, HasJoinedRoom = false;
+    double NextFillTimeoutUpdateTime = 0, NextStartAttemptTime = 0;
     float SecondsSinceOpponentJoined = 0;
-    void Synchronise(bool isForced);
+    void ReadRoomProperties(bool isForced);
     void UpdateFillTimeout();
-    void TryToStart();
+    void TryToStartMatch();
     void ReportDisconnection(const char* reason);
 };
 
@@ -86,7 +86,7 @@ public:
     void Leave(); // leaves the room, or ends the search for one
     std::shared_ptr<Match> CurrentMatch() const { return Current; }
     // Requests the names of the rooms in which somebody waits for a match of this kind.
-    static void AskForOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then);
+    static void RequestOpenRooms(const MatchRequest& matchRequest, std::function<void(std::vector<std::string>)> then);
     void Tick(float deltaTime); // called once per frame, before the scene's objects are updated
     const std::string& Version() const { return AppVersion; }
 
@@ -95,9 +95,9 @@ protected:
 
 private:
     std::shared_ptr<Match> Pending, Current;
-    double NextRoomOperation = 0;
+    double NextRoomOperationTime = 0;
     std::string AppVersion;
-    void SynchroniseRoom();
+    void JoinOrLeaveRoom();
     void TryJoinOrCreateRandomRoom();
     static std::string RoomKind(const MatchRequest& request);
 };

@@ -39,32 +39,32 @@
 
 using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
-using CGameSettings::ServerUnreachable;
+using CGameSettings::ServerUnreachableReason;
 using EGameMode = CGameFSM_EGameMode;
 constexpr int MaxMissingReports = 60; // the report is sent every 5 seconds, so this is 5 minutes
-constexpr auto LowPing = EventManager::eGameEvents::EventLowPingRateDetected;
+constexpr auto LowPingEvent = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
 Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
-constexpr const char* BadConnection = "Session timed out! Unstable connection detected.";
+constexpr const char* BadConnectionText = "Session timed out! Unstable connection detected.";
 // Sent by a device that leaves a match before the first ball can be bowled.
-constexpr const char* CalledOff = "CalledOff";
+constexpr const char* CalledOffProperty = "CalledOff";
 // Sent by the batsman's device when the bowler has taken too long.
-constexpr const char* BowledTooLate = "BowledTooLate";
+constexpr const char* BowledTooLateProperty = "BowledTooLate";
 // The key of the preference with the rooms whose results have not been reported, each with its result. "left" means that the user
 // has left before the end.
-constexpr const char* UnreportedKey = "OnlineMatchUntold";
+constexpr const char* UnreportedResultsKey = "OnlineMatchUntold";
 // Rooms whose entry fee is paid, but whose match has not begun.
-std::string HeldFeeKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
+std::string UnplayedMatchFeesKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
 // rooms whose entry fee is paid, but whose result is not known yet
-std::string PlayedFeeKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
-void Refund(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
+std::string PlayedMatchFeesKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
+void RefundEntryFee(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
 // The preferences with these keys list rooms, one per line. There may be several, because a user who plays again at once may
 // still have an earlier match whose result is open.
-std::vector<std::string> ReadRooms(const std::string& key) {
+std::vector<std::string> ReadRoomList(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
     for (std::string room; std::getline(lines, room);) rooms.push_back(room);
@@ -72,11 +72,11 @@ std::vector<std::string> ReadRooms(const std::string& key) {
 }
 bool RemoveRoom(const std::string& key, const std::string& room) { // returns whether the room was in the list
     std::string others;
-    const auto rooms = ReadRooms(key);
+    const auto rooms = ReadRoomList(key);
     for (const std::string& each : rooms)
         if (each.substr(0, each.find(' ')) != room) others += (others.empty() ? "" : "\n") + each;
     others.empty() ? Preferences::Delete(key) : Preferences::Set(key, others);
-    return ReadRooms(key).size() < rooms.size();
+    return ReadRoomList(key).size() < rooms.size();
 }
 void AddRoom(const std::string& key, const std::string& room, const std::string& word = "") {
     RemoveRoom(key, room);
@@ -85,7 +85,7 @@ void AddRoom(const std::string& key, const std::string& room, const std::string&
 }
 
 // Returns whether a bad connection may end the current match now.
-bool CanConnectionEndMatch() {
+bool CanBadConnectionEndMatch() {
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
     if (!game || !pages || !game->CurrentState || !game->IsMultiplayerOnlineGame()) return false;
@@ -96,7 +96,7 @@ bool CanConnectionEndMatch() {
 }
 // True while the ground is being loaded, even if the game still has its previous state.
 bool IsLoadingGround() { return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI; }
-bool HasBowled() {
+bool HasFirstBallBeenBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     return CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::FirstInning ||
            (score && (score->GetTotalBalls() > 0 || score->GetTotalScore() > 0));
@@ -117,11 +117,11 @@ void MatchMakingController::Awake() {
     const Ref<Behaviour> self(this);
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
-        if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOff)) IsCancelled = true;
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOffProperty)) IsCancelled = true;
         // The time is checked on this device, too, because the opponent could otherwise win by just claiming that it is over.
-        if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLate) && !CGameSettings::IsPlayerBatting &&
-            Timeouts.IsBowlerLate())
-            EndForLateBowler();
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLateProperty) &&
+            !CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate())
+            EndMatchForLateBowler();
     });
     rooms.PlayerLeft.Add(self, [this](const std::string&) { OnPlayerLeftRoom(); });
     // The device of the user who bats must stay the master, because it decides what happens to the ball.
@@ -144,7 +144,7 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     request.UserName = CGameSettings::GetPlayerProfileName();
     request.TeamId = std::to_string(CGameSettings::m_PlayerTeamIDForMultiplayer);
     request.Service = static_cast<int>(gameMode);
-    request.AvoidsOwnTeam = gameMode == EGameMode::VPLMultiplayer;
+    request.ShouldAvoidSameTeam = gameMode == EGameMode::VPLMultiplayer;
     const auto service = MatchMaking::Instance;
     service->Run(std::move(request))->Started.Add(Ref<Behaviour>(this), [this](Match& match) { OnStartGame(match); });
     WatchConnection();
@@ -162,8 +162,8 @@ void MatchMakingController::OnStartGame(Match& match) {
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     UnreportedRoom = Service<Relay>().CurrentRoom();
-    IsUnderWay = IsDisconnected = HasOpponentLeft = HasUserLeft = IsCancelled = HasPaid = false;
-    UnreachableSide.clear();
+    HasPlayBegun = IsDisconnected = HasOpponentLeft = HasUserLeft = IsCancelled = HasPaidEntryFee = false;
+    UnreachableParty.clear();
     IsMatchActive = true;
     OnStartGameEvent();
 }
@@ -188,31 +188,32 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 
 // The fee is only spent when the first ball can be bowled. If the match ends before that, for any reason, the fee is refunded
 // once, even if the game was killed meanwhile.
-void MatchMakingController::PayFee(int coins) {
+void MatchMakingController::PayEntryFee(int coins) {
     if (coins <= 0) return;
-    CGameSettings::DeductUserCurrency(coins, [self = Ref(this), key = HeldFeeKey(), room = UnreportedRoom](bool isPaid) {
-        if (!isPaid || !self) return;
-        self->HasPaid = self->UnreportedRoom == room;
-        AddRoom(self->LastStartedRoom == room ? PlayedFeeKey() : key, room);
-        Preferences::Flush();
-    });
+    CGameSettings::DeductUserCurrency(coins,
+                                      [self = Ref(this), key = UnplayedMatchFeesKey(), room = UnreportedRoom](bool isPaid) {
+                                          if (!isPaid || !self) return;
+                                          self->HasPaidEntryFee = self->UnreportedRoom == room;
+                                          AddRoom(self->LastStartedRoom == room ? PlayedMatchFeesKey() : key, room);
+                                          Preferences::Flush();
+                                      });
 }
-void MatchMakingController::RefundFee() {
+void MatchMakingController::RefundFeesOfUnplayedMatches() {
     if (PlayfabManager::PlayfabId.empty()) return;
-    for (const std::string& room : ReadRooms(HeldFeeKey())) {
-        Refund(room);
-        RemoveRoom(HeldFeeKey(), room);
+    for (const std::string& room : ReadRoomList(UnplayedMatchFeesKey())) {
+        RefundEntryFee(room);
+        RemoveRoom(UnplayedMatchFeesKey(), room);
     }
 }
 
 // Both devices report the result, and the server counts what they agree on. A user who closes the game during a match has given
 // up: this is stored when play begins, and reported the next time the game runs.
-void MatchMakingController::ReportResult() {
+void MatchMakingController::ReportResultWhenDecided() {
     using enum CMatchScoreManager::EMatchStatus;
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
-    if (!IsUnderWay && Time::RealNow() > NextReport) SendReports();
+    if (!HasPlayBegun && Time::RealNow() > NextReportTime) SendResultReports();
     // A match against the AI also counts as a later match when the result of an earlier online match is explained to the
     // user.
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
@@ -222,52 +223,53 @@ void MatchMakingController::ReportResult() {
     // The opponent may have left while this device was loading the ground. The match then begins only when its result is already
     // known.
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
-    if (!IsUnderWay && (IsInLivePlay() || isOver)) {
-        IsUnderWay = true;
+    if (!HasPlayBegun && (IsInLivePlay() || isOver)) {
+        HasPlayBegun = true;
         LastStartedRoom = UnreportedRoom;
-        RemoveRoom(HeldFeeKey(), UnreportedRoom);
-        if (HasPaid) AddRoom(PlayedFeeKey(), UnreportedRoom);
-        AddRoom(UnreportedKey, UnreportedRoom, " left");
+        RemoveRoom(UnplayedMatchFeesKey(), UnreportedRoom);
+        if (HasPaidEntryFee) AddRoom(PlayedMatchFeesKey(), UnreportedRoom);
+        AddRoom(UnreportedResultsKey, UnreportedRoom, " left");
         Preferences::Flush(); // the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
-    if (!IsUnderWay || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    AddRoom(UnreportedKey, std::exchange(UnreportedRoom, ""),
-            result == WIN             ? " won"
-            : result == DRAW          ? " tied"
-            : UnreachableSide.empty() ? " lost"
-                                      : " cut");
-    IsUnderWay = false;
-    SendReports();
+    if (!HasPlayBegun || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
+    AddRoom(UnreportedResultsKey, std::exchange(UnreportedRoom, ""),
+            result == WIN              ? " won"
+            : result == DRAW           ? " tied"
+            : UnreachableParty.empty() ? " lost"
+                                       : " cut");
+    HasPlayBegun = false;
+    SendResultReports();
 }
-void MatchMakingController::SendReports() {
-    NextReport = Time::RealNow() + 5;
-    for (const std::string& untold : ReadRooms(UnreportedKey)) {
+void MatchMakingController::SendResultReports() {
+    NextReportTime = Time::RealNow() + 5;
+    for (const std::string& untold : ReadRoomList(UnreportedResultsKey)) {
         const std::string room = untold.substr(0, untold.find(' ')),
                           word = untold.substr(std::min(room.size() + 1, untold.size()));
-        if (!PendingReports.insert(room).second) continue;
+        if (!RoomsBeingReported.insert(room).second) continue;
         Service<Backend>()
             .ReportMatch(room, word == "left" ? "lost" : word)
             .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
                 if (!self) return;
-                self->PendingReports.erase(room);
+                self->RoomsBeingReported.erase(room);
                 const auto& [other, error, message] = reply.Result();
-                if ((!error.empty() && error != "InvalidParams") || !std::ranges::count(ReadRooms(UnreportedKey), untold))
+                if ((!error.empty() && error != "InvalidParams") ||
+                    !std::ranges::count(ReadRoomList(UnreportedResultsKey), untold))
                     return; // the server could not answer: ask it again later
-                if (word == "cut" && error.empty() && other.empty() && ++self->MissingReports[room] < MaxMissingReports)
+                if (word == "cut" && error.empty() && other.empty() && ++self->MissingReportCounts[room] < MaxMissingReports)
                     return; // the opponent may still come back and report the result
-                self->MissingReports.erase(room);
-                RemoveRoom(UnreportedKey, room);
-                self->SettleResult(room, word, other);
+                self->MissingReportCounts.erase(room);
+                RemoveRoom(UnreportedResultsKey, room);
+                self->SettleBrokenOffMatch(room, word, other);
             });
     }
 }
 // A user whose own connection failed has lost, because the opponent has stayed and won. If both were cut off, the server was the
 // cause, and the match does not count.
-void MatchMakingController::SettleResult(const std::string& room, const std::string& word, const std::string& other) {
+void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& word, const std::string& other) {
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
-    const bool isFeeBack = RemoveRoom(PlayedFeeKey(), room) && isVoid;
-    if (isFeeBack) Refund(room);
+    const bool isFeeBack = RemoveRoom(PlayedMatchFeesKey(), room) && isVoid;
+    if (isFeeBack) RefundEntryFee(room);
     if (isVoid || word == "cut" || word == "left") Run(ShowResultInMenu(room, word, isVoid, isFeeBack));
 }
 Routine MatchMakingController::ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack) {
@@ -294,9 +296,9 @@ bool MatchMakingController::IsConnectionTooSlow() {
 void MatchMakingController::Update() {
     if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
         Timeouts.Update(std::min(Time::RealDelta(), 1.0f));
-    // Before `ReportResult`, which might otherwise count a match as begun that the opponent has just left.
+    // Before `ReportResultWhenDecided`, which might otherwise count a match as begun that the opponent has just left.
     if (IsMatchActive && HasOpponentLeft) OnPlayerLeftRoom();
-    ReportResult();
+    ReportResultWhenDecided();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsMatchActive = false;
     // The user has returned to the menu, perhaps from the toss: the opponent must not wait any longer.
@@ -306,48 +308,48 @@ void MatchMakingController::Update() {
     }
     if (isInMenu && !IsMatchActive) {
         UnreportedRoom.clear();
-        RefundFee();
+        RefundFeesOfUnplayedMatches();
     }
     if (!IsMatchActive) return;
-    if (Service<Relay>().Players().size() == 2 && Timeouts.IsOpponentIdle()) return DropOpponent();
-    if (IsListening && CanConnectionEndMatch() && (IsDisconnected || IsConnectionTooSlow()))
-        EventManager::Instance().TriggerEvent(LowPing, {});
+    if (Service<Relay>().Players().size() == 2 && Timeouts.IsOpponentIdle()) return DropIdleOpponent();
+    if (IsWatchingConnection && CanBadConnectionEndMatch() && (IsDisconnected || IsConnectionTooSlow()))
+        EventManager::Instance().TriggerEvent(LowPingEvent, {});
 }
 void MatchMakingController::WatchConnection() {
     auto& events = EventManager::Instance();
-    events.DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
-    events.RegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
-    IsListening = true;
+    events.DeRegisterEvent(LowPingEvent, this, &MatchMakingController::ProcessLowPingDetection);
+    events.RegisterEvent(LowPingEvent, this, &MatchMakingController::ProcessLowPingDetection);
+    IsWatchingConnection = true;
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
-    UnreachableSide = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
+    UnreachableParty = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
         // The opponent has waited for a match that never began, so nobody wins it.
         IsCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
-    EventManager::Instance().DeRegisterEvent(LowPing, this, &MatchMakingController::ProcessLowPingDetection);
-    IsListening = false;
+    EventManager::Instance().DeRegisterEvent(LowPingEvent, this, &MatchMakingController::ProcessLowPingDetection);
+    IsWatchingConnection = false;
     Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        if (!EndBeforePlay(BadConnection)) WatchConnection(); // between two states of the game: try again soon
+        if (!EndMatchBeforePlay(BadConnectionText)) WatchConnection(); // between two states of the game: try again soon
         return;
     }
-    if (IsDisconnected && IsCancelled && !HasBowled()) {
+    if (IsDisconnected && IsCancelled && !HasFirstBallBeenBowled()) {
         Run(AbandonMatch());
         return;
     }
     // Without a room, the other device cannot send who has won: this device applies the result by itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
-    if (!UnreachableSide.empty()) {
-        CGameSettings::matchEndReasonForMultiplayer = ServerUnreachable;
-        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = UnreachableSide + " cannot be reached";
+    if (!UnreachableParty.empty()) {
+        CGameSettings::matchEndReasonForMultiplayer = ServerUnreachableReason;
+        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = UnreachableParty + " cannot be reached";
     }
     Run(ShowBadConnection());
 }
@@ -356,16 +358,17 @@ Routine MatchMakingController::ShowBadConnection() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
         CGenericDB::ShowMessage("SESSION ENDED",
-                                UnreachableSide.empty()
-                                    ? BadConnection
-                                    : UnreachableSide + " cannot be reached. If both of you were cut off, nobody has lost.");
+                                UnreachableParty.empty()
+                                    ? BadConnectionText
+                                    : UnreachableParty + " cannot be reached. If both of you were cut off, nobody has lost.");
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    HasOpponentLeft = !IsInLivePlay() && !EndBeforePlay("Session timed out!"); // between two states of the game: try again soon
+    HasOpponentLeft =
+        !IsInLivePlay() && !EndMatchBeforePlay("Session timed out!"); // between two states of the game: try again soon
     if (!IsInLivePlay()) return;
-    if (IsCancelled && !HasBowled()) {
+    if (IsCancelled && !HasFirstBallBeenBowled()) {
         Run(AbandonMatch());
         return;
     }
@@ -373,18 +376,18 @@ void MatchMakingController::OnPlayerLeftRoom() {
                                                                                  HasUserLeft);
     if (HasUserLeft) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
-void MatchMakingController::EndWhenPossible() {
+void MatchMakingController::EndMatchWhenPossible() {
     if (IsMatchActive) HasOpponentLeft = HasUserLeft = IsCancelled = true;
 }
-void MatchMakingController::DropOpponent() {
+void MatchMakingController::DropIdleOpponent() {
     if (CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate()) {
         // The bowler's device is still connected, and its user must be told that the match is lost.
-        NotifyOpponent(BowledTooLate);
-        EndForLateBowler();
+        NotifyOpponent(BowledTooLateProperty);
+        EndMatchForLateBowler();
     }
     Service<Relay>().GiveUpOnPeer();
 }
-void MatchMakingController::EndForLateBowler() {
+void MatchMakingController::EndMatchForLateBowler() {
     if (IsInLivePlay())
         CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
@@ -395,16 +398,16 @@ void MatchMakingController::NotifyOpponent(const char* word) {
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }
 void MatchMakingController::CancelMatch() {
-    if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOff);
+    if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
 }
 // The opponent has left before the first ball, while this device was loading the ground or already waiting there: the match does
 // not count.
 Routine MatchMakingController::AbandonMatch() {
-    if (HasPaid) AddRoom(HeldFeeKey(), UnreportedRoom);
-    RemoveRoom(PlayedFeeKey(), UnreportedRoom);
-    RemoveRoom(UnreportedKey, UnreportedRoom);
+    if (HasPaidEntryFee) AddRoom(UnplayedMatchFeesKey(), UnreportedRoom);
+    RemoveRoom(PlayedMatchFeesKey(), UnreportedRoom);
+    RemoveRoom(UnreportedResultsKey, UnreportedRoom);
     UnreportedRoom.clear();
-    IsMatchActive = IsUnderWay = HasOpponentLeft = false;
+    IsMatchActive = HasPlayBegun = HasOpponentLeft = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
     // The menu may still be unloading. If it were requested now, it would not be loaded again.
@@ -425,7 +428,7 @@ bool MatchMakingController::IsInLivePlay() {
     return CGameSettings::IsMultiplayerMatchNotCompleted ||
            (match && match->GetCurrentState() && !match->IsCurrentState(CInGameState_StateEvents::ScoreState));
 }
-bool MatchMakingController::EndBeforePlay(const char* explanation) {
+bool MatchMakingController::EndMatchBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
     // While the ground is being loaded, the match cannot end: the ground would open on top of the menu.

@@ -19,17 +19,17 @@ public:
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
-    void PayFee(int coins); // pays the entry fee of the match that begins now
+    void PayEntryFee(int coins); // pays the entry fee of the match that begins now
     // Call it before this device leaves the room: if no ball could be bowled yet, neither user wins.
     static void CancelMatch();
     // Call it when this device has left the room while the game changes between two states: the match ends as soon as the next
     // state is reached.
-    void EndWhenPossible();
+    void EndMatchWhenPossible();
     // Whether this device's connection is too slow for an online match.
     static bool IsConnectionTooSlow();
     static bool IsInLivePlay();
     // Returns false if the game is in a state in which a match cannot be ended this way.
-    bool EndBeforePlay(const char* explanation);
+    bool EndMatchBeforePlay(const char* explanation);
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
 
 protected:
@@ -38,7 +38,7 @@ protected:
 
 private:
     // False once a bad connection has been noticed, because it must end the match only once.
-    bool IsListening = false;
+    bool IsWatchingConnection = false;
     bool IsMatchActive = false; // from the moment an opponent is found until the result
     // Whether this device has lost its connection, and whether the opponent has left the room. Reset once the match has been
     // ended on this device.
@@ -47,26 +47,26 @@ private:
     bool HasUserLeft = false;
     std::string UnreportedRoom;  // the room whose result has not been reported to the server yet
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
-    bool IsUnderWay = false, HasPaid = false, IsCancelled = false;
+    bool HasPlayBegun = false, HasPaidEntryFee = false, IsCancelled = false;
     // "The server" or "Your opponent", if one of them cannot be reached; otherwise empty. In that case it is not known yet who
     // has won.
-    std::string UnreachableSide;
-    std::set<std::string> PendingReports; // rooms whose result is being sent to the server
+    std::string UnreachableParty;
+    std::set<std::string> RoomsBeingReported; // rooms whose result is being sent to the server
     // For each room: how often the server had no report from the opponent yet.
-    std::map<std::string, int> MissingReports;
-    double NextReport = 0;
-    void ReportResult();
-    void SendReports();
-    void SettleResult(const std::string& room, const std::string& word, const std::string& other);
+    std::map<std::string, int> MissingReportCounts;
+    double NextReportTime = 0;
+    void ReportResultWhenDecided();
+    void SendResultReports();
+    void SettleBrokenOffMatch(const std::string& room, const std::string& word, const std::string& other);
     Routine ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack);
-    void RefundFee();
+    void RefundFeesOfUnplayedMatches();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
-    void DropOpponent();
+    void DropIdleOpponent();
     // Sends a word to the other device as a property of this player, and deletes the property again.
     static void NotifyOpponent(const char* word);
-    static void EndForLateBowler();
+    static void EndMatchForLateBowler();
     void OnDisconnected(const std::string& cause);
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();

@@ -6,13 +6,13 @@
 #include "scoring/CMatchScoreManager.h"
 
 namespace {
-std::array<int, 3> CurrentBall() {
+std::array<int, 3> CurrentBallId() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return {static_cast<int>(CGameSettings::ECurrentInning), score.GetTotalBalls(), score.GetTotalScore()};
 }
-Routine ApplyLater(Ref<VQ_UIPage> page, std::function<void()> take) {
-    const auto said = CurrentBall();
-    const auto isVoid = [=] { return !page || CurrentBall() != said || CGameFSM::S_FSM->IsOfflineGame(); };
+Routine WaitForPageAndApply(Ref<VQ_UIPage> page, std::function<void()> take) {
+    const auto said = CurrentBallId();
+    const auto isVoid = [=] { return !page || CurrentBallId() != said || CGameFSM::S_FSM->IsOfflineGame(); };
     co_await Until([=] { return isVoid() || page->Active; });
     if (!isVoid()) take();
 }
@@ -22,5 +22,5 @@ void OnlineChoice::ApplyWhenShown(Ref<VQ_UIPage> page, std::function<void()> tak
     if (page && page->Active)
         take();
     else
-        CGameFSM::S_FSM->Run(ApplyLater(page, std::move(take)));
+        CGameFSM::S_FSM->Run(WaitForPageAndApply(page, std::move(take)));
 }

@@ -19,9 +19,9 @@
 
 namespace {
 // In seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
-constexpr float SendInterval = 0.25f, MaxAge = 0.5f;
+constexpr float SendInterval = 0.25f, MaxPositionAge = 0.5f;
 // A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
-constexpr float StopSeconds = 1;
+constexpr float SecondsSentAfterStopping = 1;
 constexpr size_t MaxPlayers = 20;
 
 // Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
@@ -68,7 +68,7 @@ void PlayerPositionSync::ReceivePositions(const RelayValues& values) {
             return;
         places[id] = place;
     }
-    MasterPositions = std::move(places);
+    PositionsOnMaster = std::move(places);
     HasNewPositions = true;
     SecondsSinceReceived = 0;
 }
@@ -86,7 +86,7 @@ void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
         auto& [stood, still] = StandingTimes[id];
         still += seconds;
         if (glm::distance(stood, at) > 0.05f) stood = at, still = 0;
-        if (isInPlay ? still < StopSeconds : striker && &who == &striker->Object())
+        if (isInPlay ? still < SecondsSentAfterStopping : striker && &who == &striker->Object())
             values.push_back({RelayFields::WriteAll(id, at, ToEuler(who.Rotation()).y)});
     });
     if (SecondsSinceSent < SendInterval || values.empty()) return;
@@ -95,28 +95,29 @@ void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
 }
 std::optional<float> PlayerPositionSync::StrikerXOnMaster(const CBatsman& striker) const {
     const auto player = striker.QBPlayer();
-    const auto there = player ? MasterPositions.find(-player->m_iID) : MasterPositions.end();
-    return there == MasterPositions.end() || SecondsSinceReceived > MaxAge ? std::nullopt
-                                                                           : std::optional(there->second.Position.x);
+    const auto there = player ? PositionsOnMaster.find(-player->m_iID) : PositionsOnMaster.end();
+    return there == PositionsOnMaster.end() || SecondsSinceReceived > MaxPositionAge ? std::nullopt
+                                                                                     : std::optional(there->second.Position.x);
 }
 void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds) {
     const auto& game = *CGameFSM::S_FSM;
-    if (SecondsSinceReceived > MaxAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() || !IsBallInField())
+    if (SecondsSinceReceived > MaxPositionAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() ||
+        !IsBallInField())
         return;
     if (std::exchange(HasNewPositions, false)) {
-        Offsets.clear();
+        PositionOffsets.clear();
         ForEachPlayer(hub, [this](int id, SceneObject& who) {
-            const auto there = MasterPositions.find(id);
-            if (there == MasterPositions.end()) return;
+            const auto there = PositionsOnMaster.find(id);
+            if (there == PositionsOnMaster.end()) return;
             const auto& [at, turn] = there->second;
             const Vec3 way = at - who.Position();
-            Offsets[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
+            PositionOffsets[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
         });
     }
     const float share = 1 - std::exp(-4 * seconds); // only a part of the distance in each step, so that nobody jumps
     ForEachPlayer(hub, [&](int id, SceneObject& who) {
-        const auto away = Offsets.find(id);
-        if (away == Offsets.end()) return;
+        const auto away = PositionOffsets.find(id);
+        if (away == PositionOffsets.end()) return;
         auto& [way, turn] = away->second;
         who.SetPosition(who.Position() + way * share);
         who.SetRotation(FromEuler({0, turn * share, 0}) * who.Rotation());

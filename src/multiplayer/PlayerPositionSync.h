@@ -21,9 +21,9 @@ private:
         Vec3 Position;
         float Yaw; // the direction in which the cricketer looks, in degrees
     };
-    // `Offsets`: each cricketer's distance on this device from his position on the master device. Both maps have player ids as
-    // keys, negative for batsmen.
-    std::map<int, PlayerTransform> MasterPositions, Offsets;
+    // `PositionOffsets`: each cricketer's distance on this device from his position on the master device. Both maps have player
+    // ids as keys, negative for batsmen.
+    std::map<int, PlayerTransform> PositionsOnMaster, PositionOffsets;
     // each cricketer's position, and for how many seconds he has stood there
     std::map<int, std::pair<Vec3, float>> StandingTimes;
     float SecondsSinceReceived = 0, SecondsSinceSent = 0;

@@ -75,7 +75,7 @@ constexpr RPCMessage Messages[]{
     {"RPC_SetLBWParameters", "ivbb", Play, Master},
 };
 
-std::optional<RPCMessage::Phase> CurrentPhase() {
+std::optional<RPCMessage::Phase> CurrentMatchPhase() {
     using enum CGameState_StateEvents;
     const auto game = CGameFSM::S_FSM;
     const auto isIn = [&](std::initializer_list<CGameState_StateEvents> states) {
@@ -111,7 +111,7 @@ bool RPCMessage::HasValidTypes(const std::vector<RelayValue>& values) const {
     return std::ranges::equal(ValueTypes, values, &HasType);
 }
 bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
-    const auto now = CurrentPhase(); // one device may be slightly ahead, so the neighbouring phases are accepted
+    const auto now = CurrentMatchPhase(); // one device may be slightly ahead, so the neighbouring phases are accepted
     if (now && std::abs(static_cast<int>(*now) - static_cast<int>(MatchPhase)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;
@@ -120,7 +120,7 @@ bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
     // Each device may only declare that its own user has lost.
     if (Id == "RPC_ForceDeclareWinnerOnMultiplayerDisconnection")
         return std::get<bool>(values[0].Value) == CGameSettings::isUserPlayerOfMultiplayer &&
-               std::get<std::string>(values[1].Value) != CGameSettings::ServerUnreachable &&
+               std::get<std::string>(values[1].Value) != CGameSettings::ServerUnreachableReason &&
                // a match that has not begun cannot be lost
                !CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
     return true;

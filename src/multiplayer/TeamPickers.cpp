@@ -7,7 +7,7 @@
 
 namespace {
 // Layout units per second: when the row is slower than this, it stops at the nearest flag.
-constexpr float StopSpeed = 400;
+constexpr float MaxSnapSpeed = 400;
 float EaseTowards(float from, float to, float part) {
     const float way = std::clamp(part, 0.0f, 1.0f);
     return from + (to - from) * way * way * (3 - 2 * way);
@@ -64,7 +64,7 @@ void SnapScrollingController::OnEnable() {
         if (const auto button = flag->Get<Button>())
             button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { SelectFlag(pan); });
     }
-    TargetFlag = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
+    TargetFlagIndex = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
     if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
 }
 void SnapScrollingController::DestroyAllContent() {
@@ -78,7 +78,7 @@ float SnapScrollingController::ScaleAt(float distance) const {
 }
 void SnapScrollingController::ScrollTo(int pan) {
     if (isScrolling || pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
-    TargetFlag = lastSelectedPanID = pan;
+    TargetFlagIndex = lastSelectedPanID = pan;
 }
 void SnapScrollingController::SelectFlag(int pan) {
     ScrollTo(pan);
@@ -91,7 +91,7 @@ void SnapScrollingController::FixedUpdate() {
     Object().Get<Rectangle>()->Place.x = width / 2;
     contentRect->Size.x = width - pansPos.back().x;
     Scrolling(scrollRect->IsPressed());
-    if (isScrolling) TargetFlag = -1;
+    if (isScrolling) TargetFlagIndex = -1;
     float& x = contentRect->Place.x;
     if ((x >= pansPos.front().x || x <= pansPos.back().x) && !isScrolling) scrollRect->Velocity = Vec2(0);
     const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
@@ -105,11 +105,12 @@ void SnapScrollingController::FixedUpdate() {
         for (const auto& picture : pictures) picture->Tint.A = isSelected ? 1 : 0.5f;
         if (!pictures.empty()) pictures.front()->Border = ThemeColour(isSelected ? "accent" : "edge");
     }
-    if (isScrolling || std::abs(scrollRect->Velocity.x) > StopSpeed) return;
+    if (isScrolling || std::abs(scrollRect->Velocity.x) > MaxSnapSpeed) return;
     scrollRect->Velocity = Vec2(0);
-    if (TargetFlag == selectedPanID) TargetFlag = -1;
-    x = EaseTowards(x, pansPos[static_cast<size_t>(TargetFlag < 0 ? selectedPanID : TargetFlag)].x, snapSpeed * Time::FixedStep);
-    if (TargetFlag >= 0) return;
+    if (TargetFlagIndex == selectedPanID) TargetFlagIndex = -1;
+    x = EaseTowards(x, pansPos[static_cast<size_t>(TargetFlagIndex < 0 ? selectedPanID : TargetFlagIndex)].x,
+                    snapSpeed * Time::FixedStep);
+    if (TargetFlagIndex >= 0) return;
     if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged)
         SelectedTeamChanged(selectedPanID);
 }

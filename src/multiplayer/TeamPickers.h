@@ -52,5 +52,5 @@ protected:
 
 private:
     void SelectFlag(int pan);
-    int TargetFlag = -1; // the flag that the row is moving to; -1: none
+    int TargetFlagIndex = -1; // the flag that the row is moving to; -1: none
 };

@@ -15,9 +15,9 @@ using GameLogic::BallTrajectoryArc, GameLogic::BallTrajectoryArcType;
 void BallEntity::Awake() {
     Trajectory = GameLogic::BallTrajectory(ProjectInstaller::Get().Ball);
     Trajectory.Add({.Type = BallTrajectoryArcType::Rest, .Duration = std::numeric_limits<float>::infinity()});
-    NetworkObjects::Instance->Receive("RPC_SetTrailEnabled", &BallEntity::RPC_SetTrailEnabled);
-    NetworkObjects::Instance->Receive("RPC_SetBallVisible", &BallEntity::RPC_SetBallVisible);
-    NetworkObjects::Instance->Receive("RPC_OnTouched", &BallEntity::RPC_OnTouched);
+    NetworkObjects::Instance->BindMethod("RPC_SetTrailEnabled", &BallEntity::RPC_SetTrailEnabled);
+    NetworkObjects::Instance->BindMethod("RPC_SetBallVisible", &BallEntity::RPC_SetBallVisible);
+    NetworkObjects::Instance->BindMethod("RPC_OnTouched", &BallEntity::RPC_OnTouched);
 }
 
 // While the ball is in flight, it is drawn larger with growing distance from the camera, so that the user never loses sight of
@@ -46,7 +46,7 @@ void BallEntity::OnTick(float dt) {
 void BallEntity::OnArcEntered(int index) {
     const BallTrajectoryArc arc = Trajectory[index];
     const bool isAttached = arc.Type == BallTrajectoryArcType::Attached, isNow = index == TrajectorySampler.CurrentStateIndex;
-    if (isAttached) Object().Get<NetworkObject>()->Teleport();
+    if (isAttached) Object().Get<NetworkObject>()->MarkTeleport();
     if (arc.Type == BallTrajectoryArcType::BatHit) {
         float begins = 0;
         for (int i = 0; i < index; ++i) begins += Trajectory[i].Duration;
@@ -75,7 +75,7 @@ void BallEntity::ClearTrajectory() {
     Trajectory.Clear();
     TrajectorySampler.Reset();
     // The next path begins elsewhere: the other device must not show the ball gliding to it.
-    Object().Get<NetworkObject>()->Teleport();
+    Object().Get<NetworkObject>()->MarkTeleport();
 }
 void BallEntity::TrimTrajectory() {
     if (!TrajectorySampler.ReachedEnd())

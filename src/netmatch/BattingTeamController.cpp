@@ -69,7 +69,7 @@ bool BattingTeamController::TryBatHit(float shotDirection, bool isGroundShot, Ba
         Striker->PlayerAttributes,
         {at.x, at.z, shotDirection * 360, ball.CurrentPosition().z, isGroundShot},
         Striker};
-    ShowStroke(shotDirection, isGroundShot, ball);
+    ShowShotAnimation(shotDirection, isGroundShot, ball);
     GameLogic::WillBatHitHappenResult result;
     const auto& batting = *ProjectInstaller::Get().Batting;
     if (!batting.EvaluateBatHitWillHappen(options, ball.Trajectory, result)) return false;
@@ -80,7 +80,7 @@ bool BattingTeamController::TryBatHit(float shotDirection, bool isGroundShot, Ba
 }
 // The striker swings even if the bat misses the ball. There is an animation for each of eight directions; it is timed so that bat
 // and ball can meet.
-void BattingTeamController::ShowStroke(float shotDirection, bool isGroundShot, const BallEntity& ball) {
+void BattingTeamController::ShowShotAnimation(float shotDirection, bool isGroundShot, const BallEntity& ball) {
     int arc = 0;
     float intoArc = 0, fromStart = 0;
     if (!ball.Trajectory.TryFindArcThatIntesectsZPlane(StrikerPosition().z, arc, intoArc, fromStart)) return;
@@ -94,7 +94,7 @@ void BattingTeamController::DoSingleRun() {
     Striker->ChangeStateTo<BatsmanRunState>(RunStartPositions[0] * Vec3(1, 1, -1));
     NonStriker->ChangeStateTo<BatsmanRunState>(RunStartPositions[1] * Vec3(1, 1, -1));
 }
-void BattingTeamController::TurnBack() {
+void BattingTeamController::TurnBatsmenBack() {
     HasTurnedBack = true;
     Striker->ChangeStateTo<BatsmanRunState>(RunStartPositions[0]);
     NonStriker->ChangeStateTo<BatsmanRunState>(RunStartPositions[1]);

@@ -16,10 +16,10 @@ public:
     void OnBowlerStartedRunUp();
     // Returns whether the bat hits the ball; if it does, the ball gets a new path. `shotDirection` is a share of a full turn.
     bool TryBatHit(float shotDirection, bool isGroundShot, Entities::BallEntity& ball);
-    // Sends both batsmen to the opposite ends; also resumes a run after `TurnBack`.
+    // Sends both batsmen to the opposite ends; also resumes a run after `TurnBatsmenBack`.
     void DoSingleRun();
     // Sends both batsmen back to the ends from which this run began.
-    void TurnBack();
+    void TurnBatsmenBack();
     void SwapBatsmen() { std::swap(Striker, NonStriker); }
     void ChangeStrikerToNextInLineup() { ReplaceBatsman(Striker, true); }
     void ChangeNonStrikerToNextInLineup() { ReplaceBatsman(NonStriker, false); }
@@ -30,7 +30,7 @@ private:
     Ref<Entities::PlayerEntity> InstantiatePlayer(const Data::PlayerAndAttributes& player, bool isStriker, Vec2 place);
     void ReplaceBatsman(Ref<Entities::PlayerEntity>& batsman, bool isStriker);
     Vec2 StartPositionOf(const Entities::PlayerEntity& striker) const;
-    void ShowStroke(float shotDirection, bool isGroundShot, const Entities::BallEntity& ball);
+    void ShowShotAnimation(float shotDirection, bool isGroundShot, const Entities::BallEntity& ball);
     std::string m_PrefabName;
     std::vector<Data::PlayerAndAttributes> m_BattingLineup;
     size_t m_NextInBattingLineup = 2;

@@ -67,7 +67,7 @@ Data::BowlerAnim BowlingTeamController::GetBowlerAnim(float normalizedPositionOn
 void BowlingTeamController::DoBowling(const GameLogic::BowlerInput& input, Vec3 strikerPosition) {
     Bowler()->ChangeStateTo<BowlerBowlingState>(input, GetBowlerAnim(ReleasePositionOnCrease));
     for (const uint32_t id : m_CurrentFielderIds)
-        if (const auto fielder = m_Players.at(id); glm::distance(fielder->Position(), strikerPosition) < AlertDistance)
+        if (const auto fielder = m_Players.at(id); glm::distance(fielder->Position(), strikerPosition) < FielderAlertDistance)
             fielder->ChangeStateTo<FielderAlertState>();
 }
 

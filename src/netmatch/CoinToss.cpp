@@ -16,8 +16,8 @@ DESCRIBE_ACTIONS(CoinTossController, OnClick_Heads, OnClick_Tails, OnClick_Batti
 
 void CoinTossController::Awake() {
     using enum RemoteCalls::AllowedCaller;
-    RemoteCalls::Receive(this, Master, "RPC_OnWonCoinToss", &CoinTossController::RPC_OnWonCoinToss);
-    RemoteCalls::Receive(this, Guest, "RPC_AssignIsBatting", &CoinTossController::RPC_AssignIsBatting);
+    RemoteCalls::BindMethod(this, Master, "RPC_OnWonCoinToss", &CoinTossController::RPC_OnWonCoinToss);
+    RemoteCalls::BindMethod(this, Guest, "RPC_AssignIsBatting", &CoinTossController::RPC_AssignIsBatting);
 }
 void CoinTossController::Start() {
     auto& signals = *ProjectInstaller::Get().Signals;
@@ -35,13 +35,13 @@ void CoinTossController::Open(const CoinTossStartSignal&) {
     const bool isMaster = Service<Relay>().IsMaster();
     m_CoinFaceSelectRoot->SetActive(isMaster);
     m_TeamRoleSelectRoot->SetActive(false);
-    Stop(ChoiceTimeout);
-    if (isMaster) ChoiceTimeout = Run(ChooseAfterTimeout());
+    Stop(ChoiceTimeoutRoutine);
+    if (isMaster) ChoiceTimeoutRoutine = Run(ChooseAfterTimeout());
     m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
 }
 void CoinTossController::Close(const CoinTossDoneSignal&) {
-    IsOpen = HasTossResult = HasWon = HasChosenRole = false;
-    Stop(ChoiceTimeout);
+    IsOpen = HasTossResult = HasWonToss = HasChosenRole = false;
+    Stop(ChoiceTimeoutRoutine);
     m_CoinTossView->SetActive(false);
 }
 
@@ -55,21 +55,21 @@ void CoinTossController::OnCoinFaceSelect(bool isHeads) {
 }
 void CoinTossController::RPC_OnWonCoinToss(bool hasWon) {
     HasTossResult = true;
-    HasWon = hasWon;
+    HasWonToss = hasWon;
     if (IsOpen) ShowTossResult();
 }
 void CoinTossController::ShowTossResult() {
-    Stop(ChoiceTimeout);
-    if (HasWon) ChoiceTimeout = Run(ChooseAfterTimeout());
+    Stop(ChoiceTimeoutRoutine);
+    if (HasWonToss) ChoiceTimeoutRoutine = Run(ChooseAfterTimeout());
     m_CoinFaceSelectRoot->SetActive(false);
-    m_TeamRoleSelectRoot->SetActive(HasWon);
-    m_StatusText->Text = HasWon ? "You won the coin toss. You get to choose to bat or bowl."
-                                : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
+    m_TeamRoleSelectRoot->SetActive(HasWonToss);
+    m_StatusText->Text = HasWonToss ? "You won the coin toss. You get to choose to bat or bowl."
+                                    : "You lost the coin toss. Opponent gets to choose to bat or bowl.";
 }
 
 Routine CoinTossController::ChooseAfterTimeout() {
     co_await Seconds(SecondsToChoose);
-    ChoiceTimeout = {};
+    ChoiceTimeoutRoutine = {};
     if (m_CoinFaceSelectRoot->IsActive())
         OnCoinFaceSelect(true);
     else if (m_TeamRoleSelectRoot->IsActive())
@@ -77,7 +77,7 @@ Routine CoinTossController::ChooseAfterTimeout() {
 }
 
 void CoinTossController::OnTeamRoleSelect(bool isBatting) {
-    if (!HasTossResult || !HasWon || std::exchange(HasChosenRole, true)) return;
+    if (!HasTossResult || !HasWonToss || std::exchange(HasChosenRole, true)) return;
     m_TeamRoleSelectRoot->SetActive(false);
     if (Service<Relay>().IsMaster())
         ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isBatting});
@@ -85,7 +85,7 @@ void CoinTossController::OnTeamRoleSelect(bool isBatting) {
         RemoteCalls::Call(RelayTarget::Others, "RPC_AssignIsBatting", !isBatting);
 }
 void CoinTossController::RPC_AssignIsBatting(bool isMasterBatting) {
-    if (!IsOpen || !HasTossResult || HasWon) return DebugUtils::Warning("Who lost the toss chooses nothing");
+    if (!IsOpen || !HasTossResult || HasWonToss) return DebugUtils::Warning("Who lost the toss chooses nothing");
     if (std::exchange(HasChosenRole, true)) return;
     ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isMasterBatting});
 }

@@ -32,7 +32,7 @@ private:
     void RPC_AssignIsBatting(bool isMasterBatting);
     Routine ChooseAfterTimeout();
     static constexpr float SecondsToChoose = 20; // afterwards heads, or batting, is chosen automatically
-    RoutineHandle ChoiceTimeout;
-    bool IsOpen = false, HasWon = false, HasTossResult = false, HasChosenRole = false;
+    RoutineHandle ChoiceTimeoutRoutine;
+    bool IsOpen = false, HasWonToss = false, HasTossResult = false, HasChosenRole = false;
 };
 } // namespace tAvmo::CricketGame

@@ -28,7 +28,7 @@ bool IsAtGround(const std::string& player) {
 } // namespace
 
 void GameController::Awake() {
-    RemoteCalls::Receive(this, RemoteCalls::AllowedCaller::Master, "RPC_StartMatch", &GameController::RPC_StartMatch);
+    RemoteCalls::BindMethod(this, RemoteCalls::AllowedCaller::Master, "RPC_StartMatch", &GameController::RPC_StartMatch);
 }
 void GameController::Start() {
     ProjectInstaller::Get().Signals->Subscribe(this, &GameController::OnStartMatch);
@@ -37,14 +37,14 @@ void GameController::Start() {
 
 void GameController::OnStartMatch(const StartMatchSignal&) { RemoteCalls::Call(RelayTarget::All, "RPC_StartMatch"); }
 void GameController::RPC_StartMatch() {
-    if (!LoadingRoutine) LoadingRoutine = Run(LoadStadium());
+    if (!LoadingRoutine) LoadingRoutine = Run(LoadStadiumAndOpenToss());
 }
-Routine GameController::LoadStadium() {
+Routine GameController::LoadStadiumAndOpenToss() {
     auto& signals = *ProjectInstaller::Get().Signals;
     signals.Fire(MatchmakingDoneSignal{});
     m_LoadingView->SetActive(true);
     if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
-    Scenery::Sky = Load<Material>("materials/sky-day");
+    RenderingSettings::Sky = Load<Material>("materials/sky-day");
     PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(AtGroundProperty, true);
     co_await Until(
         [] { return IsAtGround(RemoteCalls::OpponentId()); }); // wait until the other device has loaded the ground, too

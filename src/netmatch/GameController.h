@@ -31,7 +31,7 @@ private:
     void OnStartMatch(const StartMatchSignal&);
     void OnMatchOver(const MatchOverSignal& signal);
     void RPC_StartMatch();
-    Routine LoadStadium();
+    Routine LoadStadiumAndOpenToss();
     RoutineHandle LoadingRoutine;
 };
 } // namespace tAvmo::CricketGame

@@ -32,7 +32,7 @@ namespace {
 Relay& RelayService() { return ::Service<Relay>(); }
 constexpr double ConnectionTimeout = 10; // seconds without a connection after which the search is given up
 constexpr double RoomListInterval = 2;
-MatchRequest MakeRequest(EMatchRequestType type) {
+MatchRequest MakeMatchRequest(EMatchRequestType type) {
     MatchRequest request;
     request.Type = type;
     request.Service = MatchmakingController::GameModeNumber;
@@ -40,7 +40,7 @@ MatchRequest MakeRequest(EMatchRequestType type) {
     request.AutoStart = true;
     return request;
 }
-uint32_t RemoteTeam() { // 0: the opponent has not chosen a team yet
+uint32_t RemoteTeamId() { // 0: the opponent has not chosen a team yet
     const std::string other = RemoteCalls::OpponentId();
     return other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
 }
@@ -54,9 +54,9 @@ void MultiplayerBootstrap::Start() {
     RelayService().Connect(PhotonAppSettings::AppVersion(Application::Version()));
 }
 void MultiplayerBootstrap::Update() {
-    if (IsInLobby || RelayService().State() != RelayState::Ready) return;
-    IsInLobby = true;
-    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetUserName(Nickname);
+    if (HasEnteredLobby || RelayService().State() != RelayState::Ready) return;
+    HasEnteredLobby = true;
+    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetUserName(DefaultNickname);
     ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{});
 }
 
@@ -78,13 +78,13 @@ void MatchmakingController::Start() {
     });
     m_RoomController->SetEnabled(false);
     ShowLobby("Connecting ...", true);
-    LastConnectedAt = Time::RealNow();
+    LastConnectedTime = Time::RealNow();
 }
 void MatchmakingController::Update() {
     const RelayState state = RelayService().State();
     if (!m_Searching->IsActiveInScene() || state == RelayState::Ready || state == RelayState::InRoom)
-        LastConnectedAt = Time::RealNow();
-    else if (Time::RealNow() > LastConnectedAt + ConnectionTimeout)
+        LastConnectedTime = Time::RealNow();
+    else if (Time::RealNow() > LastConnectedTime + ConnectionTimeout)
         ReturnToLobby("The server cannot be reached.");
 }
 void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
@@ -95,15 +95,17 @@ void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
 }
 
 void MatchmakingController::Search() {
-    StartRequest(MakeRequest(EMatchRequestType::JoinOrCreateRandom), "Looking for an opponent ...");
+    StartMatchRequest(MakeMatchRequest(EMatchRequestType::JoinOrCreateRandom), "Looking for an opponent ...");
 }
-void MatchmakingController::Create() { StartRequest(MakeRequest(EMatchRequestType::CreateRandom), "Opening a match ..."); }
+void MatchmakingController::Create() {
+    StartMatchRequest(MakeMatchRequest(EMatchRequestType::CreateRandom), "Opening a match ...");
+}
 void MatchmakingController::Join(const std::string& match) {
-    MatchRequest request = MakeRequest(EMatchRequestType::Join);
+    MatchRequest request = MakeMatchRequest(EMatchRequestType::Join);
     request.Room = match;
-    StartRequest(request, "Joining " + match + " ...");
+    StartMatchRequest(request, "Joining " + match + " ...");
 }
-void MatchmakingController::StartRequest(const MatchRequest& request, std::string status) {
+void MatchmakingController::StartMatchRequest(const MatchRequest& request, std::string status) {
     const auto service = MatchMaking::Instance;
     service->Leave();
     m_RoomController->SetEnabled(false);
@@ -153,7 +155,7 @@ void LobbyController::Start() {
 void LobbyController::Open(std::string notice) {
     m_Matchmaking->ReturnToLobby("Whom do you want to play?");
     Notice = std::move(notice);
-    NextListRequest = 0;
+    NextListRequestTime = 0;
     m_LobbyView->m_MatchList->ClearSelection();
     m_LobbyView->Object().SetActive(true);
 }
@@ -167,13 +169,13 @@ void LobbyController::Update() {
                      : HasReceivedList && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
                                                               : "";
     const bool isSeen = m_LobbyView->Object().IsActive() || m_OpenButton->IsActiveInScene();
-    if (!isSeen || !isConnected || Time::RealNow() < NextListRequest) return;
-    NextListRequest = Time::RealNow() + RoomListInterval;
-    MatchMaking::AskForOpenRooms(MakeRequest(EMatchRequestType::Join), [self = Ref(this)](std::vector<std::string> names) {
-        if (self) self->SetRooms(std::move(names));
+    if (!isSeen || !isConnected || Time::RealNow() < NextListRequestTime) return;
+    NextListRequestTime = Time::RealNow() + RoomListInterval;
+    MatchMaking::RequestOpenRooms(MakeMatchRequest(EMatchRequestType::Join), [self = Ref(this)](std::vector<std::string> names) {
+        if (self) self->SetOpenRooms(std::move(names));
     });
 }
-void LobbyController::SetRooms(std::vector<std::string> names) {
+void LobbyController::SetOpenRooms(std::vector<std::string> names) {
     HasReceivedList = true;
     if (names == m_RoomNames) return;
     m_RoomNames = std::move(names);
@@ -198,8 +200,8 @@ void RoomPlayerView::SetReady(bool isReady) {
 }
 
 void RoomController::Awake() {
-    RemoteCalls::Receive(this, RemoteCalls::AllowedCaller::Anybody, "RPC_SetOpponentReady",
-                         &RoomController::RPC_SetOpponentReady);
+    RemoteCalls::BindMethod(this, RemoteCalls::AllowedCaller::Anybody, "RPC_SetOpponentReady",
+                            &RoomController::RPC_SetOpponentReady);
     RelayService().PropertiesChanged.Add(Ref<Behaviour>(this), [this](const std::string& player, const RelayProperties& changes) {
         if (IsEnabled() && player != RelayService().MyPlayerId() && changes.contains(PlayerProperties::Keys::TeamId))
             ShowRemoteTeam();
@@ -234,11 +236,11 @@ void RoomController::SelectTeam(int index) {
 int RoomController::FindFreeTeam(int step) const {
     const auto& teams = *ProjectInstaller::Get().Teams;
     const int next = m_CurrentTeamSelectionIndex + step;
-    const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == RemoteTeam();
+    const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == RemoteTeamId();
     return isTaken ? next + step : next;
 }
 void RoomController::ShowRemoteTeam() {
-    const uint32_t team = RemoteTeam();
+    const uint32_t team = RemoteTeamId();
     m_RemotePlayerView->Object().SetActive(team != 0);
     if (team != 0) m_RemotePlayerView->SetTeam(team);
     // Both users may choose the same team before they hear of each other's choice. The device that is not the master then changes

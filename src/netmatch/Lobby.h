@@ -17,14 +17,14 @@ class UIMatchList;
 
 class MultiplayerBootstrap : public Behaviour { // signs in and connects to the server
 public:
-    static constexpr const char* Nickname = "Player-0";
+    static constexpr const char* DefaultNickname = "Player-0";
 
 protected:
     void Start() override;
     void Update() override;
 
 private:
-    bool IsInLobby = false;
+    bool HasEnteredLobby = false;
 };
 
 class MatchmakingController : public Behaviour {
@@ -46,9 +46,9 @@ protected:
     void Update() override;
 
 private:
-    void StartRequest(const MatchRequest& request, std::string status);
+    void StartMatchRequest(const MatchRequest& request, std::string status);
     void ShowLobby(std::string status, bool isSearching);
-    double LastConnectedAt = 0; // when the server was last reachable
+    double LastConnectedTime = 0; // when the server was last reachable
 };
 
 // The list of open matches: the user can join one of them or open a new one.
@@ -68,10 +68,10 @@ protected:
 
 private:
     void Open(std::string notice);
-    void SetRooms(std::vector<std::string> names);
+    void SetOpenRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
     std::string Notice; // the reason why the user could not join a match
-    double NextListRequest = 0;
+    double NextListRequestTime = 0;
     bool HasReceivedList = false;
 };
 

@@ -31,7 +31,7 @@ std::shared_ptr<const Sprite> FlagOf(uint32_t team) {
 
 void MPFullHUDPanel::Awake() {
     const auto receive = [this](const char* name, auto call) {
-        RemoteCalls::Receive(this, RemoteCalls::AllowedCaller::Master, name, call);
+        RemoteCalls::BindMethod(this, RemoteCalls::AllowedCaller::Master, name, call);
     };
     const auto text = [this](const char* name, Ref<Label> label) {
         RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Master,

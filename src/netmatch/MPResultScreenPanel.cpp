@@ -18,9 +18,9 @@ DESCRIBE_ACTIONS(MPResultScreenPanel, OnClick_Next, OnClick_ScoreCard, OnClick_C
 
 void MPResultScreenPanel::Awake() {
     using enum RemoteCalls::AllowedCaller;
-    RemoteCalls::Receive(this, Master, "SetupFirstTeam", &MPResultScreenPanel::SetupFirstTeam);
-    RemoteCalls::Receive(this, Master, "SetupSecondTeam", &MPResultScreenPanel::SetupSecondTeam);
-    RemoteCalls::Receive(this, Master, "SetupWinningTeam", &MPResultScreenPanel::SetupWinningTeam);
+    RemoteCalls::BindMethod(this, Master, "SetupFirstTeam", &MPResultScreenPanel::SetupFirstTeam);
+    RemoteCalls::BindMethod(this, Master, "SetupSecondTeam", &MPResultScreenPanel::SetupSecondTeam);
+    RemoteCalls::BindMethod(this, Master, "SetupWinningTeam", &MPResultScreenPanel::SetupWinningTeam);
 }
 
 void MPResultScreenPanel::Setup(const std::string& nameOne, int scoreOne, int wicketsOne, int idOne, const std::string& nameTwo,

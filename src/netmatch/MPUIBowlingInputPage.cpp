@@ -69,7 +69,7 @@ void MPUIBowlingInputPage::Update() {
         Timer = 0;
         CurrentState = ControlState::MovePrecisionPointer;
         [[fallthrough]];
-    case ControlState::MovePrecisionPointer: Meter->SetPointer(Timer); break;
+    case ControlState::MovePrecisionPointer: Meter->MovePointerToTime(Timer); break;
     case ControlState::Finish:
         if (Timer < 0.5f || !MainPanel->IsActive()) break;
         MainPanel->SetActive(false);
@@ -147,7 +147,7 @@ void MPUIBowlingInputPage::ShowLine() {
 void MPUIBowlingInputPage::SetPace() {
     const auto bowler = Bowler();
     const Data::PlayerAttributes skills = bowler ? bowler->PlayerAttributes : Data::PlayerAttributes();
-    const float part = CUtilities::NormaliseInRange(SwipeSeconds, FastestSwipe, SlowestSwipe, 1, 0);
+    const float part = CUtilities::NormaliseInRange(SwipeSeconds, FastestSwipeSeconds, SlowestSwipeSeconds, 1, 0);
     Input.DragSpeed = Lerp(m_BowlingSpeedRange.x, m_BowlingSpeedRange.y, part);
     using enum EBowlingSpeed;
     const auto pace = part >= 0.8f   ? Thunder_Bolt

@@ -23,13 +23,13 @@ using enum VQ_UIPage_EUIPageId;
 
 namespace {
 constexpr const char *BatsmanPrefab = "batsman_multiplayer_generic", *FielderPrefab = "yellow_player";
-PlayerProperties& LocalProperties() { return PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()); }
+PlayerProperties& LocalPlayerProperties() { return PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()); }
 } // namespace
 
 void MatchController::Awake() {
     using enum RemoteCalls::AllowedCaller;
     const auto receive = [this](RemoteCalls::AllowedCaller by, const char* name, auto call) {
-        RemoteCalls::Receive(this, by, name, call);
+        RemoteCalls::BindMethod(this, by, name, call);
     };
     receive(Master, "RPC_SetRole", &MatchController::RPC_SetRole);
     receive(Master, "RPC_TakeOverForBatting", &MatchController::RPC_TakeOverForBatting);
@@ -58,7 +58,7 @@ void MatchController::Awake() {
     // A user whose device was paused for long is told that this ended the match.
     const auto lose = [this](const char* reason) {
         DetectPause();
-        EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + AbsenceReportSeconds ? "You were away for too long." : reason);
+        EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + PauseExplanationSeconds ? "You were away for too long." : reason);
     };
     rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
     rooms.Disconnected.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("The connection to the server is lost."); });
@@ -84,7 +84,7 @@ MPFullHUDPanel& MatchController::ScoreDisplay() const {
 
 void MatchController::Update() {
     DetectPause();
-    if (!IsRunning || !Service<Relay>().IsMaster()) return;
+    if (!IsMatchRunning || !Service<Relay>().IsMaster()) return;
     const float seconds = Time::Delta();
     if (m_Ball) m_Ball->OnTick(seconds);
     m_BowlingTeamController->OnTick(seconds);
@@ -93,14 +93,15 @@ void MatchController::Update() {
 
 void MatchController::DetectPause() {
     const DateTime now = DateTime::Utc();
-    if (const DateTime last = std::exchange(LastUpdateTime, now); last.Seconds && now.Seconds - last.Seconds >= AbsenceSeconds)
+    if (const DateTime last = std::exchange(LastUpdateTime, now);
+        last.Seconds && now.Seconds - last.Seconds >= MinLongPauseSeconds)
         ResumeTime = now;
 }
 
 // --- Start and end of a match
 
 void MatchController::StartMatch() {
-    IsRunning = true;
+    IsMatchRunning = true;
     m_Inning = 1;
     m_Target = 0;
     m_TeamOne = m_TeamTwo = {};
@@ -111,9 +112,9 @@ void MatchController::StartMatch() {
 }
 // Ends a match that is complete or that somebody has left: all play stops, and the pages offer the way back to the lobby.
 void MatchController::EndMatch(std::string reason) {
-    if (!std::exchange(IsRunning, false)) return;
+    if (!std::exchange(IsMatchRunning, false)) return;
     StopRoutines();
-    MatchSounds::StopCrowd();
+    MatchSounds::StopCrowdNoise();
     for (const Ref<Behaviour> user : {Ref<Behaviour>(m_BattingUserController), Ref<Behaviour>(m_BowlingUserController)})
         user->SetEnabled(false);
     m_CameraSystem->OnNewBall();
@@ -124,11 +125,11 @@ void MatchController::EndMatch(std::string reason) {
 // --- Batting and bowling side
 
 bool MatchController::IsLocalClientMasterAndBatting() const {
-    return Service<Relay>().IsMaster() && LocalProperties().IsBatting();
+    return Service<Relay>().IsMaster() && LocalPlayerProperties().IsBatting();
 }
 
 void MatchController::OnCoinTossResult(const CoinTossResultSignal& signal) {
-    if (IsRunning && Service<Relay>().IsMaster()) AssignRoles(signal.IsMasterBatting);
+    if (IsMatchRunning && Service<Relay>().IsMaster()) AssignRoles(signal.IsMasterBatting);
 }
 void MatchController::AssignRoles(bool isLocalBatting) {
     RPC_SetRole(isLocalBatting);
@@ -140,17 +141,17 @@ void MatchController::AssignRoles(bool isLocalBatting) {
 }
 // each device sets its own role, because only a player's own device may change the player's properties
 void MatchController::RPC_SetRole(bool isBatting) {
-    LocalProperties().SetIsBatting(isBatting);
-    LocalProperties().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
+    LocalPlayerProperties().SetIsBatting(isBatting);
+    LocalPlayerProperties().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
 }
 void MatchController::RPC_TakeOverForBatting() {
-    if (IsRunning && !m_TakeOverCoroutine) m_TakeOverCoroutine = Run(TakeOver());
+    if (IsMatchRunning && !m_TakeOverCoroutine) m_TakeOverCoroutine = Run(TakeOverMasterRole());
 }
-Routine MatchController::TakeOver() {
+Routine MatchController::TakeOverMasterRole() {
     auto& rooms = Service<Relay>();
     rooms.RequestMaster();
     rooms.Flush();
-    const double until = Time::RealNow() + TakeOverTimeout;
+    const double until = Time::RealNow() + MasterRoleTimeout;
     co_await Until([this, until] { return IsLocalClientMasterAndBatting() || Time::RealNow() > until; });
     m_TakeOverCoroutine = {};
     if (IsLocalClientMasterAndBatting())
@@ -175,10 +176,10 @@ void MatchController::DestroyTeams() {
 void MatchController::RPC_CoinTossDone() {
     auto& given = ProjectInstaller::Get();
     given.Signals->Fire(CoinTossDoneSignal{});
-    MatchSounds::StartCrowd();
+    MatchSounds::StartCrowdNoise();
     VQ_UIManager::Instance()->ShowPage(MP_INGAME_SCORE_HUD_PAGE);
     if (!Service<Relay>().IsMaster()) return;
-    const uint32_t batting = LocalProperties().TeamId(),
+    const uint32_t batting = LocalPlayerProperties().TeamId(),
                    bowling = PlayerProperties::GetOrCreate(RemoteCalls::OpponentId()).TeamId();
     BeginInnings(given.Teams->GetTeam(bowling), given.Teams->GetTeam(batting));
 }
@@ -197,7 +198,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_LastBallSpeed = 0;
     m_LastBallInfo = "0"; // the last innings may have ended with a wicket, whose mark is still stored
     isNoBall = HasBowlerTimedOut = false;
-    SetUpScore(bowlingTeam, battingTeam);
+    SetUpScoreDisplay(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");
 }
 // Puts the ball into the bowler's hand at once, because the bowler may just have been moved.
@@ -206,7 +207,7 @@ void MatchController::GiveBallToBowler() {
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     m_Ball->OnTick(0);
 }
-void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
+void MatchController::SetUpScoreDisplay(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam) {
     MPFullHUDPanel& score = ScoreDisplay();
     score.SetFlag(battingTeam.ID, bowlingTeam.ID);
     score.SetBattingTeamName(battingTeam.ShortName);
@@ -225,16 +226,16 @@ void MatchController::SetUpScore(const Data::TeamData& bowlingTeam, const Data::
 
 void MatchController::RPC_OnNewBall() {
     NetworkObjects::Instance->CallWhenShown([this] { m_CameraSystem->OnNewBall(); });
-    const bool isBatting = LocalProperties().IsBatting();
+    const bool isBatting = LocalPlayerProperties().IsBatting();
     DebugUtils::Log(std::string("IsBatting=") + (isBatting ? "True" : "False"));
     BallPhase = Phase::WaitingForBowler;
     m_BattingUserController->SetEnabled(isBatting);
-    if (isBatting) m_BattingUserController->ResetPages();
+    if (isBatting) m_BattingUserController->ResetControlPages();
     m_BowlingUserController->SetEnabled(false); // disabled first, because enabling it starts the input for a new ball
     m_BowlingUserController->SetEnabled(!isBatting);
     if (!Service<Relay>().IsMaster()) return;
     NetworkObjects::Instance->CountNewBall();
-    ShowNames();
+    ShowPlayerNames();
     Stop(m_BowlingTimeLimitCoroutine);
     m_BowlingTimeLimitCoroutine = Run(LimitBowlingTime());
 }
@@ -252,7 +253,7 @@ Routine MatchController::LimitBowlingTime() {
     isNoBall = false;
     DoBowling({{0.45f, 0.8f}, 0.25f, 0.6f, 0, 80, GameLogic::BowlingPrecisionRegion::Perfect});
 }
-void MatchController::ShowNames() {
+void MatchController::ShowPlayerNames() {
     MPFullHUDPanel& score = ScoreDisplay();
     const auto bowler = m_BowlingTeamController->Bowler();
     score.SetBowlerData(bowler->PlayerData.DisplayName,

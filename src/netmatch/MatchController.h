@@ -34,7 +34,7 @@ public:
     Ref<Batting::BattingTeamController> m_BattingTeamController;
 
     bool IsLocalClientMasterAndBatting() const;
-    bool IsInProgress() const { return IsRunning; }
+    bool IsInProgress() const { return IsMatchRunning; }
     struct PlayedInnings {
         InningsSummary Summary;
         bool HasBatted = false; // whether the user of this device batted
@@ -57,10 +57,10 @@ protected:
 
 private:
     enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
-    static constexpr float TakeOverTimeout = 15;
-    // If this device was paused for `AbsenceSeconds`, the opponent's device has ended the match. If the match ends within the
-    // next `AbsenceReportSeconds`, the user is therefore told that the pause was the reason.
-    static constexpr int AbsenceSeconds = 8, AbsenceReportSeconds = 20;
+    static constexpr float MasterRoleTimeout = 15;
+    // If this device was paused for `MinLongPauseSeconds`, the opponent's device has ended the match. If the match ends within
+    // the next `PauseExplanationSeconds`, the user is therefore told that the pause was the reason.
+    static constexpr int MinLongPauseSeconds = 8, PauseExplanationSeconds = 20;
 
     // MatchController.cpp: from the toss to the first ball
     void StartMatch();
@@ -70,12 +70,12 @@ private:
     void AssignRoles(bool isLocalBatting);
     void RPC_SetRole(bool isBatting);
     void RPC_TakeOverForBatting();
-    Routine TakeOver();
+    Routine TakeOverMasterRole();
     void RPC_CoinTossDone();
     void BeginInnings(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
     void GiveBallToBowler();
-    void SetUpScore(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
-    void ShowNames();
+    void SetUpScoreDisplay(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
+    void ShowPlayerNames();
     void SwitchMasterClientAfterInningsIsConcluded();
     void DestroyTeams();
     void RPC_OnNewBall();
@@ -90,7 +90,7 @@ private:
     void SetNoBall(bool hasOverstepped);
     void DoBowling(const GameLogic::BowlerInput& input);
     void OnBowlerReleasedBall(const BowlerReleasedBallSignal& signal);
-    Routine CheckBowledOut();
+    Routine CheckBowledOrLegBefore();
     void OnBallHitsPad(bool isOut);
     void OnBowledOut();
     void RPC_OnShot(int isGroundShot, float direction);
@@ -109,8 +109,8 @@ private:
     void OnKeeperCaughtBall(const KeeperCaughtBallSignal&);
     void EndBall(float secondsUntilNext);
     Routine ReplaceStrikerAfter(float seconds);
-    Routine ProceedAfter(float seconds);
-    void StopChecks();
+    Routine ProceedToNextBallAfter(float seconds);
+    void StopDeliveryChecks();
 
     // MatchController_NextBall.cpp: the next ball, and the end of an innings
     void ProceedToNextBall();
@@ -138,7 +138,7 @@ private:
     std::string m_LastBallInfo = "0";
     Side m_TeamOne, m_TeamTwo;
     std::vector<PlayedInnings> m_Innings;
-    bool IsRunning = false, HasHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
+    bool IsMatchRunning = false, HasBallHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
     int m_LastBallSpeed = 0; // the speed of the last ball in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
     DateTime LastUpdateTime, ResumeTime;

@@ -14,7 +14,7 @@ namespace tAvmo::CricketGame::Match {
 using Entities::PlayerEntity, Entities::States::BatsmanRunState;
 
 namespace {
-float MiddleToCrease() { return ProjectInstaller::Get().Pitch->CreateToCrease() / 2; }
+float DistanceFromMiddleToCrease() { return ProjectInstaller::Get().Pitch->CreateToCrease() / 2; }
 } // namespace
 
 // --- The delivery
@@ -31,14 +31,15 @@ void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releas
                GameLogic::BowlingPrecisionRegion::Perfect});
 }
 void MatchController::RPC_OnFielderPresetChanged(const std::string& presetKey) {
-    if (IsRunning && BallPhase == Phase::WaitingForBowler)
+    if (IsMatchRunning && BallPhase == Phase::WaitingForBowler)
         m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
 }
 void MatchController::SetNoBall(bool hasOverstepped) {
     if (BallPhase == Phase::WaitingForBowler) isNoBall = hasOverstepped;
 }
 void MatchController::DoBowling(const GameLogic::BowlerInput& input) {
-    if (!IsRunning || BallPhase != Phase::WaitingForBowler || input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel)
+    if (!IsMatchRunning || BallPhase != Phase::WaitingForBowler ||
+        input.PrecisionRegion == GameLogic::BowlingPrecisionRegion::Cancel)
         return;
     BallPhase = Phase::RunUp;
     Stop(m_BowlingTimeLimitCoroutine);
@@ -57,7 +58,7 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
     const auto bowler = m_BowlingTeamController->Bowler();
     const auto skills = given.Bowling->ApplyPrecision(bowler->PlayerAttributes, signal.Input);
     BallPhase = Phase::Bowled;
-    HasHitPad = false;
+    HasBallHitPad = false;
     m_BattingUserController->OnBallReleased();
     const float speed = given.Bowling->CalcLaunchSpeed(skills, signal.Input);
     m_LastBallSpeed = static_cast<int>(std::lround(speed * 3.6f));
@@ -74,11 +75,11 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
         m_CurrentInnings->SetLastBallIsWide();
         AnnounceDecision(Decision::Wide);
     } else
-        m_CheckBowledOutCoroutine = Run(CheckBowledOut());
+        m_CheckBowledOutCoroutine = Run(CheckBowledOrLegBefore());
 }
 
 // When the ball has passed the bat, the striker's pad is checked first, then the stumps behind it.
-Routine MatchController::CheckBowledOut() {
+Routine MatchController::CheckBowledOrLegBefore() {
     const Bounds stumps = ProjectInstaller::Get().Pitch->StumpsBoundsFar();
     const Vec3 least = stumps.Centre - stumps.Size / 2.0f, most = stumps.Centre + stumps.Size / 2.0f,
                striker = m_BattingTeamController->StrikerPosition();
@@ -94,7 +95,7 @@ Routine MatchController::CheckBowledOut() {
         const auto& arc = m_Ball->TrajectorySampler.CurrentState();
         const float until =
             m_Ball->TrajectorySampler.ElapsedSecondsInState + (stumps.Centre.z - striker.z) / arc.InitialVelocity.z;
-        HasHitPad = true;
+        HasBallHitPad = true;
         OnBallHitsPad(!isNoBall && isInside(arc.CalcPosition(until)));
         co_return;
     }
@@ -127,7 +128,7 @@ void MatchController::OnBowledOut() {
 // --- The stroke
 
 void MatchController::RPC_OnShot(int isGroundShot, float direction) {
-    if (!IsRunning || BallPhase != Phase::Bowled || HasHitPad || m_LastBallInfo == "W") return;
+    if (!IsMatchRunning || BallPhase != Phase::Bowled || HasBallHitPad || m_LastBallInfo == "W") return;
     DebugUtils::Log("Shot with the ball at z=" + std::to_string(m_Ball->CurrentPosition().z));
     m_BattingUserController->SetShotInputEnabled(false);
     if (m_CurrentInnings->LastBallSummary().IsWide) return;
@@ -174,19 +175,19 @@ void MatchController::OnBallCrossedBoundary() {
 // --- Runs
 
 void MatchController::RPC_OnRun() {
-    if (!IsRunning || BallPhase != Phase::Hit || m_CheckForRunCompletedCoroutine) return;
+    if (!IsMatchRunning || BallPhase != Phase::Hit || m_CheckForRunCompletedCoroutine) return;
     m_BattingTeamController->DoSingleRun();
     m_CheckForRunCompletedCoroutine = Run(CheckForRunCompleted());
 }
 void MatchController::RPC_OnCancelRun() {
-    if (!IsRunning || BallPhase != Phase::Hit || !m_CheckForRunCompletedCoroutine) return;
+    if (!IsMatchRunning || BallPhase != Phase::Hit || !m_CheckForRunCompletedCoroutine) return;
     Stop(m_CheckForRunCompletedCoroutine);
-    m_BattingTeamController->TurnBack();
+    m_BattingTeamController->TurnBatsmenBack();
 }
 Routine MatchController::CheckForRunCompleted() {
-    const float crease = MiddleToCrease();
+    const float crease = DistanceFromMiddleToCrease();
     const auto hasArrived = [crease](const Ref<PlayerEntity>& batsman) {
-        const auto run = batsman ? batsman->StateAs<BatsmanRunState>() : nullptr;
+        const auto run = batsman ? batsman->CurrentStateAs<BatsmanRunState>() : nullptr;
         return run && run->HasReachedCrease(crease);
     };
     co_await Until([this, hasArrived] {
@@ -243,8 +244,8 @@ void MatchController::OnThrowReceived(bool isAtStriker) {
     const bool haveCrossed = batting.StrikerPosition().z < 0;
     const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
     Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, so a run that is not completed does not count
-    if (BallPhase == Phase::Hit && batsman->StateAs<BatsmanRunState>()) {
-        if (std::abs(batsman->Position().z) < MiddleToCrease()) {
+    if (BallPhase == Phase::Hit && batsman->CurrentStateAs<BatsmanRunState>()) {
+        if (std::abs(batsman->Position().z) < DistanceFromMiddleToCrease()) {
             m_CurrentInnings->SetLastBallRunOut(batsman->PlayerData.ID);
             if (haveCrossed) batting.SwapBatsmen();
             m_Score = 0;
@@ -260,7 +261,7 @@ void MatchController::OnThrowReceived(bool isAtStriker) {
 }
 
 void MatchController::OnKeeperCaughtBall(const KeeperCaughtBallSignal&) {
-    if (HasHitPad || BallPhase != Phase::Bowled) return;
+    if (HasBallHitPad || BallPhase != Phase::Bowled) return;
     DebugUtils::Log("Keeper caught the ball!");
     m_Ball->AttachTo(m_BowlingTeamController->Keeper());
     m_Score = 0;
@@ -275,18 +276,18 @@ void MatchController::EndBall(float secondsUntilNext) {
     BallPhase = Phase::Dead;
     m_BattingUserController->SetShotInputEnabled(false);
     m_BattingUserController->SetRunInputEnabled(false);
-    m_NextBallCoroutine = Run(ProceedAfter(secondsUntilNext));
+    m_NextBallCoroutine = Run(ProceedToNextBallAfter(secondsUntilNext));
 }
 Routine MatchController::ReplaceStrikerAfter(float seconds) {
     co_await Seconds(seconds);
     m_BattingTeamController->ChangeStrikerToNextInLineup();
 }
-Routine MatchController::ProceedAfter(float seconds) {
+Routine MatchController::ProceedToNextBallAfter(float seconds) {
     co_await Seconds(seconds);
     m_NextBallCoroutine = {};
     ProceedToNextBall();
 }
-void MatchController::StopChecks() {
+void MatchController::StopDeliveryChecks() {
     for (auto* check : {&m_CheckBowledOutCoroutine, &m_CheckBoundaryCrossedCoroutine, &m_CheckForRunCompletedCoroutine})
         Stop(std::exchange(*check, {}));
 }

@@ -20,17 +20,17 @@ namespace tAvmo::CricketGame::Match {
 using enum VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float SummarySeconds = 4;
-void ShowToast(std::string message, float seconds = SummarySeconds) {
+constexpr float SummaryToastSeconds = 4;
+void ShowToast(std::string message, float seconds = SummaryToastSeconds) {
     ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), seconds});
 }
-std::string CountText(uint32_t number, const std::string& what) {
+std::string FormatCount(uint32_t number, const std::string& what) {
     return std::to_string(number) + " " + what + (number == 1 ? "" : "s");
 }
 } // namespace
 
 void MatchController::ProceedToNextBall() {
-    StopChecks();
+    StopDeliveryChecks();
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
     // for a four, the umpire's decision has already been shown
@@ -84,7 +84,7 @@ void MatchController::OnScoreUpdated(int before, int now) {
     if (before != now) RemoteCalls::Call(RelayTarget::All, "RPC_OnScoreUpdated", before, now);
 }
 void MatchController::RPC_OnScoreUpdated(int before, int now) {
-    ShowToast("Scored " + CountText(static_cast<uint32_t>(std::max(0, now - before)), "run"), 1);
+    ShowToast("Scored " + FormatCount(static_cast<uint32_t>(std::max(0, now - before)), "run"), 1);
 }
 
 void MatchController::ChangeInningNumber() {
@@ -123,7 +123,7 @@ void MatchController::ShowUmpireDecisionRPC(Decision decision) {
 }
 void MatchController::RPC_OnBowlingTakesLong(int secondsLeft) {
     const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting();
-    const std::string left = CountText(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
+    const std::string left = FormatCount(static_cast<uint32_t>(std::max(0, secondsLeft)), "second");
     if (secondsLeft > 0)
         return ShowToast(isBowling ? "Bowl within " + left + "!" : "Your opponent has " + left + " left to bowl");
     if (isBowling) m_BowlingUserController->SetEnabled(false);
@@ -143,9 +143,9 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     DebugUtils::Log("Received innings summary=" + json);
     m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting()});
     if (m_Inning != 1) return; // the result page shows the second innings
-    ShowToast("Innings completed! " + CountText(summary.RunsScored, "run") + " scored in " + CountText(summary.NumOvers, "over") +
-              ".");
-    ShowToast("Innings completed! " + CountText(summary.NumWickets, "wicket") + " taken.");
+    ShowToast("Innings completed! " + FormatCount(summary.RunsScored, "run") + " scored in " +
+              FormatCount(summary.NumOvers, "over") + ".");
+    ShowToast("Innings completed! " + FormatCount(summary.NumWickets, "wicket") + " taken.");
 }
 void MatchController::ShowOverSummary(const std::vector<InningsData::BallSummary>& over, const Data::PlayerData& nextBowler) {
     RemoteCalls::Call(RelayTarget::All, "RPC_ShowOverSummary", WriteJson(over), nextBowler.DisplayName);

@@ -5,13 +5,13 @@
 namespace tAvmo::CricketGame::Match {
 using enum CSFX_Type;
 
-void MatchSounds::StartCrowd() {
+void MatchSounds::StartCrowdNoise() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->PlayContinueCrowdSound(sfx_Crowd_Hum, 0.5f);
     sounds->PlayRandomBowlerRunnerUpCrowdCheer(false);
 }
-void MatchSounds::StopCrowd() {
+void MatchSounds::StopCrowdNoise() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     sounds->StopLastPlayedCrowdSound(false);

@@ -3,8 +3,8 @@
 #include "netmatch/MatchController.h"
 
 namespace tAvmo::CricketGame::Match::MatchSounds {
-void StartCrowd(); // starts the crowd's noise, which lasts until the match ends
-void StopCrowd();
+void StartCrowdNoise(); // starts the crowd's noise, which lasts until the match ends
+void StopCrowdNoise();
 // Plays the bat's sound for a ball that leaves it at this velocity in m/s.
 void PlayHit(Vec3 velocity);
 void PlayBounce(Vec3 place);

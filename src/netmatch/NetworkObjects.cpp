@@ -12,7 +12,7 @@ DESCRIBE(NetworkObject)
 DESCRIBE(NetworkObjects)
 
 namespace {
-constexpr std::array KnownPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
+constexpr std::array AllowedPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsPerObject = 6, MaxObjects = 40;
 // The number of balls bowled is sent in place of an object with this id. Ids of real objects start at 1.
 constexpr int BallCountId = 0;
@@ -24,14 +24,14 @@ Ref<NetworkObjects> NetworkObjects::Instance;
 void NetworkObjects::Awake() {
     using enum RemoteCalls::AllowedCaller;
     Instance = this;
-    RemoteCalls::Receive(this, Master, "RPC_Create", &NetworkObjects::RPC_Create);
-    RemoteCalls::Receive(this, Master, "RPC_Destroy", &NetworkObjects::RPC_Destroy);
+    RemoteCalls::BindMethod(this, Master, "RPC_Create", &NetworkObjects::RPC_Create);
+    RemoteCalls::BindMethod(this, Master, "RPC_Destroy", &NetworkObjects::RPC_Destroy);
     Service<Relay>().LatestReceived.Add(Ref<Behaviour>(this), [this](const RelayValues& seen) { ReceiveSnapshot(seen); });
 }
 
 Ref<SceneObject> NetworkObjects::Create(const std::string& what, Vec3 place, int player) {
     PhotonUtils::AssertIsMaster();
-    const int id = LastId + 1;
+    const int id = LastObjectId + 1;
     RemoteCalls::Call(RelayTarget::All, "RPC_Create", what, id, place, player);
     return Find(id);
 }
@@ -42,7 +42,7 @@ void NetworkObjects::Remove(Ref<SceneObject> object) {
 void NetworkObjects::Clear() {
     for (const auto& [id, object] : std::exchange(Objects, {}))
         if (object) Destroy(Ref<SceneObject>(&object->Object()));
-    LastId = 0;
+    LastObjectId = 0;
     DelayedCalls.clear();
 }
 void NetworkObjects::CallWhenShown(std::function<void()> call) {
@@ -55,10 +55,10 @@ Ref<SceneObject> NetworkObjects::Find(int id) const {
 }
 
 void NetworkObjects::RPC_Create(const std::string& what, int id, Vec3 place, int player) {
-    const bool isKnown = std::ranges::find(KnownPrefabs, what) != KnownPrefabs.end();
-    if (!isKnown || id != LastId + 1 || Objects.size() >= MaxObjects)
+    const bool isKnown = std::ranges::find(AllowedPrefabs, what) != AllowedPrefabs.end();
+    if (!isKnown || id != LastObjectId + 1 || Objects.size() >= MaxObjects)
         return DebugUtils::Warning("An object that cannot be: " + what.substr(0, 60));
-    LastId = id;
+    LastObjectId = id;
     const auto made = Instantiate(*Load<SceneObject>("NetMatch/" + what), &Object());
     // On the other device, the object stays out of sight until its first position arrives.
     made->SetPosition(Service<Relay>().IsMaster() ? place : HiddenPosition);
@@ -86,7 +86,7 @@ void NetworkObjects::SendSnapshot() const {
     for (const auto& [id, object] : Objects) {
         if (!object) continue;
         const Vec3 place = object->Object().Position();
-        for (RelayValue value : {RelayValue{id}, RelayValue{object->JumpCount}, RelayValue{place.x}, RelayValue{place.y},
+        for (RelayValue value : {RelayValue{id}, RelayValue{object->TeleportCount}, RelayValue{place.x}, RelayValue{place.y},
                                  RelayValue{place.z}, RelayValue{ToEuler(object->Object().Rotation()).y}})
             seen.push_back(std::move(value));
     }
@@ -99,11 +99,11 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
     for (size_t i = 1; i < seen.size(); i += FieldsPerObject) {
         int id = 0;
         NetworkObject::Snapshot moment{at};
-        if (!RelayFields::Read(seen[i], id) || !RelayFields::Read(seen[i + 1], moment.JumpCount) ||
+        if (!RelayFields::Read(seen[i], id) || !RelayFields::Read(seen[i + 1], moment.TeleportCount) ||
             !RelayFields::Read(seen[i + 2], moment.Position.x) || !RelayFields::Read(seen[i + 3], moment.Position.y) ||
             !RelayFields::Read(seen[i + 4], moment.Position.z) || !RelayFields::Read(seen[i + 5], moment.Yaw))
             return;
-        if (id == BallCountId && std::exchange(BallCount, moment.JumpCount) != moment.JumpCount)
+        if (id == BallCountId && std::exchange(BallCount, moment.TeleportCount) != moment.TeleportCount)
             DelayedCalls.push_back({at, [] { FindFirst<CameraSystem>()->OnNewBall(); }});
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
@@ -113,28 +113,29 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
         way.push_back(moment);
         if (way.size() > 60) way.pop_front();
     }
-    NewestTime = at;
+    NewestSnapshotTime = at;
     for (auto& awaited : DelayedCalls)
         if (!awaited.DueTime) awaited.DueTime = at;
 }
 
 void NetworkObjects::InterpolateSnapshots() {
-    const float behind = NewestTime - InterpolationDelay - (ShownTime += Time::Delta());
+    const float behind = NewestSnapshotTime - InterpolationDelay - (ShownSnapshotTime += Time::Delta());
     // Clocks drift and packets arrive irregularly: small errors are corrected smoothly, large ones at once.
-    ShownTime += std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta());
+    ShownSnapshotTime += std::abs(behind) > 0.5f ? behind : behind * std::min(1.0f, 4 * Time::Delta());
     while (!DelayedCalls.empty() && DelayedCalls.front().DueTime &&
-           (*DelayedCalls.front().DueTime <= ShownTime || *DelayedCalls.front().DueTime > NewestTime)) {
+           (*DelayedCalls.front().DueTime <= ShownSnapshotTime || *DelayedCalls.front().DueTime > NewestSnapshotTime)) {
         const auto call = std::move(DelayedCalls.front().Call);
         DelayedCalls.pop_front();
         call();
     }
     for (const auto& [id, object] : Objects) {
-        if (!object || object->Snapshots.empty() || object->Snapshots.front().Timestamp > ShownTime) continue;
+        if (!object || object->Snapshots.empty() || object->Snapshots.front().Timestamp > ShownSnapshotTime) continue;
         auto& way = object->Snapshots;
-        while (way.size() > 1 && way[1].Timestamp <= ShownTime) way.pop_front();
+        while (way.size() > 1 && way[1].Timestamp <= ShownSnapshotTime) way.pop_front();
         const auto &from = way.front(), &to = way.size() > 1 ? way[1] : from;
-        const bool glides = to.Timestamp > from.Timestamp && to.JumpCount == from.JumpCount;
-        const float part = glides ? std::clamp((ShownTime - from.Timestamp) / (to.Timestamp - from.Timestamp), 0.0f, 1.0f) : 0;
+        const bool glides = to.Timestamp > from.Timestamp && to.TeleportCount == from.TeleportCount;
+        const float part =
+            glides ? std::clamp((ShownSnapshotTime - from.Timestamp) / (to.Timestamp - from.Timestamp), 0.0f, 1.0f) : 0;
         object->Object().SetPosition(Lerp(from.Position, to.Position, part));
         object->Object().SetRotation(Slerp(FromEuler({0, from.Yaw, 0}), FromEuler({0, to.Yaw, 0}), part));
     }

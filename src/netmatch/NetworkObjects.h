@@ -11,7 +11,7 @@ public:
     int PlayerId = 0;        // the cricketer's id in the tables of players; 0 for the ball
     Listeners<> Initialised; // fired once both ids are set
     // Marks the next position as a jump, so that the other device does not show the object gliding there.
-    void Teleport() { ++JumpCount; }
+    void MarkTeleport() { ++TeleportCount; }
     // Calls a function of this object on both devices. Only the master device may use it.
     template <class... A> void Call(const char* name, const A&... values) const {
         RemoteCalls::Call(RelayTarget::All, name, Id, values...);
@@ -21,11 +21,11 @@ private:
     friend class NetworkObjects;
     struct Snapshot {
         float Timestamp = 0;
-        int JumpCount = 0;
+        int TeleportCount = 0;
         Vec3 Position{0};
         float Yaw = 0;
     };
-    int JumpCount = 0;
+    int TeleportCount = 0;
     std::deque<Snapshot> Snapshots;
 };
 
@@ -48,7 +48,7 @@ public:
         return object ? object->Get<T>() : Ref<T>();
     }
     // Binds a message to a member function of the object whose id the message contains.
-    template <class T, class... A> void Receive(const char* name, void (T::*call)(A...)) {
+    template <class T, class... A> void BindMethod(const char* name, void (T::*call)(A...)) {
         RemoteCalls::Bind(name, this, RemoteCalls::AllowedCaller::Master, [this, call](const RelayValues& given) {
             int id = 0;
             std::tuple<std::decay_t<A>...> values;
@@ -78,8 +78,8 @@ private:
     };
     std::deque<DelayedCall> DelayedCalls;
     std::map<int, Ref<NetworkObject>> Objects;
-    int LastId = 0, BallCount = 0;
+    int LastObjectId = 0, BallCount = 0;
     // By the master device's clock: the time of the newest positions received, and the time whose positions are being shown.
-    float NewestTime = 0, ShownTime = 0;
+    float NewestSnapshotTime = 0, ShownSnapshotTime = 0;
 };
 } // namespace tAvmo::CricketGame

@@ -95,7 +95,7 @@ bool UIMatchSetup::m_CanStartMatch() const {
     return m_OpponentGO->IsActive() && m_OpponentReadyToggle->Value() && m_LocalIsReady;
 }
 void UIMatchSetup::Refresh() { m_LocalStartButton->IsUsable = m_CanStartMatch(); }
-uint32_t UIMatchSetup::LocalTeam() const { return AllTeams().GetTeamByIndex(m_TeamSelectionIndex).ID; }
+uint32_t UIMatchSetup::LocalTeamId() const { return AllTeams().GetTeamByIndex(m_TeamSelectionIndex).ID; }
 void UIMatchSetup::OnStartClick() {
     if (m_CanStartMatch()) ProjectInstaller::Get().Signals->Fire(StartMatchSignal{});
 }

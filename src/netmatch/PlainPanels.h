@@ -41,7 +41,7 @@ public:
     void UpdateOpponentTeamSelection(uint32_t teamId); // 0: the opponent has not chosen a team yet
     void SetOpponentReady(bool isReady);
     void OpponentLeft();
-    uint32_t LocalTeam() const;
+    uint32_t LocalTeamId() const;
     bool m_CanStartMatch() const;
     void OnPrevTeamClicked() { SelectTeam(m_TeamSelectionIndex - 1); }
     void OnNextTeamClicked() { SelectTeam(m_TeamSelectionIndex + 1); }

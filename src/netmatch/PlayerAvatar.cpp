@@ -35,7 +35,7 @@ void PlayerAvatar::Play(const std::string& move, bool isLeftHanded, float meetsI
     IsMirrored = isLeftHanded;
     Frame = 0;
     if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + CurrentMove.Clip) : nullptr)
-        Frame = std::max(0.0f, EventFrame(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * CurrentMove.Speed);
+        Frame = std::max(0.0f, FindEventFrame(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * CurrentMove.Speed);
     StartPosition = Object().Position();
 }
 
@@ -51,31 +51,31 @@ void PlayerAvatar::LateUpdate() {
     if (!CurrentMove.Gait.empty() && WalkingSpeed > MinWalkingSpeed) {
         WalkedDistance += moved;
         const auto gait = Load<Clip>("clips/" + CurrentMove.Gait);
-        Pose(CurrentMove.Gait, std::fmod(WalkedDistance / CurrentMove.GaitLength, 1.0f) * gait->Frames, seconds);
+        PoseFromClip(CurrentMove.Gait, std::fmod(WalkedDistance / CurrentMove.GaitLength, 1.0f) * gait->Frames, seconds);
         return;
     }
     const auto clip = Load<Clip>("clips/" + CurrentMove.Clip);
     Frame += seconds * Clip::FramesPerSecond * CurrentMove.Speed;
     Frame = CurrentMove.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
-    Pose(CurrentMove.Clip, Frame, seconds);
+    PoseFromClip(CurrentMove.Clip, Frame, seconds);
     if (!CurrentMove.HasWay) return;
     const Vec3 way =
         PoseMixer::RootMovementAt(*clip, Frame, IsMirrored).Place - PoseMixer::RootMovementAt(*clip, 0, IsMirrored).Place;
     Object().Find("Root")->SetPosition(StartPosition + Object().Rotation() * way);
 }
 
-void PlayerAvatar::Pose(const std::string& clip, float frame, float seconds) {
+void PlayerAvatar::PoseFromClip(const std::string& clip, float frame, float seconds) {
     if (!Mixer) Mixer = std::make_unique<PoseMixer>(Object());
     if (CurrentClip != clip) {
         if (!CurrentClip.empty()) {
-            Mixer->SaveForFade();
+            Mixer->SavePoseForFade();
             FadeTimeLeft = FadeSeconds;
         }
         CurrentClip = clip;
     }
     Mixer->BeginPose();
     Mixer->AddClip(*Load<Clip>("clips/" + clip), frame, 1, IsMirrored, false);
-    if ((FadeTimeLeft -= seconds) > 0) Mixer->FadeFromSaved(1 - FadeTimeLeft / FadeSeconds);
+    if ((FadeTimeLeft -= seconds) > 0) Mixer->FadeFromSavedPose(1 - FadeTimeLeft / FadeSeconds);
     Mixer->Apply();
 }
 } // namespace tAvmo::CricketGame::Entities

@@ -28,7 +28,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    void Pose(const std::string& clip, float frame, float seconds);
+    void PoseFromClip(const std::string& clip, float frame, float seconds);
     std::unique_ptr<PoseMixer> Mixer;
     AvatarMove CurrentMove;
     std::string CurrentClip;

@@ -15,8 +15,8 @@ namespace tAvmo::CricketGame::Entities {
 DESCRIBE(PlayerEntity, m_Bats)
 
 void PlayerEntity::Awake() {
-    NetworkObjects::Instance->Receive("ChangePlayerType", &PlayerEntity::ChangePlayerType);
-    NetworkObjects::Instance->Receive("RPC_ReplicateAnimation", &PlayerEntity::RPC_ReplicateAnimation);
+    NetworkObjects::Instance->BindMethod("ChangePlayerType", &PlayerEntity::ChangePlayerType);
+    NetworkObjects::Instance->BindMethod("RPC_ReplicateAnimation", &PlayerEntity::RPC_ReplicateAnimation);
     Object().Get<NetworkObject>()->Initialised.Add(this, [this] { InitializePlayer(); });
 }
 void PlayerEntity::OnDestroy() {
@@ -38,7 +38,8 @@ void PlayerEntity::InitializePlayer() {
     // The id of the batting team; it may be the same team, because each user chooses freely
     const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine;
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
-    Object().Get<PlayerAvatar>()->Dress(PlayerData, batting ? KitAgainst(side, teams.GetTeam(batting).AssetExtension) : side,
+    Object().Get<PlayerAvatar>()->Dress(PlayerData,
+                                        batting ? ChooseKitAgainst(side, teams.GetTeam(batting).AssetExtension) : side,
                                         keeper.Player.ID == PlayerData.ID ? "Keeper" : "Fielder");
 }
 
@@ -57,7 +58,7 @@ void PlayerEntity::OnTick(float dt) {
     if (const auto state = CurrentState) state->OnTick(dt);
 }
 void PlayerEntity::ResetTransform(Vec3 position, Vec3 direction) {
-    Object().Get<NetworkObject>()->Teleport();
+    Object().Get<NetworkObject>()->MarkTeleport();
     Object().SetPosition(position);
     Face(direction);
 }

@@ -38,7 +38,7 @@ public:
     template <class T, class... A> void ChangeStateTo(A&&... arguments) {
         ChangeStateTo(std::make_shared<T>(*this, std::forward<A>(arguments)...), T::Name, T::Type);
     }
-    template <class T> std::shared_ptr<T> StateAs() const { return std::dynamic_pointer_cast<T>(CurrentState); }
+    template <class T> std::shared_ptr<T> CurrentStateAs() const { return std::dynamic_pointer_cast<T>(CurrentState); }
     void OnTick(float dt);
     // Places the player without the other device showing him glide there.
     void ResetTransform(Vec3 position, Vec3 direction);

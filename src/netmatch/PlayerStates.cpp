@@ -9,7 +9,7 @@ namespace {
 SignalBus& Signals() { return *ProjectInstaller::Get().Signals; }
 Vec3 OnGround(Vec3 point) { return {point.x, 0, point.z}; }
 Vec3 OnGround(Vec2 point) { return {point.x, 0, point.y}; }
-void ShowBatsman(PlayerEntity& player, const char* state) {
+void ShowBatsmanAnimation(PlayerEntity& player, const char* state) {
     player.ShouldShowAnimation(NameOf(ProjectInstaller::Get().BatsmanAnimations->GetAnimation(state)));
 }
 } // namespace
@@ -18,25 +18,26 @@ bool PlayerEntityState::HasJustEnded() { return m_ElapsedSeconds >= m_DurationSe
 
 // --- Batsmen
 
-void StrikerIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, Name); }
-void NonStrikerIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, Name); }
-void NonStrikerAlertState::OnEnter() { ShowBatsman(m_PlayerEntity, Name); }
-void BatsmanIdleState::OnEnter() { ShowBatsman(m_PlayerEntity, NonStrikerIdleState::Name); }
+void StrikerIdleState::OnEnter() { ShowBatsmanAnimation(m_PlayerEntity, Name); }
+void NonStrikerIdleState::OnEnter() { ShowBatsmanAnimation(m_PlayerEntity, Name); }
+void NonStrikerAlertState::OnEnter() { ShowBatsmanAnimation(m_PlayerEntity, Name); }
+void BatsmanIdleState::OnEnter() { ShowBatsmanAnimation(m_PlayerEntity, NonStrikerIdleState::Name); }
 
 void StrikerAlertState::OnEnter() {
-    ShowBatsman(m_PlayerEntity, Name);
+    ShowBatsmanAnimation(m_PlayerEntity, Name);
     Signals = ProjectInstaller::Get().Signals;
-    Subscription = Signals->Subscribe<ServerStrikerMoveSignal>([this](const ServerStrikerMoveSignal& signal) {
+    MoveSubscriptionId = Signals->Subscribe<ServerStrikerMoveSignal>([this](const ServerStrikerMoveSignal& signal) {
         MoveStart = m_PlayerEntity.Position();
         MoveEnd = MoveStart + Vec3(static_cast<float>(signal.Direction) * MoveByMeters, 0, 0);
         MoveDuration = MoveSeconds;
-        MoveTime = 0;
+        ElapsedMoveTime = 0;
     });
 }
-void StrikerAlertState::OnExit() { Signals->Unsubscribe<ServerStrikerMoveSignal>(Subscription); }
+void StrikerAlertState::OnExit() { Signals->Unsubscribe<ServerStrikerMoveSignal>(MoveSubscriptionId); }
 void StrikerAlertState::OnTick(float deltaTime) {
-    MoveTime += deltaTime;
-    if (MoveTime < MoveDuration) m_PlayerEntity.Object().SetPosition(Lerp(MoveStart, MoveEnd, MoveTime / MoveDuration));
+    ElapsedMoveTime += deltaTime;
+    if (ElapsedMoveTime < MoveDuration)
+        m_PlayerEntity.Object().SetPosition(Lerp(MoveStart, MoveEnd, ElapsedMoveTime / MoveDuration));
 }
 
 BatsmanRunState::BatsmanRunState(PlayerEntity& batsman, Vec3 runToPos)
@@ -84,10 +85,10 @@ void InterceptThrownBallState::OnEnter() { m_PlayerEntity.ShouldShowAnimation("I
 void InterceptThrownBallState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
     m_PlayerEntity.Object().SetPosition(Lerp(Start, End, 4 * DurationLerp()));
-    if (HasJustEnded()) OnReceived();
+    if (HasJustEnded()) OnBallReceived();
 }
-void BowlerInterceptThrownBallState::OnReceived() { Signals().Fire(BowlerReceivedBallSignal{}); }
-void KeeperInterceptThrownBallState::OnReceived() { Signals().Fire(KeeperReceivedBallSignal{}); }
+void BowlerInterceptThrownBallState::OnBallReceived() { Signals().Fire(BowlerReceivedBallSignal{}); }
+void KeeperInterceptThrownBallState::OnBallReceived() { Signals().Fire(KeeperReceivedBallSignal{}); }
 
 // --- Fielders
 
@@ -113,25 +114,26 @@ FielderInterceptBallState::FielderInterceptBallState(PlayerEntity& fielder, cons
                                                      const GameLogic::BallTrajectory& trajectory)
     : PlayerEntityState(fielder, result.TimeToCatchSinceStart), CatchArc(trajectory[result.CatchArcIndex]),
       Start(fielder.Position()), CatchPoint(OnGround(CatchArc.CalcPosition(result.CatchTimeIntoArc))),
-      RunTime(result.TimeToReachCatchPosSinceStart) {}
+      RunDuration(result.TimeToReachCatchPosSinceStart) {}
 void FielderInterceptBallState::OnEnter() {
     m_PlayerEntity.Face(CatchPoint - Start);
     m_PlayerEntity.ShouldShowAnimation(Name);
 }
 void FielderInterceptBallState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
-    m_PlayerEntity.Object().SetPosition(RunTime > 0 ? Lerp(Start, CatchPoint, m_ElapsedSeconds / RunTime) : CatchPoint);
+    m_PlayerEntity.Object().SetPosition(RunDuration > 0 ? Lerp(Start, CatchPoint, m_ElapsedSeconds / RunDuration) : CatchPoint);
     if (HasJustEnded()) Signals().Fire(FielderCaughtBallSignal{&m_PlayerEntity, CatchArc.Striker, CatchArc});
 }
 
 void FielderThrowBallState::OnEnter() {
-    m_PlayerEntity.Face(ThrowTo - m_PlayerEntity.Position());
+    m_PlayerEntity.Face(ThrowTarget - m_PlayerEntity.Position());
     m_PlayerEntity.ShouldShowAnimation(Name);
 }
 void FielderThrowBallState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
     if (HasJustEnded())
-        Signals().Fire(FielderThrewBallAtStumpsSignal{Ball->LaunchBounceAt(Ball->CurrentPosition(), ThrowTo, ThrowBallSpeed)});
+        Signals().Fire(
+            FielderThrewBallAtStumpsSignal{Ball->LaunchBounceAt(Ball->CurrentPosition(), ThrowTarget, ThrowBallSpeed)});
 }
 
 // --- The keeper

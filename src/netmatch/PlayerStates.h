@@ -35,10 +35,10 @@ public:
 
 private:
     Vec3 MoveStart{0}, MoveEnd{0};
-    float MoveDuration = 0, MoveTime = 0;
+    float MoveDuration = 0, ElapsedMoveTime = 0;
     // A shared pointer, so that the state can still unsubscribe while the scene is being destroyed.
     std::shared_ptr<SignalBus> Signals;
-    int Subscription = 0;
+    int MoveSubscriptionId = 0;
 };
 STANDING_STATE(NonStrikerIdleState, Batsman);
 STANDING_STATE(NonStrikerAlertState, Batsman);
@@ -91,20 +91,20 @@ public:
     void OnTick(float deltaTime) override;
 
 protected:
-    virtual void OnReceived() = 0;
+    virtual void OnBallReceived() = 0;
     Vec3 Start, End;
 };
 struct BowlerInterceptThrownBallState : InterceptThrownBallState {
     static constexpr const char* Name = "BowlerInterceptThrownBallState";
     static constexpr auto Type = PlayerType::Bowler;
     using InterceptThrownBallState::InterceptThrownBallState;
-    void OnReceived() override;
+    void OnBallReceived() override;
 };
 struct KeeperInterceptThrownBallState : InterceptThrownBallState {
     static constexpr const char* Name = "KeeperInterceptThrownBallState";
     static constexpr auto Type = PlayerType::WicketKeeper;
     using InterceptThrownBallState::InterceptThrownBallState;
-    void OnReceived() override;
+    void OnBallReceived() override;
 };
 
 class FielderIdleState : public PlayerEntityState {
@@ -143,7 +143,7 @@ public:
 private:
     GameLogic::BallTrajectoryArc CatchArc;
     Vec3 Start, CatchPoint;
-    float RunTime;
+    float RunDuration;
 };
 class FielderThrowBallState : public PlayerEntityState {
 public:
@@ -151,13 +151,13 @@ public:
     static constexpr auto Type = PlayerType::AllRounder;
     static constexpr float ThrowDelay = 0.5f, ThrowBallSpeed = 40.27778f; // m/s, which is 145 km/h
     FielderThrowBallState(PlayerEntity& player, Ref<BallEntity> ball, Vec3 throwTo)
-        : PlayerEntityState(player, ThrowDelay), Ball(ball), ThrowTo(throwTo) {}
+        : PlayerEntityState(player, ThrowDelay), Ball(ball), ThrowTarget(throwTo) {}
     void OnEnter() override;
     void OnTick(float deltaTime) override;
 
 private:
     Ref<BallEntity> Ball;
-    Vec3 ThrowTo;
+    Vec3 ThrowTarget;
 };
 
 STANDING_STATE(KeeperIdleState, WicketKeeper);

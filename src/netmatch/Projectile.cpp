@@ -2,7 +2,7 @@
 
 #include "foundation/CUtilities_Ranges.h"
 
-using Describing::NumberText;
+using Describing::NumberToText;
 
 namespace tAvmo::CricketGame {
 namespace {
@@ -32,14 +32,14 @@ float Projectile::CalcTimeOfTravel(Vec3 launchPosition, Vec3 bouncePosition, Vec
 }
 
 float Projectile::CalcTimeToRest(float speed, float deceleration) {
-    if (!(deceleration < 0)) throw std::invalid_argument("Deceleration=" + NumberText(deceleration) + " must < 0!");
+    if (!(deceleration < 0)) throw std::invalid_argument("Deceleration=" + NumberToText(deceleration) + " must < 0!");
     return -speed / deceleration;
 }
 
 float Projectile::CalcTimeOfTravelFromHeights(float initialHeight, float initialVelocity_y, float finalHeight, float gravity_y) {
     if (const auto time = LaterCrossingTime(initialHeight, initialVelocity_y, finalHeight, gravity_y)) return *time;
-    throw std::runtime_error("No solutions. h0=" + NumberText(initialHeight) + " h1=" + NumberText(finalHeight) +
-                             " u=" + NumberText(initialVelocity_y));
+    throw std::runtime_error("No solutions. h0=" + NumberToText(initialHeight) + " h1=" + NumberToText(finalHeight) +
+                             " u=" + NumberToText(initialVelocity_y));
 }
 
 bool Projectile::CalcTimeOfTravelFromHeights(float initialHeight, float initialVelocity_y, float finalHeight, float gravity_y,
@@ -63,8 +63,8 @@ Vec3 Kinematics::CalcPosition(Vec3 startPosition, Vec3 startVelocity, Vec3 accel
 Vec3 Kinematics::CalcVelocity(Vec3 startVelocity, Vec3 acceleration, float time) { return startVelocity + acceleration * time; }
 float Kinematics::CalcTimeOfTravel(float startPosition, float startVelocity, float finalPosition, float acceleration) {
     if (const auto time = LaterCrossingTime(startPosition, startVelocity, finalPosition, acceleration)) return *time;
-    throw std::runtime_error("No solutions. x0=" + NumberText(startPosition) + " u=" + NumberText(startVelocity) +
-                             " x1=" + NumberText(finalPosition) + " a=" + NumberText(acceleration));
+    throw std::runtime_error("No solutions. x0=" + NumberToText(startPosition) + " u=" + NumberToText(startVelocity) +
+                             " x1=" + NumberToText(finalPosition) + " a=" + NumberToText(acceleration));
 }
 } // namespace Physics
 } // namespace tAvmo::CricketGame

@@ -14,7 +14,8 @@ struct RemoteCalls {
     template <class... A> static void Call(RelayTarget target, const char* name, const A&... values) {
         Send(target, name, RelayFields::WriteAll(values...));
     }
-    template <class C, class... A> static void Receive(C* receiver, AllowedCaller by, const char* name, void (C::*call)(A...)) {
+    template <class C, class... A>
+    static void BindMethod(C* receiver, AllowedCaller by, const char* name, void (C::*call)(A...)) {
         Bind(name, receiver, by, [receiver, call](const RelayValues& given) {
             std::tuple<std::decay_t<A>...> values;
             const bool fits = std::apply([&](auto&... each) { return RelayFields::ReadAll(given, each...); }, values);

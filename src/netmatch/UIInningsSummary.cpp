@@ -13,18 +13,20 @@ DESCRIBE(UIInningsSummary, m_Title, m_Subtitle, m_BatsmenList, m_BowlersList)
 DESCRIBE_ACTIONS(UIInningsSummary, OnClose)
 
 namespace {
-std::string CountText(uint32_t number, const char* what) { return fmt::format("{} {}{}", number, what, number == 1 ? "" : "s"); }
+std::string FormatCount(uint32_t number, const char* what) {
+    return fmt::format("{} {}{}", number, what, number == 1 ? "" : "s");
+}
 std::string NameOfPlayer(uint32_t id) { return ProjectInstaller::Get().Teams->GetPlayer(id).Player.DisplayName; }
 } // namespace
 
 void UIInningsSummary::ShowBattingTeamSummary(const InningsSummary& innings) {
     m_Subtitle->Text =
-        "You scored " + CountText(innings.RunsScored, "run") + " and lost " + CountText(innings.NumWickets, "wicket");
+        "You scored " + FormatCount(innings.RunsScored, "run") + " and lost " + FormatCount(innings.NumWickets, "wicket");
     FillLists(innings);
 }
 void UIInningsSummary::ShowBowlingTeamSummary(const InningsSummary& innings) {
-    m_Subtitle->Text =
-        "You took " + CountText(innings.NumWickets, "wicket") + ". Opponent scored " + CountText(innings.RunsScored, "run") + ".";
+    m_Subtitle->Text = "You took " + FormatCount(innings.NumWickets, "wicket") + ". Opponent scored " +
+                       FormatCount(innings.RunsScored, "run") + ".";
     FillLists(innings);
 }
 // The summary may have several entries for one batsman; the list shows their sum.

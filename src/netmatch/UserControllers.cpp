@@ -73,7 +73,7 @@ void BattingUserController::OnBallReleased() {
 void BattingUserController::OnRunCompleted() {
     if (const auto page = RunningPage()) page->ResetRunningPanel();
 }
-void BattingUserController::ResetPages() {
+void BattingUserController::ResetControlPages() {
     if (const auto page = BattingPage()) page->Init();
     if (const auto page = RunningPage()) page->Init();
 }

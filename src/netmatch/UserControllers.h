@@ -13,7 +13,7 @@ public:
     void SetRunInputEnabled(bool isEnabled);
     void OnBallReleased();
     void OnRunCompleted();
-    void ResetPages(); // prepares the controls for the next ball
+    void ResetControlPages(); // prepares the controls for the next ball
 
 protected:
     void OnEnable() override;

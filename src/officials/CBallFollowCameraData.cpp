@@ -7,7 +7,7 @@
 
 namespace {
 // removes the text up to the next separator, and returns it
-std::string TakeUntil(std::string& text, char separator) {
+std::string ExtractUntil(std::string& text, char separator) {
     const size_t end = std::min(text.find(separator), text.size());
     std::string part = text.substr(0, end);
     text.erase(0, end + 1);
@@ -23,7 +23,7 @@ CBallFollowCameraData CBallFollowCameraData::Load(const std::string& fileName) {
 
 BallFollowCameraInfo::BallFollowCameraInfo(const std::string& cameraName) : Sector(cameraName.substr(0, cameraName.find('-'))) {
     for (std::string rest = Sector; !rest.empty();) {
-        const std::string part = TakeUntil(rest, '_');
+        const std::string part = ExtractUntil(rest, '_');
         int number = -1;
         if (part.size() > 1) std::from_chars(part.data() + 1, part.data() + part.size(), number);
         if (number >= 0 && number <= static_cast<int>(GroundDivision::None))
@@ -35,8 +35,8 @@ BallFollowCameraInfo::BallFollowCameraInfo(const std::string& cameraName) : Sect
 void BallFollowCameraInfo::SetData(const CBallFollowCameraData::CBallFollowCamera& camera) {
     CamInfo = camera;
     std::string name = camera.Name;
-    TakeUntil(name, '-');
-    Options[TakeUntil(name, '-')].Sequence.push_back(camera);
+    ExtractUntil(name, '-');
+    Options[ExtractUntil(name, '-')].Sequence.push_back(camera);
 }
 
 using BallFollowCamera = CBallFollowCameraData::CBallFollowCamera;

@@ -17,25 +17,25 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr float Height = 1.2f, FlightSeconds = 16, ClosingSeconds = 1.2f;
+constexpr float Height = 1.2f, ReviewFlightSeconds = 16, FinalMoveSeconds = 1.2f;
 // Path of the camera during a review: beside the pitch and around the bowler's stumps. The repeated ends only shape the curve.
-const std::vector<Vec3> ReviewPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
-                                   {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
+const std::vector<Vec3> ReviewCameraPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
+                                         {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
 // 1 if the sun shines towards the camera, 0 if it is behind the camera or at night
 float SunTowardsCamera() {
     const auto camera = CCameraFSM::Instance->CameraRef;
-    const auto sun = Scenery::ShadowLight;
+    const auto sun = RenderingSettings::ShadowLight;
     if (!camera || !sun || !sun->IsEnabled()) return 0;
     const auto looks = [](const SceneObject& object) { return Normalised(object.Rotation() * Vec3(0, 0, 1) * Vec3(1, 0, 1)); };
     return std::clamp(-glm::dot(looks(camera->Object()), looks(sun->Object())) * 1.5f, 0.0f, 1.0f);
 }
-const Vec3 StartRotation{0, -120, 0}, EndRotation{0, -40, 0};
+const Vec3 ReviewStartRotation{0, -120, 0}, ReviewEndRotation{0, -40, 0};
 } // namespace
 
 void CCameraCutSceneState::OnEnter() {
     CCameraState::OnEnter();
-    IsCurrent = true;
-    if (S::IsDRSCutscene) return StartReviewFlight();
+    IsActiveState = true;
+    if (S::IsDRSCutscene) return StartReviewCameraFlight();
     CGameFSM::S_FSM->AddSkipPage();
     SetCameraPropertyValues();
     StartFromView(StartAt);
@@ -52,7 +52,7 @@ void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
 }
 // turns the camera with a character who walks
 void CCameraCutSceneState::LateUpdate() {
-    if (S::IsDRSCutscene || !IsCurrent || !CameraRef) return;
+    if (S::IsDRSCutscene || !IsActiveState || !CameraRef) return;
     const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene);
     if (!hero) return;
     // the share of half the picture's width in which the character can move without turning the camera
@@ -83,7 +83,7 @@ void CCameraCutSceneState::SetCameraPropertyValues() {
     }
 }
 
-void CCameraCutSceneState::StartReviewFlight() {
+void CCameraCutSceneState::StartReviewCameraFlight() {
     if (!CameraRef) return;
     FadeTime = 1;
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeTime);
@@ -97,10 +97,10 @@ void CCameraCutSceneState::StartReviewFlight() {
     TempCam->Object().SetActive(true);
     CameraRef->Object().SetActive(false);
     TempCam->FieldOfView = S::IsDRSPromptForBattingSide ? 70 : 38;
-    TempCam->Object().SetPosition(ReviewPath.front());
-    TempCam->Object().SetRotation(FromEuler(StartRotation));
-    RemovePlayersFromCameraMovementPath(ReviewPath);
-    ReviewFlight = Run(CameraMovement());
+    TempCam->Object().SetPosition(ReviewCameraPath.front());
+    TempCam->Object().SetRotation(FromEuler(ReviewStartRotation));
+    RemovePlayersFromCameraMovementPath(ReviewCameraPath);
+    ReviewFlightRoutine = Run(CameraMovement());
 }
 void CCameraCutSceneState::RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path) {
     const auto hub = CGameModuleHandler::Instance();
@@ -124,8 +124,8 @@ void CCameraCutSceneState::RemovePlayersFromCameraMovementPath(const std::vector
 Routine CCameraCutSceneState::CameraMovement() {
     const bool isForBatsmen = S::IsDRSPromptForBattingSide;
     if (isForBatsmen) coRot_3 = Run(FocusInTime(TempCam, TempCam->FieldOfView, 30, 5));
-    Tween path = TweenPath(&TempCam->Object(), ReviewPath, FlightSeconds);
-    coRot_2 = Run(RotateInTime(TempCam, StartRotation, EndRotation, FlightSeconds));
+    Tween path = TweenPath(&TempCam->Object(), ReviewCameraPath, ReviewFlightSeconds);
+    coRot_2 = Run(RotateInTime(TempCam, ReviewStartRotation, ReviewEndRotation, ReviewFlightSeconds));
     co_await Until([review = CDRSState::Instance()] { return !review || review->DRSDecisionMade; });
     path.Cancel();
     StopCameraRoutines();
@@ -134,9 +134,9 @@ Routine CCameraCutSceneState::CameraMovement() {
     CameraRef->Object().SetActive(true);
     TempCam->Object().SetActive(false);
     co_await EndOfFrame();
-    coRot_1 = Run(TraverseInTime(CameraRef, here.Position, {5, Height, -7.35f}, ClosingSeconds));
-    coRot_2 = Run(RotateInTime(CameraRef, here.Rotation, {2.5f, isForBatsmen ? -33 : -33.5f, 0}, ClosingSeconds));
-    coRot_3 = Run(FocusInTime(CameraRef, here.FOV, isForBatsmen ? 15 : 28, ClosingSeconds));
+    coRot_1 = Run(TraverseInTime(CameraRef, here.Position, {5, Height, -7.35f}, FinalMoveSeconds));
+    coRot_2 = Run(RotateInTime(CameraRef, here.Rotation, {2.5f, isForBatsmen ? -33 : -33.5f, 0}, FinalMoveSeconds));
+    coRot_3 = Run(FocusInTime(CameraRef, here.FOV, isForBatsmen ? 15 : 28, FinalMoveSeconds));
 }
 
 namespace {
@@ -169,11 +169,11 @@ void CCameraCutSceneState::StopCameraRoutines() {
 }
 void CCameraCutSceneState::OnExit() {
     if (TempCam) CancelTweens(&TempCam->Object());
-    IsCurrent = false;
+    IsActiveState = false;
     LightFaces(0);
-    Others.ShowAgain();
+    Others.ShowHiddenPeople();
     CCameraState::OnExit();
-    Stop(std::exchange(ReviewFlight, {}));
+    Stop(std::exchange(ReviewFlightRoutine, {}));
     StopCameraRoutines();
     if (TempCam) TempCam->Object().SetActive(false);
     if (CameraRef) CameraRef->Object().SetActive(true);

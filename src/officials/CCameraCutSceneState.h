@@ -1,5 +1,5 @@
 #pragma once
-#include "officials/Bystanders.h"
+#include "officials/BystanderHider.h"
 #include "officials/CCameraFSM.h"
 
 // Camera for the cut-scenes between two balls. While a review is being decided, it flies along the pitch.
@@ -17,15 +17,15 @@ protected:
     void LateUpdate() override;
 
 private:
-    bool IsCurrent = false;
+    bool IsActiveState = false;
     void SetCameraPropertyValues(); // chooses the views for the cut-scene that is running
-    void StartReviewFlight();
+    void StartReviewCameraFlight();
     static void RemovePlayersFromCameraMovementPath(const std::vector<Vec3>& path);
     Routine CameraMovement();
     Routine TraverseInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds);
     Routine RotateInTime(Ref<Camera> camera, Vec3 from, Vec3 to, float seconds);
     Routine FocusInTime(Ref<Camera> camera, float from, float to, float seconds);
     void StopCameraRoutines();
-    RoutineHandle ReviewFlight;
-    Bystanders Others;
+    RoutineHandle ReviewFlightRoutine;
+    BystanderHider Others;
 };

@@ -1,6 +1,6 @@
 // State machine of the match camera, with one state for each kind of view.
 #pragma once
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 #include "officials/CCameraSetting.h"
 #include "officials/OfficialsEnums.h"
 #include "presentation/CascadedShadowHandler.h"
@@ -47,7 +47,7 @@ public:
 
 extern template class CStateMachine<CCameraState>;
 
-class CCameraFSM : public CMatchMachine<CCameraFSM, CCameraState> {
+class CCameraFSM : public CMatchStateMachine<CCameraFSM, CCameraState> {
 public:
     static Ref<CCameraFSM> Instance;
 
@@ -58,12 +58,12 @@ public:
     Ref<CCameraState>& m_CurrentState = m_currentState;
     Ref<CCameraTransitionState> m_TransitionState;
 
-    CCameraFSM() : CMatchMachine(Reentry::Restart) {}
+    CCameraFSM() : CMatchStateMachine(Reentry::Restart) {}
     static void AddState(Ref<CCameraState> a_state);
     void Init() override;
     // if several states have the same event, the first one is used
     void AddTransition(Ref<CCameraState> a_state, StateEvents a_event);
-    using CMatchMachine::TransitionTo;
+    using CMatchStateMachine::TransitionTo;
     void TransitionTo(Ref<CCameraState> a_state, float smoothTransitionTime);
     void TransitionTo(StateEvents a_event, float smoothTransitionTime) { TransitionTo(GetState(a_event), smoothTransitionTime); }
     void CameraBallBatHit(std::optional<CCameraBallHitData> hit, StateEvents a_event);

@@ -49,17 +49,17 @@ void CCameraModuleHandler::RevokeAllInvokes() {
     CancelInvokes();
 }
 
-Routine CCameraModuleHandler::LoadRig() {
+Routine CCameraModuleHandler::LoadCameraPrefab() {
     const auto rig = co_await LoadLater<SceneObject>("Prefabs/" + m_fileName);
     if (rig) m_CameraPrefab = Instantiate(*rig);
 }
 // the second innings keeps the camera of the first one
 Routine CCameraModuleHandler::SetupAvatar() {
-    if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning) co_await LoadRig();
+    if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning) co_await LoadCameraPrefab();
 }
 Routine CCameraModuleHandler::Resume_SetupAvatar() {
     if (CGameSettings::ECurrentInning != CGameSettings::EMatchInnings::SecondInning || CGameSettings::ResumeMatch)
-        co_await LoadRig();
+        co_await LoadCameraPrefab();
 }
 void CCameraModuleHandler::DestroyAvatar() {
     CBaseModuleHandler::DestroyAvatar();

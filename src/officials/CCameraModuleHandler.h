@@ -54,5 +54,5 @@ public:
 
 private:
     void Show(StateEvents a_event);
-    Routine LoadRig();
+    Routine LoadCameraPrefab();
 };

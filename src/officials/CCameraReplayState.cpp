@@ -48,8 +48,8 @@ constexpr float SecondCutDistance = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
 constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;
 // seconds that the replay stays on the striker after the contact, played at a quarter of the speed
-constexpr float StrokeSeconds = 0.15f;
-float DistanceFromMiddle(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
+constexpr float StrikerViewSeconds = 0.15f;
+float DistanceFromGroundCentre(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
 // For a slow bowler the wicketkeeper stands close behind the stumps, and would hide the stumps from this view.
 bool IsKeeperInFrontOf(const CCameraProperties& view) {
@@ -75,12 +75,12 @@ void CCameraReplayState::OnEnter() {
     Bowler = hub->BowlingModuleHandler()->Bowler();
     Lastballdata = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     State = GameState::None;
-    IsAtCatcher = IsAtWicket = false;
+    IsCameraAtCatcher = IsCameraAtWicket = false;
     SecondsSinceStroke = 0;
     Run(SetCameraToStart());
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
-float CCameraReplayState::BowlerToCrease() const { return Bowler ? std::abs(Bowler->Object().Position().z + 9) : 0; }
+float CCameraReplayState::BowlerToCreaseDistance() const { return Bowler ? std::abs(Bowler->Object().Position().z + 9) : 0; }
 // waits until the delivery has been set up again
 Routine CCameraReplayState::SetCameraToStart() {
     co_await Until([] {
@@ -89,7 +89,7 @@ Routine CCameraReplayState::SetCameraToStart() {
                machine->m_currentState->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState;
     });
     State = GameState::RunUp;
-    BowlerDistanceToCrease = BowlerToCrease();
+    BowlerDistanceToCrease = BowlerToCreaseDistance();
     if (!Ball || !Bowler) co_return;
     const auto type = Bowler->QBPlayer()->m_PlayerBowlerType;
     using enum CQBModelPlayer_EBowlerType;
@@ -116,7 +116,7 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && IsSecondCutDue(a_fDeltaTime)) {
             CutToFieldCamera(true);
             if (LooksAtWicket && VirtualCamera && Focus) VirtualCamera->Target = Focus;
-            MustFrameAtOnce = true;
+            MustFrameBallAtOnce = true;
         }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
@@ -125,10 +125,10 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
             striker && CameraRef && S::ReplayFor == EReplayFor::LBW)
             Others.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
-            MoveAwayFromBall();
-            FrameBall(std::exchange(MustFrameAtOnce, false) ? 1 : a_fDeltaTime);
+            MoveCameraAwayFromBall();
+            FrameBall(std::exchange(MustFrameBallAtOnce, false) ? 1 : a_fDeltaTime);
         }
-        TestBoundary();
+        StopFollowingAtBoundary();
         break;
     case GameState::FinishUpdating:
         if (VirtualCamera) {
@@ -141,13 +141,14 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
 // true when the ball has moved on from the first camera, which shows the stumps or the stroke
 bool CCameraReplayState::IsSecondCutDue(float seconds) {
     if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
-    return LooksAtWicket ? SecondsSinceStroke >= StrokeSeconds : DistanceFromMiddle(Ball) >= SecondCutDistance;
+    return LooksAtWicket ? SecondsSinceStroke >= StrikerViewSeconds : DistanceFromGroundCentre(Ball) >= SecondCutDistance;
 }
 void CCameraReplayState::FollowRunUp() {
     if (CameraRef && Bowler) {
-        const float done = BowlerDistanceToCrease > 0
-                               ? std::clamp((BowlerDistanceToCrease - BowlerToCrease()) / BowlerDistanceToCrease, 0.0f, 1.0f)
-                               : 1;
+        const float done =
+            BowlerDistanceToCrease > 0
+                ? std::clamp((BowlerDistanceToCrease - BowlerToCreaseDistance()) / BowlerDistanceToCrease, 0.0f, 1.0f)
+                : 1;
         CameraRef->Object().SetPosition(Slerp(CurrentCP.Position, LBowlingCrease.Position, done));
         CameraRef->Object().SetRotation(Slerp(FromEuler(CurrentCP.Rotation), FromEuler(LBowlingCrease.Rotation), done));
         CameraRef->FieldOfView = SmoothStep(CurrentCP.FOV, LBowlingCrease.FOV, done);
@@ -164,14 +165,14 @@ void CCameraReplayState::FrameBall(float seconds) {
     Focus->SetPosition(framing.Target);
 }
 // moves the camera away from a ball that comes near, because it would only show grass or sky
-void CCameraReplayState::MoveAwayFromBall() {
+void CCameraReplayState::MoveCameraAwayFromBall() {
     // All in metres, except `aside`, which is in degrees.
     constexpr float near = 28, behind = 38, height = 6, aside = 35;
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
-    MustFrameAtOnce = true;
+    MustFrameBallAtOnce = true;
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtNearWicket() const {
@@ -191,25 +192,25 @@ void CCameraReplayState::CutToCatcher(float seconds) {
     if (!Ball || !VirtualCamera) return;
     const float speed =
         glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(seconds, 0.001f);
-    if (IsAtCatcher || !decision || !IsBallInState(BallState::ThirdProjectile)) return;
+    if (IsCameraAtCatcher || !decision || !IsBallInState(BallState::ThirdProjectile)) return;
     const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
     // a fielder near the wicket can already be seen well
     if (glm::distance(catcher, striker) < farthest) return;
     if (glm::distance(Ball->Position(), decision->CollisionPoint) > speed * ahead) return;
-    IsAtCatcher = true;
+    IsCameraAtCatcher = true;
     VirtualCamera->Target = {};
     const Vec3 place = catcher + away * (FromEuler({0, aside, 0}) * Normalised(striker - catcher)) + Vec3(0, eyes, 0);
-    SetFollowerView({place, ToEuler(LookRotation(catcher + Vec3(0, eyes, 0) - place)), 34});
+    SetVirtualCameraView({place, ToEuler(LookRotation(catcher + Vec3(0, eyes, 0) - place)), 34});
 }
-void CCameraReplayState::TestBoundary() {
-    if (DistanceFromMiddle(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
+void CCameraReplayState::StopFollowingAtBoundary() {
+    if (DistanceFromGroundCentre(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
     LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
     // without a target the camera only turns slowly to LastCameraRotation
     VirtualCamera->Target = {};
     State = GameState::FinishUpdating;
 }
 
-void CCameraReplayState::SetFollowerView(const CCameraProperties& view) {
+void CCameraReplayState::SetVirtualCameraView(const CCameraProperties& view) {
     VirtualCamera->Object().SetPosition(view.Position);
     VirtualCamera->Object().SetRotation(FromEuler(view.Rotation));
     VirtualCamera->FieldOfView = view.FOV;
@@ -228,7 +229,7 @@ void CCameraReplayState::CutToFieldCamera(bool isSecondCut) {
                (division == StraightDrive || division == OffDrive || division == OnDrive)) {
         IsWicketCamSwitched = false;
         LooksAtWicket = true;
-        return SetFollowerView(InFrontOfStumps);
+        return SetVirtualCameraView(InFrontOfStumps);
     }
     const auto sector = hub->CameraModuleHandler()->GetReplayCameraByGroundDivision(division);
     if (!sector || sector->Options.empty()) return;
@@ -242,7 +243,7 @@ void CCameraReplayState::CutToFieldCamera(bool isSecondCut) {
     const auto option = sector->Options.find(std::to_string(key));
     if (option == sector->Options.end() || option->second.Sequence.empty()) return;
     const auto& view = option->second.Sequence.front();
-    SetFollowerView({view.Position, view.Rotation, view.FOV_Start});
+    SetVirtualCameraView({view.Position, view.Rotation, view.FOV_Start});
 }
 
 void CCameraReplayState::SetReplayCamera(EReplayFor what) {
@@ -252,20 +253,20 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
     const auto isHeads = [] { return Random::Shared().Between(0, 2) == 0; };
     switch (what) {
-    case EReplayFor::STUMPING: return SetFollowerView(Stumping);
+    case EReplayFor::STUMPING: return SetVirtualCameraView(Stumping);
     // The camera follows no target, because the stumps must stay in the picture.
     case EReplayFor::BOWLED:
         VirtualCamera->Target = {};
-        if (IsKeeperInFrontOf(BackOfStumps) || !isHeads()) return SetFollowerView(Bowled);
+        if (IsKeeperInFrontOf(BackOfStumps) || !isHeads()) return SetVirtualCameraView(Bowled);
         IsWicketCamSwitched = false;
-        return SetFollowerView(BackOfStumps);
+        return SetVirtualCameraView(BackOfStumps);
     case EReplayFor::CATCHOUT:
     case EReplayFor::BOUNDARY:
         LooksAtWicket = false;
         if (IsCaughtNearWicket()) {
             VirtualCamera->Target = {};
             // The camera stands between the two paths on which the batsmen run.
-            return SetFollowerView({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
+            return SetVirtualCameraView({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
         }
         CutToFieldCamera(false);
         if (!Focus) return;
@@ -276,7 +277,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         }
         VirtualCamera->Target = Focus;
         return FrameBall(1);
-    case EReplayFor::LBW: VirtualCamera->Target = {}; return SetFollowerView(LBW);
+    case EReplayFor::LBW: VirtualCamera->Target = {}; return SetVirtualCameraView(LBW);
     // The replay first shows the stroke and the fielding that led to the run-out.
     case EReplayFor::RUNOUT:
         ChooseRunOutEnd(isHeads());
@@ -299,7 +300,7 @@ void CCameraReplayState::ChooseRunOutEnd(bool isFromRight) {
                                     : (isFromRight ? CameraAtNonStrikerEnd_Right : CameraAtNonStrikerEnd);
 }
 void CCameraReplayState::CutToWicket() {
-    IsAtWicket = true;
+    IsCameraAtWicket = true;
     Time::SetScale(1);
     IsRunoutCameraAnimating = false;
     VirtualCamera->Target = {};
@@ -328,7 +329,7 @@ Vec3 CCameraReplayState::CreaseCentre() const {
 // Time stops just before the throw reaches the stumps, while the camera flies past the stumps. Then the replay continues slowly
 // until the ball hits the stumps.
 void CCameraReplayState::FollowRunOut(float seconds) {
-    if (!IsAtWicket) {
+    if (!IsCameraAtWicket) {
         if (IsDirectHit() || IsBallNearStumps(seconds)) return CutToWicket();
         SecondsSinceStroke += IsBallInState(BallState::ThirdProjectile) ? seconds : 0;
         const bool isHeld = IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState) ||
@@ -353,7 +354,7 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     if (way.size() > 3)
         TweenPath(&CameraRef->Object(), {way.begin() + 1, way.end() - 1}, CurrentACP.AnimationInTime)
             .Eased(Ease::InQuad)
-            .OnClock(Clock::Real);
+            .UsingClock(Clock::Real);
     Run(AnimateCamera());
 }
 // the wicketkeeper or bowler at the broken stumps celebrates instead of standing still
@@ -380,7 +381,7 @@ Routine CCameraReplayState::AnimateCamera() {
 }
 void CCameraReplayState::OnExit() {
     CCameraState::OnExit();
-    Others.ShowAgain();
+    Others.ShowHiddenPeople();
     StopRoutines();
     if (VirtualCamera) VirtualCamera->SetEnabled(false);
     S::ReplayFor = EReplayFor::NONE;

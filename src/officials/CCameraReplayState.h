@@ -1,5 +1,5 @@
 #pragma once
-#include "officials/Bystanders.h"
+#include "officials/BystanderHider.h"
 #include "officials/CCameraFSM.h"
 
 class CBowler;
@@ -55,18 +55,18 @@ private:
     void CutToWicket();
     bool IsBallNearStumps(float seconds);
     void CutToFieldCamera(bool isSecondCut);
-    void SetFollowerView(const CCameraProperties& view);
+    void SetVirtualCameraView(const CCameraProperties& view);
     void FrameBall(float seconds);
-    void MoveAwayFromBall();
-    bool LooksAtWicket = false, MustFrameAtOnce = false;
-    void TestBoundary();
+    void MoveCameraAwayFromBall();
+    bool LooksAtWicket = false, MustFrameBallAtOnce = false;
+    void StopFollowingAtBoundary();
     bool IsCaughtNearWicket() const;
     void CutToCatcher(float seconds);
-    Bystanders Others;
+    BystanderHider Others;
     Vec3 PreviousBallPosition{0};
-    bool IsAtCatcher = false, IsAtWicket = false;
+    bool IsCameraAtCatcher = false, IsCameraAtWicket = false;
     float SecondsSinceStroke = 0;
     bool IsSecondCutDue(float seconds);
-    float BowlerToCrease() const;
+    float BowlerToCreaseDistance() const;
     Vec3 CreaseCentre() const;
 };

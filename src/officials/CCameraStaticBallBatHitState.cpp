@@ -22,21 +22,21 @@
 using Setting = CCameraSetting;
 
 namespace {
-constexpr float FollowDelay = 0.25f, NearThePitch = 15; // seconds after the contact, and metres from the middle of the pitch
-constexpr float OutsideDistance = 103, StandsHeight = 3.8f;
+constexpr float FollowDelay = 0.25f, NearPitchDistance = 15; // seconds after the contact, and metres from the middle of the pitch
+constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
 // the share of the remaining angle by which the camera turns in each fixed step
 constexpr float FinalTurnRate = 0.002f;
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
-constexpr float NarrowestFieldOfView = 11, StandsFieldOfView = 26, CatchPictureHeight = 6;
+constexpr float NarrowestFieldOfView = 11, StandsFieldOfView = 26, VisibleHeightAtCatch = 6;
 // The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
 // of the ball's height.
 constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
 // metres between the ball and the catch at which the camera closes in
 constexpr float CatchCloseUpDistance = 16;
 // The middle of the picture is above the ball by this share of the picture's height.
-constexpr float BallOffset = 0.1f;
+constexpr float PictureOffsetAboveBall = 0.1f;
 // the share of the remaining distance that the camera covers per second
-constexpr float GlideRate = 4;
+constexpr float CameraFollowRate = 4;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -73,7 +73,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     FollowCamera->SetEnabled(true);
     MinFOV = Setting::FOV_Min;
     MaxFOV = Setting::FOV_Max;
-    ZoomToCloseUp = DidBallCrossedInnerCircle = WasThrown = false;
+    ZoomToCloseUp = DidBallCrossedInnerCircle = WasBallThrown = false;
     mTargetFOV = TimerFOV = 0;
     CamState = CameraState::InsideInnerCircle;
     StraightDriveRegion = IsBallStraight();
@@ -90,11 +90,11 @@ void CCameraStaticBallBatHitState::ChooseStartPosition() {
         turn.y += 180;
     }
     StartPosition = place;
-    MoveAfterBall(1);
+    FollowBall(1);
     FollowCamera->Object().SetRotation(FromEuler(turn));
 }
 // Moves the camera after the ball, near enough to distinguish ball and fielder from the grass, but not into the stands.
-void CCameraStaticBallBatHitState::MoveAfterBall(float seconds) {
+void CCameraStaticBallBatHitState::FollowBall(float seconds) {
     const Vec3 ball = cBall->Object().Position(), below = VectorUtils::OnGround(ball);
     const float inside = std::min(1.0f, CGameSettings::m_BoundaryCheck / std::max(glm::length(below), 1.0f));
     const Vec3 way = inside * below - VectorUtils::OnGround(StartPosition);
@@ -103,23 +103,24 @@ void CCameraStaticBallBatHitState::MoveAfterBall(float seconds) {
     // The camera goes so low that the background is the stands instead of bare grass.
     place.y = Lerp(place.y, LowCameraHeight, ahead / FollowDistance);
     auto& eye = FollowCamera->Object();
-    eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, GlideRate * seconds)));
+    eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, CameraFollowRate * seconds)));
 }
 // From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
-float CCameraStaticBallBatHitState::BoundaryProgress(Vec3 ball) const {
+float CCameraStaticBallBatHitState::BoundaryViewBlend(Vec3 ball) const {
     // The view begins to change this many metres before the rope.
     const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
 void CCameraStaticBallBatHitState::FrameBall(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
-    MoveAfterBall(seconds);
+    FollowBall(seconds);
     // a catch is shown closer, so that the fielder's face can be seen
     const bool isCatch = FieldingAIData && FieldingAIData->ISBallCatched;
     const Vec3 ball = cBall->Object().Position();
     const bool isOver = glm::length(VectorUtils::OnGround(ball)) > CGameSettings::m_BoundaryCheck;
     const Vec3 eye = FollowCamera->Object().Position();
-    const float narrowest = isCatch  ? glm::degrees(CatchPictureHeight / std::max(glm::distance(eye, ball), CatchPictureHeight))
+    const float narrowest = isCatch
+                                ? glm::degrees(VisibleHeightAtCatch / std::max(glm::distance(eye, ball), VisibleHeightAtCatch))
                             : isOver ? StandsFieldOfView
                                      : NarrowestFieldOfView;
     auto framing = BallFraming::Compute(eye, ball, isCatch ? narrowest : std::max(BallFieldOfView, narrowest), !isCatch);
@@ -131,11 +132,12 @@ void CCameraStaticBallBatHitState::FrameBall(float seconds) {
         framing.FieldOfView = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
         framing.Target = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
     }
-    const float gone = FieldingAIData && !isCatch ? BoundaryProgress(ball) : 0;
+    const float gone = FieldingAIData && !isCatch ? BoundaryViewBlend(ball) : 0;
     // shows the ball and the stand that it flies into, without the fielder who watches it and the grass in between
     if (gone > 0) {
         const Vec3 way = ball - eye;
-        const float up = std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(BallOffset * StandsFieldOfView);
+        const float up =
+            std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(PictureOffsetAboveBall * StandsFieldOfView);
         const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
         framing.Target = Lerp(framing.Target, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
         framing.FieldOfView = Lerp(framing.FieldOfView, StandsFieldOfView, gone);
@@ -158,7 +160,7 @@ bool CCameraStaticBallBatHitState::IsBallStraight() const {
         BattingGround::Instance ? BattingGround::Instance->GetGroundDivisionByBallPosition(cBall->Object().Position()) : None;
     return division == StraightDrive || division == OffDrive || division == OnDrive;
 }
-void CCameraStaticBallBatHitState::StopFollowing() {
+void CCameraStaticBallBatHitState::StopFollowingBall() {
     if (!FollowCamera) return;
     FollowCamera->SetEnabled(false);
     FollowCamera->Target = {};
@@ -169,26 +171,26 @@ void CCameraStaticBallBatHitState::OnExit() {
     CancelInvoke(&CCameraStaticBallBatHitState::StartBallCameraFollow);
     StopRoutines();
     FieldingAIData = {};
-    StopFollowing();
+    StopFollowingBall();
 }
 
 void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     CCameraState::FixGameUpdate(a_fDeltaTime);
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
-    WasThrown = WasThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
+    WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
     // the bowler already has the ball back: there is no throw to show
-    if (WasThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
+    if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) FrameBall(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||
-        !ball->IsInState(CBallState_StateEvents::Throw) || glm::length(cBall->Object().Position()) >= NearThePitch)
+        !ball->IsInState(CBallState_StateEvents::Throw) || glm::length(cBall->Object().Position()) >= NearPitchDistance)
         return;
     const auto cameras = Cameras();
     CameraDetails = cameras ? cameras->GetLoopingCamera(FieldingAIData && FieldingAIData->CollisionPoint.x < 0) : nullptr;
     if (!CameraDetails) return;
     SetCameraDetails(*CameraDetails);
-    StopFollowing();
+    StopFollowingBall();
 }
 void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
     SetProperties({view.Position, view.Rotation, view.FOV});
@@ -202,7 +204,7 @@ void CCameraStaticBallBatHitState::StartZoom(CameraState next, float lens) {
     mTargetFOV = lens;
     TimerFOV = 0;
 }
-void CCameraStaticBallBatHitState::ZoomInside(float step) {
+void CCameraStaticBallBatHitState::ZoomInsideInnerCircle(float step) {
     if (!FieldingAIData) return;
     const auto closeIn = [&] {
         TimerFOV += step;
@@ -216,7 +218,7 @@ void CCameraStaticBallBatHitState::ZoomInside(float step) {
     if (DidBallCrossedInnerCircle) CamState = CameraState::CrossedInnerCircle;
     if (ZoomToCloseUp) closeIn();
 }
-void CCameraStaticBallBatHitState::ZoomOutside(float step) {
+void CCameraStaticBallBatHitState::ZoomOutsideInnerCircle(float step) {
     const Vec3 ball = cBall->Object().Position();
     const float rope = CGameSettings::m_BoundaryCheck, near = Setting::GroundBufferForFOV;
     const float across = CUtilities::NormaliseInRange(std::abs(FollowCamera->Object().Position().z - ball.z), near,
@@ -239,9 +241,9 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     const Vec3 ball = cBall->Object().Position();
     const float step = a_fDeltaTime * FOVSpeed;
     switch (CamState) {
-    case InsideInnerCircle: return ZoomInside(step);
+    case InsideInnerCircle: return ZoomInsideInnerCircle(step);
     case FieldedInInnerRegion: return;
-    case CrossedInnerCircle: return ZoomOutside(step);
+    case CrossedInnerCircle: return ZoomOutsideInnerCircle(step);
     case FieldedInOuterRegion:
         TimerFOV += step;
         SmoothFieldOfViewTo(mTargetFOV);
@@ -252,7 +254,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     case BoundaryFOVTransition:
         TimerFOV += StraightDriveRegion ? 2 * step : step;
         SmoothFieldOfViewTo(mTargetFOV);
-        if (ball.y >= StandsHeight || glm::length(ball) <= OutsideDistance) return;
+        if (ball.y >= StopFollowHeight || glm::length(ball) <= StopFollowDistance) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
         // without a target the camera only turns slowly to LastCameraRotation
         FollowCamera->Target = {};

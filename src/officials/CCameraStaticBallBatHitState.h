@@ -35,7 +35,7 @@ public:
     Vec3 StartPosition{0}; // the camera's position before it follows the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
-    bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasThrown = false;
+    bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasBallThrown = false;
 
     void Initialize() override;
     void OnEnter() override;
@@ -48,13 +48,13 @@ private:
     void SwitchFOVByCameraState(float a_fDeltaTime);
     void SetCameraDetails(const CCamera& view);
     void SmoothFieldOfViewTo(float fieldOfView);
-    void ZoomInside(float step);
-    void ZoomOutside(float step);
+    void ZoomInsideInnerCircle(float step);
+    void ZoomOutsideInnerCircle(float step);
     void StartZoom(CameraState next, float lens);
     void ChooseStartPosition();
-    void MoveAfterBall(float seconds);
+    void FollowBall(float seconds);
     void FrameBall(float seconds);
-    float BoundaryProgress(Vec3 ball) const;
-    void StopFollowing();
+    float BoundaryViewBlend(Vec3 ball) const;
+    void StopFollowingBall();
     bool IsBallStraight() const;
 };

@@ -36,7 +36,7 @@ Ref<CinematicHandler> Handler() {
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     return cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>();
 }
-void Cheer() {
+void PlayCrowdCheer() {
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->PlayRandomAvailableLoudCrowdCheer(false);
 }
 bool IsWicketToCelebrate() {
@@ -46,17 +46,17 @@ bool IsWicketToCelebrate() {
 }
 } // namespace
 
-// Milestones::IsDue stays true until the score display has shown the ball that reached the milestone.
+// Milestones::IsAnnouncementDue stays true until the score display has shown the ball that reached the milestone.
 bool CCinematicCutsceneState::HasReachedMilestone() {
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();
     const auto striker = CGameFSM::S_FSM->GetStriker();
     const auto player = side && striker && striker->QBPlayer() ? side->GetPlayerByID(striker->QBPlayer()->m_iID) : nullptr;
-    return player &&
-           std::ranges::any_of(Milestones::Steps, [&](int runs) { return runs >= 50 && Milestones::IsDue(*player, runs); });
+    return player && std::ranges::any_of(Milestones::Steps,
+                                         [&](int runs) { return runs >= 50 && Milestones::IsAnnouncementDue(*player, runs); });
 }
 
 // Covers the field with black before a page opens, because the empty field would be visible for a moment and through the page.
-void CCinematicCutsceneState::CoverEmptyField() {
+void CCinematicCutsceneState::CoverFieldWithBlack() {
     const bool isSceneSeen = Handler() && Handler()->IsVisible();
     if (IsFollowedByPage && !isSceneSeen && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
 }
@@ -69,7 +69,7 @@ void CCinematicCutsceneState::OnEnter() {
         IsCinematicStopped = false;
         // stopped one step later, because a match must not end before its last ball is saved
         Invoke(&CCinematicCutsceneState::OnCinematicStopped, 0);
-        CoverEmptyField();
+        CoverFieldWithBlack();
     } else {
         IsCinematicStopped = false;
         PlayCinematics();
@@ -116,17 +116,17 @@ void CCinematicCutsceneState::OnCinematicStopped() {
     if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {
-    Cheer();
+    PlayCrowdCheer();
     Play(battingTeamWin ? CinematicScene::BattingTeamWinCelebration_01 : CinematicScene::BowlingTeamWinCelebration_01);
 }
 void CCinematicCutsceneState::PlayWicketCelebration() {
-    Cheer();
+    PlayCrowdCheer();
     CGameModuleHandler::Instance()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCelebrationState);
     Play(Random::Shared().Between(0, 2) == 0 ? CinematicScene::WicketCelebrationFielders_01
                                              : CinematicScene::WicketCelebrationFielders_02);
 }
 void CCinematicCutsceneState::PlayBatsmanCentury() {
-    Cheer();
+    PlayCrowdCheer();
     Play(Random::Shared().Between(0, 2) == 1 ? CinematicScene::BatsmanCentury_02 : CinematicScene::BatsmanCentury_03);
 }
 bool CCinematicCutsceneState::PlayBatsmanCommunicating() {
@@ -137,7 +137,7 @@ bool CCinematicCutsceneState::PlayBatsmanCommunicating() {
     return true;
 }
 void CCinematicCutsceneState::PlayInningsBreak() {
-    Cheer();
+    PlayCrowdCheer();
     Play(CinematicScene::InningsBreak);
 }
 
@@ -149,7 +149,7 @@ void CCinematicCutsceneState::OnExit() {
     }
     if (const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler())
         cameras->ChangeStateTo(CCameraState_StateEvents::CameraIdleState);
-    CoverEmptyField();
+    CoverFieldWithBlack();
 }
 void CCinematicCutsceneState::Initialize() { m_stateEvent = StateEvents::CinematicCutsceneState; }
 

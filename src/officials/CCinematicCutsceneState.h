@@ -15,7 +15,7 @@ public:
 private:
     // a page follows instead of the next ball, because the innings, the day or the match is over
     bool IsFollowedByPage = false;
-    void CoverEmptyField();
+    void CoverFieldWithBlack();
     // chooses the cinematic for the event and starts it
     void PlayCinematics();
     void Play(CinematicScene scene);

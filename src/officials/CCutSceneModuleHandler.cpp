@@ -53,14 +53,14 @@ constexpr float CutSceneTimeout = 30;
 
 enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
 enum Participants { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
-struct ShotPlan {
+struct CutScenePlan {
     Shot CutScene;
     Role Data;
     int Players;
     // how long the cut-scene lasts: until the character has finished the animation or has left the picture
     float Seconds;
 };
-constexpr ShotPlan Plans[]{
+constexpr CutScenePlan CutScenePlans[]{
     {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 3.8f},
     {Shot::BallhitNorunBowlerreaction, Role::Bowler, Bowler | OwnCamera, 4},
     {Shot::BallhitNorunWkreaction, Role::Wicketkeeper, Keeper | OwnCamera, 3.5f},
@@ -98,7 +98,7 @@ template <class T> const T* RandomElement(const std::vector<T>& list) {
 void CCutSceneModuleHandler::OnEnter() {
     CInGameState::OnEnter();
     CancelInvokes();
-    StopSteps();
+    StopCutSceneSteps();
     const auto pages = VQ_UIManager::Instance();
     pages->HidePage(Page::BATTING_PRECISION_TIMER_PAGE);
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
@@ -136,7 +136,7 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
         shots = {total > target ? Shot::BattingTeamWins : Shot::FieldingTeamWins};
     }
     const auto bowling = score.BowlingSide();
-    if (bowling && bowling->m_BallsBowled >= Overs::BallLimit()) {
+    if (bowling && bowling->m_BallsBowled >= Overs::MaxBallsPerInnings()) {
         DebugUtils::Log("Skipping Generic cutscenes for Innings End Cutscene");
         return shots.clear();
     }
@@ -147,13 +147,13 @@ void CCutSceneModuleHandler::DecideTheCutSceneType() {
     m_CurrentCutSceneState = Shot::None;
     if (CurrentMode().IsPractice) return;
     switch (S::m_EBallType) {
-    case S::EBallType::NORMAL_BALL: return ChooseAfterNormalBall();
-    case S::EBallType::NO_BALL: ChooseAfterBoundary(); return;
+    case S::EBallType::NORMAL_BALL: return ChooseCutSceneAfterNormalBall();
+    case S::EBallType::NO_BALL: ChooseCutSceneAfterBoundary(); return;
     case S::EBallType::DEAD_BALL: shots = {Shot::BallcancelStriker}; return;
     case S::EBallType::WIDE_BALL: return;
     }
 }
-bool CCutSceneModuleHandler::ChooseAfterBoundary() {
+bool CCutSceneModuleHandler::ChooseCutSceneAfterBoundary() {
     const bool isSix = S::m_EMajorShot == S::EMajorShot::SixHit;
     if (GameModuleHandler()->GetStrikerFSMCurrentState() != CBatsmanState_StateEvents::ShotHit ||
         S::m_EMajorShot == S::EMajorShot::None)
@@ -167,9 +167,9 @@ bool CCutSceneModuleHandler::ChooseAfterBoundary() {
     }
     return true;
 }
-void CCutSceneModuleHandler::ChooseAfterNormalBall() {
+void CCutSceneModuleHandler::ChooseCutSceneAfterNormalBall() {
     auto& shots = arrayOfCutScenesToExecute;
-    if (ChooseAfterBoundary()) return;
+    if (ChooseCutSceneAfterBoundary()) return;
     const bool isDot = S::ScoreScored == 0 && S::WicketType == S::EWicketType::NOT_OUT;
     if (isDot && std::exchange(S::PlayCutsceneforDefenseShots, false)) {
         shots = {Shot::DefenseShotBatsmanFocus};
@@ -205,9 +205,9 @@ void CCutSceneModuleHandler::PlayPopUpTransition(bool isFollowedByShots) {
         [self = Ref(this)](auto) {
             if (self) --self->m_StepsRemaingToDo;
         })};
-    RunSteps(StartPopUpExecution(isFollowedByShots));
+    RunCutSceneSteps(StartPopUpExecution(isFollowedByShots));
 }
-void CCutSceneModuleHandler::RunSteps(Routine steps) {
+void CCutSceneModuleHandler::RunCutSceneSteps(Routine steps) {
     // `running` is empty if the steps have already ended. The next cut-scene may then have started, and its reference must not be
     // overwritten.
     if (const auto running = Run(std::move(steps))) StartExecutionReference = running;
@@ -239,7 +239,7 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
         PlayFieldersTimepassAnimation();
     SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();
-    RunSteps(StartCutScene());
+    RunCutSceneSteps(StartCutScene());
 }
 bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
@@ -247,8 +247,8 @@ bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
     return S::probabilityofPlayingCutScene >= static_cast<float>(Random::Shared().Between(1, 100));
 }
 Ref<SceneObject> CCutSceneModuleHandler::MainCharacter(Shot shot) {
-    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::CutScene);
-    const auto who = plan == std::end(Plans) ? Role::None : plan->Data;
+    const auto plan = std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene);
+    const auto who = plan == std::end(CutScenePlans) ? Role::None : plan->Data;
     const auto of = [](const auto& person) { return person ? Ref<SceneObject>(&person->Object()) : Ref<SceneObject>(); };
     return who == Role::Batsman        ? of(CGameModuleHandler::Instance()->GetStriker())
            : who == Role::Bowler       ? of(CurrentBowler())
@@ -261,8 +261,8 @@ void CCutSceneModuleHandler::PlayFieldersTimepassAnimation() {
 
 void CCutSceneModuleHandler::SetSequenceToExecute(Shot shot) {
     m_arrayOfStepsToExecute.clear();
-    const auto plan = std::ranges::find(Plans, shot, &ShotPlan::CutScene);
-    if (plan == std::end(Plans) || (shot == Shot::StrikerhitSix && S::m_bStrikerARunCompleted)) return;
+    const auto plan = std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene);
+    if (plan == std::end(CutScenePlans) || (shot == Shot::StrikerhitSix && S::m_bStrikerARunCompleted)) return;
     if (plan->Data != Role::None) SetSequenceParameters(shot);
     const auto hub = GameModuleHandler();
     using Batsman = CBatsmanState_StateEvents;
@@ -283,7 +283,7 @@ void CCutSceneModuleHandler::SetSequenceParameters(Shot shot) {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
     if (sequence == cutSceneSequences.end()) return;
     const auto& choices = sequence->cutSceneAnimations;
-    switch (std::ranges::find(Plans, shot, &ShotPlan::CutScene)->Data) {
+    switch (std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene)->Data) {
     case Role::None: return;
     case Role::Batsman:
         if (const auto* choice = RandomElement(choices.batsmanAnimations)) {
@@ -320,7 +320,7 @@ void CCutSceneModuleHandler::AssignCameraValues(const CutSceneCameraSettings& ca
     S::cameraTransitiontime = camera.cameraTransitiontime;
 }
 
-void CCutSceneModuleHandler::StopSteps() {
+void CCutSceneModuleHandler::StopCutSceneSteps() {
     Stop(std::exchange(StartExecutionReference, {}));
     Stop(std::exchange(DelayExecutionReference, {}));
 }
@@ -336,7 +336,7 @@ void CCutSceneModuleHandler::OnTimeout() {
 void CCutSceneModuleHandler::OnExit() {
     CancelInvokes();
     // otherwise a transition that ends late would end the next cut-scene
-    StopSteps();
+    StopCutSceneSteps();
     m_arrayOfStepsToExecute.clear();
     arrayOfCutScenesToExecute.clear();
     S::CutSceneStateExecuted = true;

@@ -75,17 +75,17 @@ private:
     void PlayPopUpTransition(bool isFollowedByShots);
     Routine StartPopUpExecution(bool isFollowedByShots);
     Routine StartCutScene();
-    void RunSteps(Routine steps);
+    void RunCutSceneSteps(Routine steps);
     // decides at random whether this cut-scene is played
     bool ProbabilityCalculator(CutSceneState shot) const;
     void SetSequenceToExecute(CutSceneState shot);
     void SetSequenceParameters(CutSceneState shot);
     static void AssignCameraValues(const CutSceneCameraSettings& camera);
     static void PlayFieldersTimepassAnimation();
-    void ChooseAfterNormalBall();
-    bool ChooseAfterBoundary();
+    void ChooseCutSceneAfterNormalBall();
+    bool ChooseCutSceneAfterBoundary();
     void StartDelay(float seconds);
     Routine DelayHandler(float seconds);
-    void StopSteps();
+    void StopCutSceneSteps();
     void OnTimeout();
 };

@@ -7,7 +7,7 @@
 #include "platform/interface/Interface.h"
 
 Ref<CFadeEffect> CFadeEffect::Instance;
-constexpr float MaxNetsOpacity = 0.97f;
+constexpr float MaxCoverOpacityInNets = 0.97f;
 
 void CFadeEffect::Awake() {
     if (Instance) return Destroy(&Object());
@@ -75,8 +75,8 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
     if (callback) callback();
 }
 void CFadeEffect::NetsFadeIn() {
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, MaxNetsOpacity, m_TransitionTime,
-                        {}));
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, MaxCoverOpacityInNets,
+                        m_TransitionTime, {}));
 }
 void CFadeEffect::NetsFadeOut(Callback callback) {
     Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, 0, m_TransitionTime,
@@ -102,7 +102,7 @@ Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
     if (change) change(); // this may change the camera's view, which makes the cover transparent
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxNetsOpacity, 0, m_TransitionTime, {})); // starts from the dark cover again
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {})); // starts from the dark cover again
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -1,6 +1,6 @@
 #include "data/CGameSettings_CutScenes.h"
 
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "officials/OfficialsEnums.h"
 #include "presentation/CAnimationEnums.h"
 
@@ -16,12 +16,12 @@ Vec3 cameraPositionStartAt, cameraRotationStartAt, cameraPositionEndAt, cameraRo
 float cameraStartAtFOV, cameraEndAtFOV, cameraTransitiontime;
 
 // These variables return to their first value after each ball.
-BALL_FACT(m_SwitchCameraToUmpire, true);
-BALL_FACT(OverCompleteCutsceneEnded);
-BALL_FACT(m_SkipCutscenesExecution);
+PER_BALL_VARIABLE(m_SwitchCameraToUmpire, true);
+PER_BALL_VARIABLE(OverCompleteCutsceneEnded);
+PER_BALL_VARIABLE(m_SkipCutscenesExecution);
 
 // These variables return to their first value when another match begins.
-MATCH_FACT(m_BallnotHitOverEndCheck);
-MATCH_FACT(isUmpireInMotion);
-MATCH_FACT(PlayCutsceneforDefenseShots);
+PER_MATCH_VARIABLE(m_BallnotHitOverEndCheck);
+PER_MATCH_VARIABLE(isUmpireInMotion);
+PER_MATCH_VARIABLE(PlayCutsceneforDefenseShots);
 } // namespace CGameSettings

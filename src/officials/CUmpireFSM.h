@@ -1,6 +1,6 @@
 // State machine of the umpires: standing ready, giving signals, moving aside.
 #pragma once
-#include "foundation/CMatchMachine.h"
+#include "foundation/CMatchStateMachine.h"
 
 class CUmpire;
 class CUmpireFSM;
@@ -22,7 +22,7 @@ protected:
 
 extern template class CStateMachine<CUmpireState>;
 
-class CUmpireFSM : public CMatchMachine<CUmpireFSM, CUmpireState> {
+class CUmpireFSM : public CMatchStateMachine<CUmpireFSM, CUmpireState> {
 public:
     static Ref<CUmpireFSM> S_FSM;
     static Ref<CUmpireFSM> Instance() { return S_FSM; }
@@ -30,11 +30,11 @@ public:
     std::map<StateEvents, Ref<CUmpireState>>& m_DictUmpireStates = m_dicOfStates;
     Ref<SceneObject> m_ParentTransform;
 
-    CUmpireFSM() : CMatchMachine(Reentry::Ignore) {}
-    static void AddState(Ref<CUmpireState> a_state) { RememberState(m_lstUmpireStates, a_state); }
+    CUmpireFSM() : CMatchStateMachine(Reentry::Ignore) {}
+    static void AddState(Ref<CUmpireState> a_state) { AddStateToList(m_lstUmpireStates, a_state); }
     void Init() override { SetupStates(); }
     void SetupStates() { Bind(m_lstUmpireStates); }
-    using CMatchMachine::ChangeStateTo;
+    using CMatchStateMachine::ChangeStateTo;
     void ChangeStateTo(StateEvents a_event, Ref<SceneObject> a_parent);
 
 protected:

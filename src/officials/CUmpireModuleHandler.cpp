@@ -70,19 +70,19 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     if (m_UmpireFSM) m_UmpireFSM->GameUpdate(a_fDeltaTime);
     for (const auto& umpire : m_listOfUmpire)
         if (umpire) umpire->GameUpdate(a_fDeltaTime);
-    EndSignalWithoutEvent(a_fDeltaTime);
+    EndUnreportedSignal(a_fDeltaTime);
 }
 // Some clips do not report the end of their signal. Such a signal ends once the umpire is standing still again, so that the match
 // can continue.
-void CUmpireModuleHandler::EndSignalWithoutEvent(float seconds) {
+void CUmpireModuleHandler::EndUnreportedSignal(float seconds) {
     // Seconds to wait, so that a report at the very end of the clip still arrives first.
     constexpr float longEnough = 0.2f;
     const auto umpire = IsSignalAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
     const bool isAtRest = moves && moves->Name == "umpire_alert";
     HasSignalStarted = HasSignalStarted || !isAtRest;
-    SecondsAtRest = isAtRest ? SecondsAtRest + seconds : 0;
-    if (SecondsAtRest < longEnough) return;
+    SecondsUmpireStoodStill = isAtRest ? SecondsUmpireStoodStill + seconds : 0;
+    if (SecondsUmpireStoodStill < longEnough) return;
     const auto signal = m_UmpireFSM->m_currentState->m_stateEvent;
     if (!HasSignalStarted) DebugUtils::Error("UmpireAnimationController has no move for the signal " + NameOf(signal));
     AnimationCompleted(signal);
@@ -105,11 +105,11 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
     // No umpire moves aside while the match waits for a signal, or if an umpire has already moved for this ball.
-    if (a_event == StateEvents::Move && (IsSignalAwaited || !MovedAside.empty())) return;
+    if (a_event == StateEvents::Move && (IsSignalAwaited || !UmpiresMovedAside.empty())) return;
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
     IsSignalAwaited = isAwaited;
-    SecondsAtRest = 0;
+    SecondsUmpireStoodStill = 0;
     HasSignalStarted = false;
     if (!_umpire1) return;
     // A repeated signal must be shown again, because the caller waits for its end. TransitionTo would ignore it.
@@ -143,20 +143,20 @@ void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(to - from);
     for (const auto& umpire : m_listOfUmpire) {
-        if (!umpire || std::ranges::count(MovedAside, umpire)) continue;
+        if (!umpire || std::ranges::count(UmpiresMovedAside, umpire)) continue;
         const Vec3 place = OnGround(umpire->Object().Position() - from);
         const float along = std::clamp(glm::dot(place, way) / std::max(glm::dot(way, way), 0.0001f), 0.0f, 1.0f);
         const Vec3 off = place - way * along;
         if (glm::length(off) > width) continue;
         const Vec3 right = umpire->Object().Rotation() * Vec3(1, 0, 0), across(way.z, 0, -way.x);
         const bool isRightOfIt = glm::dot(place, across) >= 0, isHisRight = glm::dot(right, across) >= 0;
-        MovedAside.push_back(umpire);
+        UmpiresMovedAside.push_back(umpire);
         umpire->PlayAnimation(isRightOfIt == isHisRight ? CAnimationEnums::UmpireAnimation::UM_tumpire_move_right
                                                         : CAnimationEnums::UmpireAnimation::UM_tumpire_move_left);
     }
 }
 void CUmpireModuleHandler::ResetUmpirePosition() {
-    MovedAside.clear();
+    UmpiresMovedAside.clear();
     if (!_umpire1) return;
     // a signal may have been interrupted while the umpire is visible
     const auto rest = [this](const Ref<CUmpire>& umpire) {
@@ -215,7 +215,7 @@ void CUmpireModuleHandler::SetMaterialForTeamIdMode(CGameSettings_TeamIdMode tea
     if (outfit != m_UmpireSkinTypeForTeamIdModes.end() && index < outfit->m_Material.size())
         skinnedMeshRenderer.Materials = {outfit->m_Material[index]};
 }
-void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { SelectShadowForGround(a_Umpire); }
+void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { RemoveUnusedShadow(a_Umpire); }
 
 DESCRIBE(UmpireSkinTypeForTeamIdModes, m_TeamIdMode, m_Material)
 DESCRIBE(CUmpireModuleHandler, m_UmpireFSM, m_UmpireSkinTypeForTeamIdModes)

@@ -58,11 +58,11 @@ public:
 
 private:
     // how long the umpire has been standing still since a signal was requested
-    float SecondsAtRest = 0;
+    float SecondsUmpireStoodStill = 0;
     // umpires who have moved aside, and stay there until the ball is over
-    std::vector<Ref<CUmpire>> MovedAside;
+    std::vector<Ref<CUmpire>> UmpiresMovedAside;
     bool IsSignalAwaited = false, HasSignalStarted = false;
-    void EndSignalWithoutEvent(float seconds);
+    void EndUnreportedSignal(float seconds);
     // true if the umpires of an earlier innings are still on the field
     bool HasUmpiresAlready() const;
     Ref<CUmpire> CreateUmpire(const std::string& character, Vec3 place, int material) const;

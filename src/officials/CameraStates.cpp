@@ -37,15 +37,15 @@ void CCameraUserBattingState::OnExit() {
     if (CameraRef) CameraRef->Near = PreviousNearPlane;
     CCameraViewState::OnExit();
 }
-void CCameraScenicState::OnEnter() {
+void CCameraSkippableViewState::OnEnter() {
     CCameraViewState::OnEnter();
     CGameFSM::S_FSM->AddSkipPage();
 }
-void CCameraScenicState::OnExit() {
+void CCameraSkippableViewState::OnExit() {
     CCameraViewState::OnExit();
     CGameFSM::S_FSM->RemoveSkipPage();
 }
-void CCameraScenicState::UseStadiumViews() {
+void CCameraSkippableViewState::UseStadiumViews() {
     const auto views = StadiumBasedCameraSettings::ForSelectedStadium(m_StadiumBasedCameraSettings);
     if (!views) return;
     StartAt = views->m_CameraStart;
@@ -53,23 +53,23 @@ void CCameraScenicState::UseStadiumViews() {
 }
 void CCameraBatsmanEntry::OnEnter() {
     UseStadiumViews();
-    CCameraScenicState::OnEnter();
+    CCameraSkippableViewState::OnEnter();
 }
 void CCameraBatsmanExit::OnEnter() {
     UseStadiumViews();
-    CCameraScenicState::OnEnter();
+    CCameraSkippableViewState::OnEnter();
 }
 void CCameraFielderEntry::OnEnter() {
     UseStadiumViews();
-    CCameraScenicState::OnEnter();
+    CCameraSkippableViewState::OnEnter();
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
 }
 
 void CCameraCupCeremonyState::OnEnter() {
-    CCameraScenicState::OnEnter();
-    Run(PlayShots());
+    CCameraSkippableViewState::OnEnter();
+    Run(PlayCameraShots());
 }
-Routine CCameraCupCeremonyState::PlayShots() {
+Routine CCameraCupCeremonyState::PlayCameraShots() {
     for (const auto& shot : Shots) {
         StopCameraMovement();
         EndAt = shot.To;
@@ -80,7 +80,7 @@ Routine CCameraCupCeremonyState::PlayShots() {
 }
 void CCameraCupCeremonyState::OnExit() {
     StopRoutines();
-    CCameraScenicState::OnExit();
+    CCameraSkippableViewState::OnExit();
 }
 
 void CCameraIdleState::OnEnter() {
@@ -107,7 +107,7 @@ float CCameraBowlerFollowState::GetTransitionTimeByBolwerType() {
     const auto hub = CGameModuleHandler::Instance();
     const auto bowling = hub ? hub->BowlingModuleHandler() : Ref<CBowlingModuleHandler>();
     const auto bowler = bowling ? bowling->Bowler() : Ref<CBowler>();
-    const auto release = bowler && bowler->m_Animator ? bowler->m_Animator->TimeUntil("AnimEventDetachBall") : std::nullopt;
+    const auto release = bowler && bowler->m_Animator ? bowler->m_Animator->TimeUntilEvent("AnimEventDetachBall") : std::nullopt;
     return std::max(release.value_or(0) - stillBefore, 0.0f);
 }
 void CCameraBowlerFollowState::OnEnter() {
@@ -139,26 +139,26 @@ void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
     if (umpire && CameraRef) Others.Hide(*CameraRef, {&umpire->Object()}, behind);
 }
 void CCameraUmpireState::OnExit() {
-    Others.ShowAgain();
+    Others.ShowHiddenPeople();
     LightFaces(0);
     CGameFSM::S_FSM->ResetBowlerToBowlingPosition();
     CGameFSM::S_FSM->RemoveSkipPage();
     CCameraViewState::OnExit();
 }
-CCameraCupCeremonyState::CCameraCupCeremonyState() : CCameraScenicState(StateEvents::CameraCupCeremonyState) {}
+CCameraCupCeremonyState::CCameraCupCeremonyState() : CCameraSkippableViewState(StateEvents::CameraCupCeremonyState) {}
 CCameraIdleState::CCameraIdleState() : CCameraViewState(StateEvents::CameraIdleState) {}
 CCameraBowlerFollowState::CCameraBowlerFollowState() : CCameraViewState(StateEvents::CameraBowlerFollowState) {}
 CCameraUmpireState::CCameraUmpireState() : CCameraViewState(StateEvents::CameraUmpireState) {}
-CCameraBatsmanEntry::CCameraBatsmanEntry() : CCameraScenicState(StateEvents::CameraBatsmanEntryState) {}
-CCameraBatsmanExit::CCameraBatsmanExit() : CCameraScenicState(StateEvents::CameraBatsmanExitState) {}
-CCameraFielderEntry::CCameraFielderEntry() : CCameraScenicState(StateEvents::CameraFielderEntryState) {}
+CCameraBatsmanEntry::CCameraBatsmanEntry() : CCameraSkippableViewState(StateEvents::CameraBatsmanEntryState) {}
+CCameraBatsmanExit::CCameraBatsmanExit() : CCameraSkippableViewState(StateEvents::CameraBatsmanExitState) {}
+CCameraFielderEntry::CCameraFielderEntry() : CCameraSkippableViewState(StateEvents::CameraFielderEntryState) {}
 
 DESCRIBE(CCameraResetState)
 DESCRIBE(CCameraBattingState)
 DESCRIBE(CCameraBowlingState)
 DESCRIBE(CCameraFieldingState)
 DESCRIBE(CCameraUserBattingState)
-DESCRIBE(GlidingShot, From, To, Seconds)
+DESCRIBE(CameraShot, From, To, Seconds)
 DESCRIBE(CCameraCupCeremonyState, Shots)
 DESCRIBE(CCameraCheerLeaderState)
 DESCRIBE(CCameraIdleState)

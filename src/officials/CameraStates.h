@@ -1,6 +1,6 @@
 // States of the match camera for the fixed moments of a match.
 #pragma once
-#include "officials/Bystanders.h"
+#include "officials/BystanderHider.h"
 #include "officials/CCameraFSM.h"
 
 // shows the view StartAt and moves to EndAt
@@ -16,7 +16,7 @@ private:
     StateEvents Event;
 };
 // a view that the user can skip
-class CCameraScenicState : public CCameraViewState {
+class CCameraSkippableViewState : public CCameraViewState {
 public:
     void OnEnter() override;
     void OnExit() override;
@@ -35,7 +35,7 @@ CAMERA_STATE(CCameraResetState, CCameraViewState, CameraResetState);
 CAMERA_STATE(CCameraBattingState, CCameraViewState, CameraBattingState);
 CAMERA_STATE(CCameraBowlingState, CCameraViewState, CameraBowlingState);
 CAMERA_STATE(CCameraFieldingState, CCameraViewState, CameraFieldingState);
-CAMERA_STATE(CCameraCheerLeaderState, CCameraScenicState, CameraCheerLeaderState);
+CAMERA_STATE(CCameraCheerLeaderState, CCameraSkippableViewState, CameraCheerLeaderState);
 
 // the view from behind the batsman, above a wicketkeeper who stands further back
 class CCameraUserBattingState : public CCameraViewState {
@@ -50,20 +50,20 @@ private:
     float PreviousNearPlane = 0;
 };
 
-struct GlidingShot {
+struct CameraShot {
     CCameraProperties From, To;
     float Seconds = 0;
 };
 // plays the shots one after the other and keeps the last view
-class CCameraCupCeremonyState : public CCameraScenicState {
+class CCameraCupCeremonyState : public CCameraSkippableViewState {
 public:
     CCameraCupCeremonyState();
-    std::vector<GlidingShot> Shots;
+    std::vector<CameraShot> Shots;
     void OnEnter() override;
     void OnExit() override;
 
 private:
-    Routine PlayShots();
+    Routine PlayCameraShots();
 };
 // the view between two balls
 class CCameraIdleState : public CCameraViewState {
@@ -87,19 +87,19 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
 
 private:
-    Bystanders Others;
+    BystanderHider Others;
 };
-class CCameraBatsmanEntry : public CCameraScenicState {
+class CCameraBatsmanEntry : public CCameraSkippableViewState {
 public:
     CCameraBatsmanEntry();
     void OnEnter() override;
 };
-class CCameraBatsmanExit : public CCameraScenicState {
+class CCameraBatsmanExit : public CCameraSkippableViewState {
 public:
     CCameraBatsmanExit();
     void OnEnter() override;
 };
-class CCameraFielderEntry : public CCameraScenicState {
+class CCameraFielderEntry : public CCameraSkippableViewState {
 public:
     CCameraFielderEntry();
     void OnEnter() override;

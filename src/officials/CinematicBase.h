@@ -54,11 +54,11 @@ protected:
 
 private:
     // a player's parent, position and rotation before the cinematic
-    struct Moved {
+    struct OriginalPlacement {
         Ref<SceneObject> Player, Parent;
         Vec3 Position;
         Quat Rotation;
     };
-    std::vector<Moved> childParentPairs;
+    std::vector<OriginalPlacement> childParentPairs;
     void Remember(const Ref<SceneObject>& player);
 };

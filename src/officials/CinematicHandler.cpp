@@ -20,7 +20,7 @@ void CinematicHandler::Initialize() {
         cinematicList.push_back(cinematic);
     }
 }
-void CinematicHandler::PrepareAnimations() {
+void CinematicHandler::PreloadAnimations() {
     for (const auto& cinematic : cinematicList)
         if (cinematic && cinematic->director) cinematic->director->PreloadClips();
 }
@@ -48,7 +48,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
         cinematic->Activate();
         // continues with the actors that were found, because the caller waits for the cinematic's end
     } catch (...) { LogCaughtException("cinematic"); }
-    StopListener = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
+    StoppedListenerId = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
     cinematic->director->Play();
     Stop(std::exchange(fadeEffectRoutine, {}));
     fadeEffectRoutine = Run(FadeEffectRoutine());
@@ -66,7 +66,7 @@ void CinematicHandler::OnCinematicStopped() {
     if (!CGameModuleHandler::Instance()) return; // the game is being closed
     const auto cinematic = std::exchange(currentCinematic, {});
     if (cinematic) {
-        cinematic->director->Stopped.Remove(StopListener);
+        cinematic->director->Stopped.Remove(StoppedListenerId);
         Stop(std::exchange(fadeEffectRoutine, {}));
         if (KeepsLastFrame) {
             FrozenCinematic = cinematic;

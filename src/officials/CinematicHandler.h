@@ -15,7 +15,7 @@ public:
 
     void Initialize(); // finds the cinematics among the child objects
     // prepares the animations of all cinematics while the stadium is loading
-    void PrepareAnimations();
+    void PreloadAnimations();
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
     // ends a cinematic that has stayed at its last frame
     void EndFrozenCinematic();
@@ -29,7 +29,7 @@ private:
     void OnCinematicStopped();
     Routine FadeEffectRoutine();
     RoutineHandle fadeEffectRoutine;
-    int StopListener = 0;
+    int StoppedListenerId = 0;
     bool KeepsLastFrame = false;
     Ref<CinematicBase> FrozenCinematic;
 };

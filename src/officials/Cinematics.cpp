@@ -80,12 +80,12 @@ bool MatchCinematic::Bind(const std::string& role, const Ref<CQBPlayer>& player)
     SetBinding(role, animator);
     return true;
 }
-bool MatchCinematic::Cast(const std::string& role, Ref<CQBPlayer> player) {
+bool MatchCinematic::AssignRole(const std::string& role, Ref<CQBPlayer> player) {
     if (!Bind(role, player)) return false;
     ReParentPlayer(role, &player->Object());
     return true;
 }
-bool MatchCinematic::CastKeepingParent(const std::string& role, Ref<CQBPlayer> player) {
+bool MatchCinematic::AssignRoleKeepingParent(const std::string& role, Ref<CQBPlayer> player) {
     if (!Bind(role, player)) return false;
     MoveToAnchor(role, &player->Object());
     return true;
@@ -98,10 +98,10 @@ void MatchCinematic::LateUpdate() {
 void MatchCinematic::Deactivate() {
     StopRoutines();
     CinematicBase::Deactivate();
-    Others.ShowAgain();
+    Others.ShowHiddenPeople();
     Actors.clear();
 }
-Routine MatchCinematic::AfterFieldIsCleared(std::function<void()> gather) {
+Routine MatchCinematic::RunAfterFieldIsCleared(std::function<void()> gather) {
     // waits four frames, in which the last ball is cleared away and all fielders return to their positions
     for (int frame = 0; frame < 4; ++frame) {
         co_await EndOfFrame();
@@ -113,12 +113,12 @@ void MatchCinematic::MakeRightHanded(const Ref<CBatsman>& batsman) {
     if (batsman && Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Right))
         SwitchedToRightHanded.push_back(batsman);
 }
-void MatchCinematic::StopRunning() {
+void MatchCinematic::StopBatsmenRunning() {
     Hub().StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     Hub().NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     CGameSettings::isFrontFootAnimation = false; // otherwise the striker would return to his guard position
 }
-void MatchCinematic::RestoreHands() {
+void MatchCinematic::RestoreLeftHanders() {
     for (const auto& batsman : std::exchange(SwitchedToRightHanded, {}))
         if (batsman) Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Left);
 }
@@ -149,7 +149,7 @@ void WicketCelebrationFieldersCinematic_01::Activate() {
     if (fielders.size() >= maxFielderCount) {
         const int first = RandomIndex(fielders.size() - maxFielderCount + 1);
         for (int i = first; i < first + maxFielderCount; ++i)
-            if (Cast("Fielder" + std::to_string(cast.size() + 1), fielders[static_cast<size_t>(i)]))
+            if (AssignRole("Fielder" + std::to_string(cast.size() + 1), fielders[static_cast<size_t>(i)]))
                 cast.push_back(fielders[static_cast<size_t>(i)]);
     }
     AllowHidingFielders(cast);
@@ -160,7 +160,7 @@ void WicketCelebrationFieldersCinematic_02::Activate() {
     std::vector<Ref<CFielder>> cast;
     while (cast.size() < 2 && !fielders.empty()) {
         const auto picked = fielders.begin() + RandomIndex(fielders.size());
-        if (Cast("Fielder" + std::to_string(cast.size() + 1), *picked)) cast.push_back(*picked);
+        if (AssignRole("Fielder" + std::to_string(cast.size() + 1), *picked)) cast.push_back(*picked);
         fielders.erase(picked);
     }
     AllowHidingFielders(cast);
@@ -171,34 +171,34 @@ void BattingEntryCinematic::Activate() {
     MoveToStadiumPosition(m_CharacterPositionInStadium);
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
-        Cast("Striker_1", striker);
+        AssignRole("Striker_1", striker);
         MakeRightHanded(striker);
         const bool isLeftHanded = IsLeftHanded(partner);
         MakeRightHanded(partner);
-        Cast(isLeftHanded ? "Striker_2_LT" : "Striker_2", partner);
+        AssignRole(isLeftHanded ? "Striker_2_LT" : "Striker_2", partner);
     }
     AllowHidingFielders();
 }
 void BattingEntryCinematic::Deactivate() {
     MatchCinematic::Deactivate();
-    RestoreHands();
+    RestoreLeftHanders();
     ResetFielderPositions();
 }
 
 void BatsmanCenturyCinematic::Activate() {
     CinematicBase::Activate();
-    StopRunning();
-    Cast("Striker", Hub().GetStriker());
+    StopBatsmenRunning();
+    AssignRole("Striker", Hub().GetStriker());
     AllowHidingFielders();
 }
 
 void BatsmanCommunicatingCinematic::Activate() {
     CinematicBase::Activate();
-    StopRunning();
+    StopBatsmenRunning();
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
-        Cast("Striker", striker);
-        Cast("NonStriker", partner);
+        AssignRole("Striker", striker);
+        AssignRole("NonStriker", partner);
     }
     MakeRightHanded(striker);
     MakeRightHanded(partner);
@@ -206,7 +206,7 @@ void BatsmanCommunicatingCinematic::Activate() {
 }
 void BatsmanCommunicatingCinematic::Deactivate() {
     MatchCinematic::Deactivate();
-    RestoreHands();
+    RestoreLeftHanders();
     ResetFielderPositions();
 }
 
@@ -233,7 +233,7 @@ Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatch
             cap->SetEnabled(RandomIndex(2) == 1);
         if (const auto goggles = player->m_GogglesModel.m_ModelSkinMeshRenderer) goggles->SetEnabled(false);
         if (player->m_NightShadowObject) player->m_NightShadowObject->SetActive(false);
-        Cast(role + std::to_string(number++), player);
+        AssignRole(role + std::to_string(number++), player);
         FadeInFromBlack();
         co_await NextFrame();
     }
@@ -246,13 +246,13 @@ void CreatedPlayersCinematic::Deactivate() {
 
 void BattingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
-    Run(AfterFieldIsCleared([this] { CastActors(); }));
+    Run(RunAfterFieldIsCleared([this] { AssignRoles(); }));
 }
-void BattingTeamWinCelebrationCinematic_01::CastActors() {
+void BattingTeamWinCelebrationCinematic_01::AssignRoles() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     if (AnimatorOf(striker) && AnimatorOf(partner)) {
-        Cast("Striker", striker);
-        Cast("NonStriker", partner);
+        AssignRole("Striker", striker);
+        AssignRole("NonStriker", partner);
     }
     Run(CreateBattingTeamPlayers(CGameFSM::S_FSM->MatchScoreManager->BattingSide(), "Player_", playerCount,
                                  {IdOf(striker), IdOf(partner)}));
@@ -290,16 +290,16 @@ void PrizeDistributionCinematic_02::AutoToggleFireFX() {
 
 void BowlingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
-    Run(AfterFieldIsCleared([this] { CastActors(); }));
+    Run(RunAfterFieldIsCleared([this] { AssignRoles(); }));
 }
-void BowlingTeamWinCelebrationCinematic_01::CastActors() {
+void BowlingTeamWinCelebrationCinematic_01::AssignRoles() {
     std::vector<Ref<CFielder>> cast;
     const auto bowler = Hub().BowlingModuleHandler()->Bowler();
-    if (Cast("Bowler", bowler)) cast.push_back(bowler);
+    if (AssignRole("Bowler", bowler)) cast.push_back(bowler);
     int number = 1;
     for (const auto& fielder : AllFielders()) {
         if (cast.size() > fieldersCount) break;
-        if (std::ranges::find(cast, fielder) != cast.end() || !Cast("Fielder_" + std::to_string(number), fielder)) continue;
+        if (std::ranges::find(cast, fielder) != cast.end() || !AssignRole("Fielder_" + std::to_string(number), fielder)) continue;
         cast.push_back(fielder);
         ++number;
     }
@@ -322,15 +322,15 @@ void BattingSingleEntryCinematic::Activate() {
         batsman = partner;
     else if (!batsman)
         batsman = striker;
-    Cast("Striker", batsman);
+    AssignRole("Striker", batsman);
     AllowHidingFielders();
 }
 
 void CaptainSettingUpFieldingCinematics::Activate() {
     CinematicBase::Activate();
-    Run(CastCaptain());
+    Run(AssignCaptainRole());
 }
-Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
+Routine CaptainSettingUpFieldingCinematics::AssignCaptainRole() {
     const auto& game = *CGameFSM::S_FSM;
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::IsPlayerBatting ? game.OppositionTeamID()
                                                                                                        : game.UserTeamID());
@@ -348,10 +348,10 @@ Routine CaptainSettingUpFieldingCinematics::CastCaptain() {
     if (keepers) std::erase(fielders, Ref<CFielder>(keepers->m_WicketKeeperInstance));
     std::erase(fielders, captain);
     std::vector<Ref<CFielder>> cast;
-    if (CastKeepingParent("Captain", captain)) cast.push_back(captain);
+    if (AssignRoleKeepingParent("Captain", captain)) cast.push_back(captain);
     for (int number = 1; number <= 2 && !fielders.empty(); ++number) {
         const auto picked = fielders.begin() + RandomIndex(fielders.size());
-        if (CastKeepingParent("Fielder" + std::to_string(number), *picked)) cast.push_back(*picked);
+        if (AssignRoleKeepingParent("Fielder" + std::to_string(number), *picked)) cast.push_back(*picked);
         fielders.erase(picked);
     }
     AllowHidingFielders(cast);
@@ -363,31 +363,31 @@ void CaptainSettingUpFieldingCinematics::Deactivate() {
 
 void InningBreakCinematics::Activate() {
     CinematicBase::Activate();
-    Run(AfterFieldIsCleared([this] { CastActors(); }));
+    Run(RunAfterFieldIsCleared([this] { AssignRoles(); }));
     rejectablePlayers.clear();
     if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
         rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());
     if (const auto balls = Hub().BallModuleHandler(); balls && balls->m_ball)
         rejectablePlayers.push_back(&balls->m_ball->Object());
 }
-void InningBreakCinematics::CastActors() {
+void InningBreakCinematics::AssignRoles() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
     MakeRightHanded(striker);
     MakeRightHanded(partner);
-    CastKeepingParent("Striker", striker);
-    CastKeepingParent("NonStriker", partner);
+    AssignRoleKeepingParent("Striker", striker);
+    AssignRoleKeepingParent("NonStriker", partner);
     int number = 1;
     for (const auto& umpire : Hub().UmpireModuleHandler()->ListOfUmpire())
-        if (number <= 2) CastKeepingParent("Umpire_" + std::to_string(number++), umpire);
+        if (number <= 2) AssignRoleKeepingParent("Umpire_" + std::to_string(number++), umpire);
     auto fielders = AllFielders();
     const Ref<CFielder> bowler = Hub().BowlingModuleHandler()->Bowler();
     if (bowler && std::ranges::find(fielders, bowler) == fielders.end()) fielders.push_back(bowler);
     number = 1;
-    for (const auto& fielder : fielders) CastKeepingParent("Fielder_" + std::to_string(number++), fielder);
+    for (const auto& fielder : fielders) AssignRoleKeepingParent("Fielder_" + std::to_string(number++), fielder);
 }
 void InningBreakCinematics::Deactivate() {
     MatchCinematic::Deactivate();
-    RestoreHands();
+    RestoreLeftHanders();
     ResetFielderPositions();
 }
 
@@ -397,7 +397,7 @@ void BowlingTeamEntry::Activate() {
     for (const Ref<CFielder>& other : std::initializer_list<Ref<CFielder>>{CurrentBowler(), CurrentWicketKeeper()})
         if (other && std::ranges::find(side, other) == side.end()) side.push_back(other);
     int number = 1;
-    for (const auto& fielder : side) Cast("Fielder" + std::to_string(number++), fielder);
+    for (const auto& fielder : side) AssignRole("Fielder" + std::to_string(number++), fielder);
     rejectablePlayers.clear();
     const auto place = StadiumBasedCameraSettings::ForSelectedStadium(m_StadiumBasedCameraSettings);
     if (!place) return;

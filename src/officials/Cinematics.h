@@ -1,6 +1,6 @@
 // The cinematics of a match, and which players act in them.
 #pragma once
-#include "officials/Bystanders.h"
+#include "officials/BystanderHider.h"
 #include "officials/CinematicBase.h"
 #include "presentation/figure/HeldCup.h"
 
@@ -17,15 +17,15 @@ public:
 protected:
     void LateUpdate() override;
     // Binds the player to the role's track, and moves the player to the role's anchor object. False if there is no player.
-    bool Cast(const std::string& role, Ref<CQBPlayer> player);
-    bool CastKeepingParent(const std::string& role, Ref<CQBPlayer> player);
+    bool AssignRole(const std::string& role, Ref<CQBPlayer> player);
+    bool AssignRoleKeepingParent(const std::string& role, Ref<CQBPlayer> player);
     // calls `gather` once the field has been cleared after the last ball of an innings
-    Routine AfterFieldIsCleared(std::function<void()> gather);
+    Routine RunAfterFieldIsCleared(std::function<void()> gather);
     // ends the batsmen's runs: after a boundary they continue during the cinematic, and would move the actors
-    void StopRunning();
+    void StopBatsmenRunning();
     // the animation clips are made for right-handed batsmen
     void MakeRightHanded(const Ref<CBatsman>& batsman);
-    void RestoreHands();
+    void RestoreLeftHanders();
     // marks all fielders except those in `but` as players who may be hidden
     void AllowHidingFielders(const std::vector<Ref<CFielder>>& but = {});
     // marks everybody except the actors as players who may be hidden, for cinematics after a match
@@ -38,7 +38,7 @@ private:
     bool Bind(const std::string& role, const Ref<CQBPlayer>& player);
     std::vector<Ref<CBatsman>> SwitchedToRightHanded;
     std::vector<Ref<SceneObject>> Actors;
-    Bystanders Others;
+    BystanderHider Others;
 };
 
 class WicketCelebrationFieldersCinematic_01 : public MatchCinematic {
@@ -85,7 +85,7 @@ public:
     void Deactivate() override;
 
 private:
-    void CastActors();
+    void AssignRoles();
     std::vector<Ref<CBat>> HiddenBats;
 };
 class PrizeDistributionCinematic_02 : public CreatedPlayersCinematic {
@@ -109,7 +109,7 @@ public:
     void Deactivate() override;
 
 private:
-    void CastActors();
+    void AssignRoles();
 };
 class BattingSingleEntryCinematic : public MatchCinematic {
 public:
@@ -123,7 +123,7 @@ public:
     void Deactivate() override;
 
 private:
-    Routine CastCaptain(); // waits for the team's player cards, which tell who is captain
+    Routine AssignCaptainRole(); // waits for the team's player cards, which tell who is captain
 };
 class InningBreakCinematics : public MatchCinematic {
 public:
@@ -131,7 +131,7 @@ public:
     void Deactivate() override;
 
 private:
-    void CastActors();
+    void AssignRoles();
 };
 class BowlingTeamEntry : public MatchCinematic {
 public:

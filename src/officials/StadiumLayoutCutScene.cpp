@@ -17,7 +17,7 @@
 
 namespace {
 // A skipped flight continues this many seconds after the toss begins.
-constexpr float SkipPositionAfterToss = 3.5f;
+constexpr float SecondsAfterTossToSkipTo = 3.5f;
 void ShowMainCamera(bool isOn) {
     if (const auto machine = CCameraFSM::Instance; machine && machine->CameraRef) machine->CameraRef->SetEnabled(isOn);
 }
@@ -25,11 +25,11 @@ void ShowMainCamera(bool isOn) {
 
 void StadiumLayoutCutScene::OnEnable() {
     ShowMainCamera(false);
-    SkipListener = GameEvents::OnUserSkipsStadiumCutsceneEvent.Add(this, [this] { SkipCutscene(); });
+    SkipListenerId = GameEvents::OnUserSkipsStadiumCutsceneEvent.Add(this, [this] { SkipCutscene(); });
 }
 void StadiumLayoutCutScene::OnDisable() {
     ShowMainCamera(true);
-    GameEvents::OnUserSkipsStadiumCutsceneEvent.Remove(SkipListener);
+    GameEvents::OnUserSkipsStadiumCutsceneEvent.Remove(SkipListenerId);
     StopRoutines();
 }
 bool StadiumLayoutCutScene::NeedToShowCutscene() {
@@ -74,7 +74,7 @@ Routine StadiumLayoutCutScene::WavingFlagAnimation() {
             }
 }
 void StadiumLayoutCutScene::SkipCutscene() {
-    if (_stadiumLayoutCutscene) _stadiumLayoutCutscene->SetPosition(_tossDelay + SkipPositionAfterToss);
+    if (_stadiumLayoutCutscene) _stadiumLayoutCutscene->SetPosition(_tossDelay + SecondsAfterTossToSkipTo);
     DisableCutsceneCamera();
 }
 

@@ -26,5 +26,5 @@ protected:
 
 private:
     Routine WavingFlagAnimation();
-    int SkipListener = 0;
+    int SkipListenerId = 0;
 };

@@ -27,9 +27,9 @@
 namespace {
 constexpr float CommentaryDelay = 0.5f;
 // in seconds: the umpire's thumb moves, the coin flies, and everybody looks at the coin on the ground
-constexpr float FlickSeconds = 0.4f, FlightSeconds = 1.7f, LookSeconds = 0.8f;
-constexpr float FlightHeight = 1.8f, TurnsPerSecond = 4; // the coin's greatest height in metres, and its turns per second
-constexpr Vec3 LandingPosition{0.1f, 0.012f, -0.45f};
+constexpr float CoinFlickSeconds = 0.4f, CoinFlightSeconds = 1.7f, LookAtCoinSeconds = 0.8f;
+constexpr float CoinFlightHeight = 1.8f, CoinTurnsPerSecond = 4; // the coin's greatest height in metres, and its turns per second
+constexpr Vec3 CoinLandingPosition{0.1f, 0.012f, -0.45f};
 constexpr float NormalFieldOfView = 48, CloseFieldOfView = 34, WideFieldOfView = 50;
 enum Actor : size_t { UserCaptain, Umpire, OpponentCaptain, Commentator };
 } // namespace
@@ -37,7 +37,7 @@ enum Actor : size_t { UserCaptain, Umpire, OpponentCaptain, Commentator };
 void TossManager::Awake() {
     if (m_Actors && !m_Actors->Figures.empty()) {
         const auto mode = CGameFSM::S_FSM->CurrentGameMode; // the captains wear the same clothes as in the match
-        const char* kind = CurrentMode().HasDays ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
+        const char* kind = CurrentMode().IsTestMatch ? "_Test" : mode == CGameFSM::EGameMode::WorldCup23 ? "_2023" : "";
         const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
         m_Actors->Figures[UserCaptain].Side = MatchPages::KitNameOf(own) + kind;
         m_Actors->Figures[OpponentCaptain].Side = MatchPages::KitNameOf(other, own) + kind;
@@ -129,25 +129,26 @@ Routine TossManager::ThrowCoin() {
     if (!m_Coin || !hand) co_return;
     m_Coin->SetActive(true);
     Vec3 from;
-    for (float passed = 0; passed < FlickSeconds; passed += Time::Delta()) {
+    for (float passed = 0; passed < CoinFlickSeconds; passed += Time::Delta()) {
         from = hand->Position() + Vec3(0, 0.035f, 0);
         m_Coin->SetPosition(from);
         FollowCoin(from, 0);
         co_await NextFrame();
     }
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
-    for (float passed = 0; passed < FlightSeconds; passed += Time::Delta()) {
-        const float way = passed / FlightSeconds;
-        const Vec3 coin = Lerp(from, Object().Position() + LandingPosition, way) + Vec3(0, 4 * FlightHeight * way * (1 - way), 0);
+    for (float passed = 0; passed < CoinFlightSeconds; passed += Time::Delta()) {
+        const float way = passed / CoinFlightSeconds;
+        const Vec3 coin =
+            Lerp(from, Object().Position() + CoinLandingPosition, way) + Vec3(0, 4 * CoinFlightHeight * way * (1 - way), 0);
         m_Coin->SetPosition(coin);
-        m_Coin->SetRotation(FromEuler({passed * 360 * TurnsPerSecond, 0, 0}));
+        m_Coin->SetRotation(FromEuler({passed * 360 * CoinTurnsPerSecond, 0, 0}));
         FollowCoin(coin, way);
         co_await NextFrame();
     }
-    m_Coin->SetPosition(Object().Position() + LandingPosition);
+    m_Coin->SetPosition(Object().Position() + CoinLandingPosition);
     m_Coin->SetRotation(Quat(1, 0, 0, 0));
     FollowCoin(m_Coin->Position(), 1);
-    co_await Seconds(LookSeconds);
+    co_await Seconds(LookAtCoinSeconds);
     for (const size_t who : {UserCaptain, OpponentCaptain, Commentator}) m_Actors->LookAt(who, {});
 }
 void TossManager::FollowCoin(Vec3 coin, float way) {
@@ -166,7 +167,7 @@ void TossManager::FollowCoin(Vec3 coin, float way) {
     camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
     camera->FieldOfView = Lerp(Lerp(CloseFieldOfView, WideFieldOfView, wide), NormalFieldOfView, back);
 }
-void TossManager::ShowWinner(bool isUser, float covered) {
+void TossManager::TurnCameraToTossWinner(bool isUser, float covered) {
     const auto winner = m_Actors ? m_Actors->Figure(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
     if (winner) Run(TurnCameraTo(winner->Position(), covered));
 }

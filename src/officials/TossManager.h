@@ -13,7 +13,7 @@ public:
     float _tossUIDelay = 2.5f;            // seconds after the actors are shown
 
     // turns the camera to the winner, beside a panel that covers this share of the screen's width from the right
-    void ShowWinner(bool isUser, float covered);
+    void TurnCameraToTossWinner(bool isUser, float covered);
 
 protected:
     void Awake() override;

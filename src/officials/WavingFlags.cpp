@@ -8,7 +8,7 @@ namespace {
 constexpr int Rows = 8, Columns = 6, Width = 120, Height = 84, Margin = 6;
 constexpr float FullTurn = 6.2831853f;
 
-std::shared_ptr<void> MakeWavingFlag(const std::string& path) {
+std::shared_ptr<void> CreateWavingFlagSprite(const std::string& path) {
     const auto flag = Load<Sprite>("Country/Flags/" + path.substr(path.rfind('/') + 1));
     if (!flag || !flag->Picture) return nullptr;
     const Texture& cloth = *flag->Picture;
@@ -38,5 +38,5 @@ std::shared_ptr<void> MakeWavingFlag(const std::string& path) {
     sheet->Repeats = true;
     return std::make_shared<Sprite>(Sprite{sheet, {0, 0, Columns * Width, Rows * Height}});
 }
-[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Sprite), "WavingFlags/", MakeWavingFlag);
+[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Sprite), "WavingFlags/", CreateWavingFlagSprite);
 } // namespace

@@ -45,19 +45,19 @@ void CAnimationController::AddToDownloadList(const std::string& name, eAnimation
         m_lstOfAniamtionToDownload.push_back(std::move(request));
 }
 
-std::shared_ptr<ClipState> CAnimationController::CreateState(const std::string& name, WrapMode mode) {
+std::shared_ptr<ClipState> CAnimationController::CreateClipState(const std::string& name, WrapMode mode) {
     const auto held = std::ranges::find(m_lstOfAnimationStatus, name, &CAnimationStatus::m_name);
     if (held == m_lstOfAnimationStatus.end()) return nullptr;
     return std::make_shared<ClipState>(ClipState{name, held->m_clip, mode, 0, m_speedOfAnimation});
 }
-void CAnimationController::MakeCurrent(const std::string& name, WrapMode mode, float fade) {
-    const auto state = CreateState(name, mode);
+void CAnimationController::PlayLoadedClip(const std::string& name, WrapMode mode, float fade) {
+    const auto state = CreateClipState(name, mode);
     if (!state) return;
-    m_fadingOut = fade > 0 ? m_currentAnimation : nullptr;
-    if (m_fadingOut) m_fadingOut->Towards = 0;
-    if (m_fadingOut) m_fadingOut->Fade = fade;
+    m_ClipFadingOut = fade > 0 ? m_currentAnimation : nullptr;
+    if (m_ClipFadingOut) m_ClipFadingOut->TargetWeight = 0;
+    if (m_ClipFadingOut) m_ClipFadingOut->Fade = fade;
     state->Fade = fade;
-    state->Weight = m_fadingOut ? 0.0f : 1.0f;
+    state->Weight = m_ClipFadingOut ? 0.0f : 1.0f;
     m_currentAnimation = state;
 }
 void CAnimationController::Blend(const std::string& name, float weight, float fade) {
@@ -73,9 +73,9 @@ void CAnimationController::Blend(const std::string& name, float weight, float fa
         }
         return;
     }
-    const auto state = added == m_currentAnimationAdditional.end() ? CreateState(name, WrapMode::Once) : *added;
+    const auto state = added == m_currentAnimationAdditional.end() ? CreateClipState(name, WrapMode::Once) : *added;
     if (!state) return;
-    state->Towards = weight;
+    state->TargetWeight = weight;
     state->Fade = fade;
     if (fade <= 0) state->Weight = weight;
     if (added == m_currentAnimationAdditional.end()) m_currentAnimationAdditional.push_back(state);
@@ -83,16 +83,16 @@ void CAnimationController::Blend(const std::string& name, float weight, float fa
 
 void CAnimationController::PlayAnimation(const std::string& name, WrapMode mode) {
     if (PresentInList(name))
-        MakeCurrent(name, mode, 0);
+        PlayLoadedClip(name, mode, 0);
     else
         AddToDownloadList(name, eAnimationType::NormalPlay, mode);
 }
 void CAnimationController::PlayAnimation(CAnimationEnums_BowlerAnimation animation, WrapMode mode) {
-    MakeCurrent(NameOf(animation), mode, 0);
+    PlayLoadedClip(NameOf(animation), mode, 0);
 }
 void CAnimationController::PlayAnimationCrossFade(const std::string& name, float fade, WrapMode mode) {
     if (PresentInList(name))
-        MakeCurrent(name, mode, fade);
+        PlayLoadedClip(name, mode, fade);
     else
         AddToDownloadList(name, eAnimationType::CrossFade, mode, fade);
 }
@@ -113,7 +113,7 @@ void CAnimationController::PlayRecivedAnimation(const CAnimationGetter& request)
     if (request.m_Type == eAnimationType::Additional)
         Blend(name, request.m_Weight, request.m_CrossFadeTime);
     else
-        MakeCurrent(name, request.m_mode, request.m_CrossFadeTime);
+        PlayLoadedClip(name, request.m_mode, request.m_CrossFadeTime);
 }
 void CAnimationController::RemoveLastAnimation() {
     const std::string name = m_lstOfAnimationStatus.back().m_name;
@@ -145,7 +145,7 @@ void CAnimationController::SampleAnimationOnce() {
                                       isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
         isFirst = false;
     };
-    add(m_fadingOut);
+    add(m_ClipFadingOut);
     add(m_currentAnimation);
     for (const auto& state : m_currentAnimationAdditional) add(state);
     if (!isFirst) m_animationComponent->Apply();
@@ -171,10 +171,10 @@ void CAnimationController::Update() {
                 state->Mode == WrapMode::Loop && state->Length() > 0 ? std::fmod(state->Time, state->Length()) : state->Length();
         }
         const float change = state->Fade > 0 ? step / state->Fade : 1;
-        state->Weight += std::clamp(state->Towards - state->Weight, -change, change);
-        return state->Towards > 0 || state->Weight > 0;
+        state->Weight += std::clamp(state->TargetWeight - state->Weight, -change, change);
+        return state->TargetWeight > 0 || state->Weight > 0;
     };
-    if (!move(m_fadingOut)) m_fadingOut = nullptr;
+    if (!move(m_ClipFadingOut)) m_ClipFadingOut = nullptr;
     if (!move(m_currentAnimation)) m_currentAnimation = nullptr;
     std::erase_if(m_currentAnimationAdditional, [&](auto& state) { return !move(state); });
     SampleAnimationOnce();

@@ -14,8 +14,8 @@ struct ClipState {
     std::shared_ptr<const Clip> Animation;
     WrapMode Mode = WrapMode::Once;
     double Time = 0; // position in the clip, in seconds
-    // `Weight` is the clip's current share in the pose; it fades towards the share `Towards`.
-    float Speed = 1, Weight = 0, Towards = 1;
+    // `Weight` is the clip's current share in the pose; it fades towards the share `TargetWeight`.
+    float Speed = 1, Weight = 0, TargetWeight = 1;
     float Fade = 0; // seconds for a fade from 0 to 1
     float Length() const;
 };
@@ -95,10 +95,10 @@ private:
     void AddToDownloadList(const std::string& name, eAnimationType type, WrapMode mode, float fade = 0, float weight = 1);
     void PlayRecivedAnimation(const CAnimationGetter& request);
     void RemoveLastAnimation();
-    std::shared_ptr<ClipState> CreateState(const std::string& name, WrapMode mode);
-    void MakeCurrent(const std::string& name, WrapMode mode, float fade);
+    std::shared_ptr<ClipState> CreateClipState(const std::string& name, WrapMode mode);
+    void PlayLoadedClip(const std::string& name, WrapMode mode, float fade);
     void Blend(const std::string& name, float weight, float fade);
-    std::shared_ptr<ClipState> m_fadingOut; // the last clip, while the current one is being faded in
+    std::shared_ptr<ClipState> m_ClipFadingOut; // the last clip, while the current one is being faded in
     std::unique_ptr<PoseMixer> m_animationComponent;
 };
 

@@ -7,15 +7,15 @@
 #include "platform/core/Scenes.h"
 
 CCountDown::~CCountDown() {
-    if (RoutineOwner) *RoutineOwner = nullptr;
+    if (TickRoutineOwner) *TickRoutineOwner = nullptr;
 }
 
 void CCountDown::StartTimer(DateTime a_endTime, DateTime a_now) {
-    if (RoutineOwner) *RoutineOwner = nullptr; // ends the routine of an earlier start
+    if (TickRoutineOwner) *TickRoutineOwner = nullptr; // ends the routine of an earlier start
     ts = {a_endTime.Seconds - a_now.Seconds};
     Refresh();
-    RoutineOwner = std::make_shared<CCountDown*>(this);
-    TickRoutine = Scenes::RoutineHost().Run(Tick(RoutineOwner));
+    TickRoutineOwner = std::make_shared<CCountDown*>(this);
+    TickRoutine = Scenes::RoutineHost().Run(Tick(TickRoutineOwner));
 }
 
 Routine CCountDown::Tick(std::shared_ptr<CCountDown*> owner) {

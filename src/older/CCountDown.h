@@ -18,7 +18,7 @@ private:
     TimeSpan ts;
     std::string _output;
     RoutineHandle TickRoutine;
-    std::shared_ptr<CCountDown*> RoutineOwner;
+    std::shared_ptr<CCountDown*> TickRoutineOwner;
 };
 
 // Calls a function by its name on an object when the time is over.

@@ -4,7 +4,7 @@
 
 void CHashIds::Awake() {
     for (const auto& field : TypeOf<CHashIds>().Fields)
-        *static_cast<int*>(field.AddressIn(this)) = AnimationName(field.Name).Hash;
+        *static_cast<int*>(field.GetFieldAddress(this)) = AnimationName(field.Name).Hash;
 }
 
 DESCRIBE(CHashIds, BT_bH3_CoverDriveBlending, BT_bH3_StraightShotBlending, BT_bH3_OnDriveBlending, BT_bH3_FrontfootFlickBlending,

@@ -73,7 +73,7 @@ bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) 
     const int place = std::max(PositionInTable(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
                                PositionInTable(game.m_lstOfCurrentGroupBTeamStats, userTeam.ID));
     const auto* cup = CurrentCup();
-    return !cup || place <= cup->QualifyingSides;
+    return !cup || place <= cup->QualifyingTeamsPerGroup;
 }
 
 void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {

@@ -15,7 +15,7 @@
 
 namespace {
 constexpr std::array OverOptions{2, 5, 10, 20};
-COvers ShortestMatch() {
+COvers LengthOfShortestMatch() {
     COvers length;
     length.m_NumberOfOver = 2;
     length.m_PowerPlayOver = 1;
@@ -40,7 +40,7 @@ void CNewOpponetSelectionAndLocationPage::ShowTeamName(const Ref<Label>& label, 
 }
 void CNewOpponetSelectionAndLocationPage::OnOverSelectionButtonClick(int count) {
     for (const auto& image : m_lstOfOversImage) image->Shown = normalSprite;
-    over = ShortestMatch();
+    over = LengthOfShortestMatch();
     const auto at = static_cast<size_t>(std::ranges::find(OverOptions, count) - OverOptions.begin());
     if (at >= OverOptions.size() || at >= m_ListNoOfOversTest.size()) return;
     over = m_ListNoOfOversTest[at];
@@ -55,7 +55,7 @@ void CNewOpponetSelectionAndLocationPage::oversClicked(int button) {
     if (images[at]) images[at]->Tint = green;
     overs = static_cast<uint8_t>(OverOptions[at]);
 }
-void CNewOpponetSelectionAndLocationPage::SelectOpponent(int by) {
+void CNewOpponetSelectionAndLocationPage::ChangeOpponentBy(int by) {
     const int count = static_cast<int>(m_ListTeamsData.size());
     // Tries every team at most once, because the list may contain only the user's own team.
     for (int i = 0; i < count; ++i) {
@@ -68,7 +68,8 @@ void CNewOpponetSelectionAndLocationPage::SelectOpponent(int by) {
 }
 void CNewOpponetSelectionAndLocationPage::OnNextButtonClicked() {
     if (playerTeamId != -1 && opponentTeamId != -1)
-        GameFSM()->TeamSelectionNextButtonClicked(playerTeamId, opponentTeamId, 1, std::make_shared<COvers>(ShortestMatch()));
+        GameFSM()->TeamSelectionNextButtonClicked(playerTeamId, opponentTeamId, 1,
+                                                  std::make_shared<COvers>(LengthOfShortestMatch()));
     CGameSettings::QuickstartTimimg = std::to_string(Time::RealNow());
 }
 

@@ -24,8 +24,8 @@ public:
 
     void OnOverSelectionButtonClick(int count);
     void oversClicked(int button);
-    void OnTeamNext_ButtonClick() { SelectOpponent(1); }
-    void OnTeamPervious_ButtonClick() { SelectOpponent(-1); }
+    void OnTeamNext_ButtonClick() { ChangeOpponentBy(1); }
+    void OnTeamPervious_ButtonClick() { ChangeOpponentBy(-1); }
     void OnNextButtonClicked();
     void OnBackButtonClick() {}
 
@@ -33,6 +33,6 @@ protected:
     void Start() override;
 
 private:
-    void SelectOpponent(int by);
+    void ChangeOpponentBy(int by);
     void ShowTeamName(const Ref<Label>& label, int teamId);
 };

@@ -29,7 +29,7 @@ void COrderStrip::OnClick() {
     if (_cOrderSelectionPageScriptRef) _cOrderSelectionPageScriptRef->OnClickStrip(*this);
 }
 std::string COrderStrip::Status() const { return batsmenOutStatus ? batsmenOutStatus->Text : ""; }
-void COrderStrip::ShowBatting(const CTeamDataVO& player) {
+void COrderStrip::ShowBattingFigures(const CTeamDataVO& player) {
     WriteText(batsmenName, player.m_ModelPlayer->m_strPlayerName);
     WriteText(batsmenOutStatus, player.m_WicketString);
     WriteText(batsmenRuns, player.m_RunsScored);
@@ -39,11 +39,11 @@ void COrderStrip::ShowBatting(const CTeamDataVO& player) {
     for (const auto& text : {bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType})
         WriteText(text, "");
 }
-void COrderStrip::ShowBowling(const CTeamDataVO& player) {
+void COrderStrip::ShowBowlingFigures(const CTeamDataVO& player) {
     for (const auto& text : {batsmenName, batsmenOutStatus, batsmenRuns, batsmenFours, batsmenSixes, batsmenBalls})
         WriteText(text, "");
     WriteText(bowlerName, player.m_ModelPlayer->m_strPlayerName);
-    WriteText(bowlerOver, MatchPages::SixBallOvers(player.m_BallsBowled));
+    WriteText(bowlerOver, MatchPages::SixBallOversText(player.m_BallsBowled));
     WriteText(bowlerRuns, player.m_RunsGiven);
     WriteText(bowlerMaidens, "");
     WriteText(bowlerWickets, player.m_WicketsGained);
@@ -94,10 +94,10 @@ void COrderSelectionPage::createStrips() {
         strip.m_selected = strip.deSelected = false;
         if (S::ECurrentInning == S::EMatchInnings::FirstInning) {
             if (S::IsPlayerBatting) {
-                strip.ShowBatting(*players[i]);
+                strip.ShowBattingFigures(*players[i]);
                 RVDToBatFirst = 1;
             } else {
-                strip.ShowBowling(*players[i]);
+                strip.ShowBowlingFigures(*players[i]);
             }
         }
         if (battingSelectionStart && i < 2) {
@@ -167,9 +167,9 @@ void COrderSelectionPage::ShowStatistics(bool isBatting, bool ofUser) {
     const auto& players = FindTeam(ofUser)->m_TeamData;
     for (size_t i = 0; i < std::min(players.size(), m_lstOfStrip.size()); ++i)
         if (isBatting)
-            m_lstOfStrip[i]->ShowBatting(*players[i]);
+            m_lstOfStrip[i]->ShowBattingFigures(*players[i]);
         else
-            m_lstOfStrip[i]->ShowBowling(*players[i]);
+            m_lstOfStrip[i]->ShowBowlingFigures(*players[i]);
 }
 
 DESCRIBE(COrderStrip, m_Image, m_NormalImage, m_pressImage, m_disabledImage, batsmenName, batsmenOutStatus, batsmenRuns,

@@ -21,8 +21,8 @@ public:
     Ref<Label> bowlerName, bowlerOver, bowlerRuns, bowlerMaidens, bowlerWickets, bowlerExtras, bowlerType;
 
     void OnClick();
-    void ShowBatting(const CTeamDataVO& player);
-    void ShowBowling(const CTeamDataVO& player);
+    void ShowBattingFigures(const CTeamDataVO& player);
+    void ShowBowlingFigures(const CTeamDataVO& player);
     std::string Status() const;
 
 protected:

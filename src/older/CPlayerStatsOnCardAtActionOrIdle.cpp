@@ -43,7 +43,7 @@ void CPlayerStatsOnCardAtActionOrIdle::FillCardData(int firstPlayer, int secondP
     DebugUtils::Log("Opening Batsman Entry");
     FillDatainCard(m_Card1, m_Card1Page, firstPlayer);
     if (secondPlayer >= 0) FillDatainCard(m_Card2, m_Card2Page, secondPlayer);
-    CardRoutine = Run(WaitTillCardIsShown());
+    HideCardRoutine = Run(WaitTillCardIsShown());
 }
 Routine CPlayerStatsOnCardAtActionOrIdle::WaitTillCardIsShown() {
     co_await Seconds(m_CardShowTime + 1 + 0.5f);

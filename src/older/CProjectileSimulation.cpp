@@ -7,7 +7,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float BounceFactor = CBallModuleHandler::DefaultBounceFactor, SpeedFactor = CBallModuleHandler::DefaultSpeedFactor;
+constexpr float BounceFactor = CBallModuleHandler::DefaultBounceFactor,
+                SpeedKeptAfterBounce = CBallModuleHandler::DefaultSpeedFactor;
 std::string Text(Vec3 v) { return fmt::format("({:.2f}, {:.2f}, {:.2f})", v.x, v.y, v.z); }
 } // namespace
 
@@ -31,34 +32,34 @@ Vec3 CProjectileSimulation::GetBallPositionByHeight(float seconds) {
                                                           seconds - Flight.m_previousTrajectoryTime));
 }
 
-Vec3 CProjectileSimulation::EndArc() {
+Vec3 CProjectileSimulation::MoveToEndOfArc() {
     const Vec3 velocity = Flight.m_IntialSavedVelocity + CGameSettings::m_GravityVector * Flight.m_CurrentProjectileTime;
     Flight.m_startPos = Flight.m_CurrentPos = ClampToGround(
         Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, Flight.m_CurrentProjectileTime));
     return velocity;
 }
-void CProjectileSimulation::StartArc(Vec3 velocity) {
+void CProjectileSimulation::StartNextArc(Vec3 velocity) {
     Flight.m_IntialSavedVelocity = velocity;
     Flight.m_CurrentProjectileTime = Flight.GetProjectileTimeToReachGround(velocity, Flight.m_startPos);
     Flight.m_CumulativeTrajectoriesTime += Flight.m_CurrentProjectileTime;
     ++Flight.bounceCount;
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounce() {
-    const Vec3 before = EndArc();
-    m_magnitude *= SpeedFactor;
+    const Vec3 before = MoveToEndOfArc();
+    m_magnitude *= SpeedKeptAfterBounce;
     const Vec3 away = CBallModuleHandler::CalculateShotDirection(Flight.m_DirectionOfShot.x, Flight.m_DirectionOfShot.z,
                                                                  Flight.m_elevationAngle) *
                       m_magnitude;
     DebugUtils::Log("VL : Third Projectile Changed Velocity before :: " + Text(before));
-    StartArc({away.x, -before.y * BounceFactor, away.z});
+    StartNextArc({away.x, -before.y * BounceFactor, away.z});
     DebugUtils::Log("VL :" + Object().Name + " : " + Text(Flight.m_IntialSavedVelocity));
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounceNew() {
-    const Vec3 landing = EndArc();
+    const Vec3 landing = MoveToEndOfArc();
     const float angle = std::abs(CPredictProjectile::CalculateAngleOfImpact(landing));
     const float bounce = angle <= 30 ? 0.6f : angle <= 60 ? 0.4f : 0;
     DebugUtils::Log(fmt::format("VL :{} : {}", Object().Name, glm::length(Vec2(landing.x, landing.z))));
-    StartArc({landing.x * SpeedFactor, -landing.y * bounce, landing.z * SpeedFactor});
+    StartNextArc({landing.x * SpeedKeptAfterBounce, -landing.y * bounce, landing.z * SpeedKeptAfterBounce});
 }
 
 DESCRIBE(CProjectileSimulation)

@@ -18,7 +18,7 @@ public:
     void UpdateVelocityAndStartPosAfterBounceNew(); // the loss of speed depends on the angle of the landing
 
 private:
-    Vec3 EndArc(); // returns the velocity with which the ball lands
-    void StartArc(Vec3 velocity);
+    Vec3 MoveToEndOfArc(); // returns the velocity with which the ball lands
+    void StartNextArc(Vec3 velocity);
     Vec3 ClampToGround(Vec3 position) const;
 };

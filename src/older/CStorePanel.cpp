@@ -55,7 +55,7 @@ void CStoreCoinsTile::Start() {
 }
 void CStoreCoinsTile::onClickBuy() {
     StoreCoinsTile::onClickBuy();
-    StorePurchase::StartPurchase({m_ProductId, "RM", 0, true, {}, [] { StorePurchase::FreezeBalances(false); }});
+    StorePurchase::StartPurchase({m_ProductId, "RM", 0, true, {}, [] { StorePurchase::FreezeDisplayedBalances(false); }});
 }
 
 const std::vector<int>& CStorePanel::PlayerIds() const { return CGameFSM::S_FSM->PlayerIds; }
@@ -75,7 +75,7 @@ void CStorePanel::ShowTab() {
 
 Routine CStorePanel::setCStorePlayerTiles() {
     const int filling = ++RebuildCount;
-    SquadPages::Clear(playerTileContent);
+    SquadPages::DestroyChildren(playerTileContent);
     _cStorePlayerTileRef.clear();
     for (const int id : std::vector(PlayerIds())) {
         if (CGameSettings::GetPlayerOwn(id)) continue;
@@ -106,7 +106,7 @@ void CStorePanel::OnGameUpdate(float a_fDeltaTime) {
 }
 
 void CStorePanel::confirmBuy(Ref<CStorePlayerTile> tile) {
-    if (IsPaying) return;
+    if (IsPaymentInProgress) return;
     if (CGameSettings::GetUserCurrency() < tile->playerCost) return SquadPages::ShowFloatingText("INSUFFICIENT COINS");
     _cStorePlayerRef = std::move(tile);
     Show(storePopUp, true);
@@ -116,10 +116,10 @@ void CStorePanel::onClickBuy() {
     Show(storePopUp, false);
     const auto tile = std::exchange(_cStorePlayerRef, {}); // cleared, so that a second press of the button buys nothing
     if (!tile) return;
-    IsPaying = true;
+    IsPaymentInProgress = true;
     const Ref<CStorePanel> self(this);
     const auto paid = [self, tile, id = tile->m_ID](bool isPaid) {
-        if (self) self->IsPaying = false;
+        if (self) self->IsPaymentInProgress = false;
         if (!isPaid) return StorePurchase::ShowMessage("NOT BOUGHT", "YOUR PURCHASE DID NOT GO THROUGH.");
         CGameSettings::SetPlayerOwn(id, true);
         if (self) self->OnPlayerBought(tile);

@@ -74,5 +74,5 @@ public:
 private:
     void OnPlayerBought(const Ref<CStorePlayerTile>& tile);
     int RebuildCount = 0; // counts the rebuilds of the list, so that a new one ends the one before
-    bool IsPaying = false;
+    bool IsPaymentInProgress = false;
 };

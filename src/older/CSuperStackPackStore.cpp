@@ -24,8 +24,8 @@ void CSuperStarPackTile::SetPackInfo(const SuperStartPackConfig& pack,
 }
 
 void CSuperStackPackStore::OnEnable() {
-    TutorialManager::StartStep("PurchaseSuperStarPack");
-    SquadPages::Clear(m_TileContent);
+    TutorialManager::StartStepIfCurrent("PurchaseSuperStarPack");
+    SquadPages::DestroyChildren(m_TileContent);
     const Ref<CSuperStackPackStore> self(this);
     for (const auto& pack : m_SuperStarPackConfig) {
         const auto tile = MatchPages::AddRow(m_TilePrefab, m_TileContent);
@@ -67,7 +67,7 @@ Ref<CInitialPlayerCard> CSuperStackPackStore::CreatePlayerTile(const PlayerCard&
 }
 void CSuperStackPackStore::OnPurchaseCardUICloseClick() {
     MatchPages::Show(m_PuchasedCardsUI, false);
-    TutorialManager::StartStep("ClickBackAfterSuperStarPackPurchase");
+    TutorialManager::StartStepIfCurrent("ClickBackAfterSuperStarPackPurchase");
 }
 
 DESCRIBE_ENUM(ECurrencyType, Coins, PremiumCurrency)

@@ -20,11 +20,11 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace {
 constexpr int SubstitutesPerPage = 8;
 
-Ref<CSwapPlayerRState> FindSwapState() {
+Ref<CSwapPlayerRState> FindSwapPlayerState() {
     return CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
 }
 // The main player is on the left, at half the height of the screen.
-bool IsOverMainPlayer() {
+bool IsPointerOverMainPlayer() {
     const Vec2 pixel = Pointer::Pixel(), screen = Device::ScreenSize();
     return pixel.x > 0 && pixel.x < 0.23f * screen.x && pixel.y > 0.3f * screen.y && pixel.y < 0.8f * screen.y;
 }
@@ -42,7 +42,7 @@ Task<> CSubstitutePlayer::Initialize() {
     const Ref<CSubstitutePlayer> self(this);
     prevPos = Object().LocalPosition();
     if (!playerCardsList || playerCardsList->empty()) {
-        const auto cards = co_await SquadPages::Cards();
+        const auto cards = co_await SquadPages::LoadSquadCards();
         if (!self) co_return;
         playerCardsList = cards;
     }
@@ -55,22 +55,22 @@ Task<> CSubstitutePlayer::Initialize() {
         WriteText(playerOverall, m_playerOverall);
     }
     SquadPages::ShowPhoto(m_PlayerImage, id);
-    SquadPages::ShowRole(m_playerType, id);
+    SquadPages::ShowRoleIcon(m_playerType, id);
     WriteText(m_playerName, SquadPages::NameOf(id));
     Show(airplaneImage, false);
     Show(addIcon, !CGameSettings::GetPlayerOwn(id));
 }
-Task<> CSubstitutePlayer::CallWithCard(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
+Task<> CSubstitutePlayer::CallOnceCardsAreLoaded(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
     const Ref<CSubstitutePlayer> self(this);
     if (!playerCardsList || playerCardsList->empty()) {
-        const auto cards = co_await SquadPages::Cards();
+        const auto cards = co_await SquadPages::LoadSquadCards();
         if (!self) co_return;
         playerCardsList = cards;
     }
     if (_cSwapPanelRef && SquadPages::FindCard(playerCardsList, m_ID)) ((*_cSwapPanelRef).*call)(*this);
 }
-void CSubstitutePlayer::onclickDrag() { CallWithCard(&CSwapPanel::drag); }
-void CSubstitutePlayer::onClickPointerUp() { CallWithCard(&CSwapPanel::PointerUp); }
+void CSubstitutePlayer::onclickDrag() { CallOnceCardsAreLoaded(&CSwapPanel::drag); }
+void CSubstitutePlayer::onClickPointerUp() { CallOnceCardsAreLoaded(&CSwapPanel::PointerUp); }
 void CSubstitutePlayer::onClickSwap() {
     if (_cSwapPanelRef) _cSwapPanelRef->swap(this);
 }
@@ -80,7 +80,7 @@ void CSubstitutePlayer::onClickSwap() {
 void CSwapPanel::Init() {
     VQ_UIPage::Init();
     IsSwapping = false;
-    const auto state = FindSwapState();
+    const auto state = FindSwapPlayerState();
     player_ID = mainPlayer->m_ID = state ? state->LastPlayerClickID : 0;
     ShowMainPlayer();
     _subPage = 1;
@@ -92,16 +92,16 @@ Task<> CSwapPanel::ShowMainPlayer() {
     co_await mainPlayer->Initialize();
     if (!self) co_return;
     comparePlayers(*mainPlayer);
-    const auto cards = co_await SquadPages::Cards();
-    if (self) overSeasPlayers = SquadPages::CountOverseas(cards);
+    const auto cards = co_await SquadPages::LoadSquadCards();
+    if (self) overSeasPlayers = SquadPages::CountOverseasPlayers(cards);
 }
-void CSwapPanel::setSubstitutePlayerTiles(int page) { FillSlots(page); }
-Task<> CSwapPanel::FillSlots(int page) {
+void CSwapPanel::setSubstitutePlayerTiles(int page) { FillSubstituteSlots(page); }
+Task<> CSwapPanel::FillSubstituteSlots(int page) {
     const Ref<CSwapPanel> self(this);
     const int filling = ++RebuildCount;
-    const auto cards = co_await SquadPages::Cards();
+    const auto cards = co_await SquadPages::LoadSquadCards();
     if (!self || filling != RebuildCount) co_return;
-    for (const auto& slot : _slotObjects) SquadPages::Clear(slot);
+    for (const auto& slot : _slotObjects) SquadPages::DestroyChildren(slot);
     _cSubstitutePlayerRef.clear();
     int waiting = 0;
     for (const PlayerCard& card : *cards) {
@@ -130,10 +130,10 @@ void CSwapPanel::ChangeSubstituePage(int by) {
 void CSwapPanel::drag(CSubstitutePlayer& tile) {
     if (const auto slot = tile.Object().Parent()) slot->SetSiblingIndex(-1); // draws the tile above the others
     tile.Object().SetPosition({Pointer::Pixel(), 0});
-    comparePlayers(IsOverMainPlayer() ? tile : *mainPlayer);
+    comparePlayers(IsPointerOverMainPlayer() ? tile : *mainPlayer);
 }
 void CSwapPanel::PointerUp(CSubstitutePlayer& tile) {
-    if (IsOverMainPlayer()) {
+    if (IsPointerOverMainPlayer()) {
         swap(&tile);
         return;
     }
@@ -164,7 +164,7 @@ Task<> CSwapPanel::swap(Ref<CSubstitutePlayer> tile) {
         co_return goBack();
     }
     IsSwapping = true;
-    auto cards = co_await SquadPages::Cards();
+    auto cards = co_await SquadPages::LoadSquadCards();
     if (!self) co_return;
     const bool isSwapped = SquadPages::SwapPlayers(cards, leaves, comes);
     if (isSwapped) co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), cards);
@@ -178,7 +178,7 @@ Task<> CSwapPanel::swap(Ref<CSubstitutePlayer> tile) {
         changed->playerCardsList = cards;
         changed->Initialize();
     }
-    if (const auto state = FindSwapState()) state->LastPlayerClickID = mainPlayer->m_ID;
+    if (const auto state = FindSwapPlayerState()) state->LastPlayerClickID = mainPlayer->m_ID;
     comparePlayers(*mainPlayer);
     overSeasPlayers += more;
     CGameSettings::SetTeamOverallValue();

@@ -27,7 +27,7 @@ protected:
     void Start() override;
 
 private:
-    Task<> CallWithCard(void (CSwapPanel::*call)(CSubstitutePlayer&));
+    Task<> CallOnceCardsAreLoaded(void (CSwapPanel::*call)(CSubstitutePlayer&));
 };
 
 // Shows one player of the eleven beside the substitutes. The user drags a substitute onto the player to swap them.
@@ -59,7 +59,7 @@ public:
 
 private:
     Task<> ShowMainPlayer();
-    Task<> FillSlots(int page);
+    Task<> FillSubstituteSlots(int page);
     int RebuildCount = 0;
     bool IsSwapping = false;
 };

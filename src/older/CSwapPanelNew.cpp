@@ -19,21 +19,21 @@ using MatchPages::Show, MatchPages::WriteText;
 void CSwapPlayerTile::Start() {
     const auto area = Object().Get<TouchArea>();
     if (!area) return;
-    area->Pressed.Add(this, [this](const Touch&) { DragDistance = Vec2(0); });
+    area->Pressed.Add(this, [this](const Touch&) { DragOffset = Vec2(0); });
     area->Dragged.Add(this, [this](const Touch& touch) {
-        DragDistance += touch.Delta;
-        if (m_SwapPanel && !m_SwapPanel->m_IsDragging && glm::length(DragDistance) > 12) OnBeginDrag();
+        DragOffset += touch.Delta;
+        if (m_SwapPanel && !m_SwapPanel->m_IsDragging && glm::length(DragOffset) > 12) OnBeginDrag();
     });
     area->Released.Add(this, [this](const Touch& touch) {
         if (!m_SwapPanel || m_SwapPanel->m_DraggingTile != Ref<CSwapPlayerTile>(this)) {
-            if (glm::length(DragDistance) <= 12) OnPlayerSelect();
+            if (glm::length(DragOffset) <= 12) OnPlayerSelect();
             return;
         }
-        const auto below = TouchedAt(touch.Pixel);
+        const auto below = TouchedElementAt(touch.Pixel);
         if (const auto tile = below ? below->InParents<CSwapPlayerTile>() : Ref<CSwapPlayerTile>()) tile->OnDrop();
     });
 }
-void CSwapPlayerTile::SetFollowsFinger(bool follows) {
+void CSwapPlayerTile::SetIgnoresTouches(bool follows) {
     if (const auto group = Object().Get<Group>()) group->TakesTouches = !follows;
 }
 void CSwapPlayerTile::ShowSelected(bool isSelected) {
@@ -69,14 +69,14 @@ void CSwapPlayerTile::OnDrop() {
 
 void CSwapPanelNew::Init() {
     VQ_UIPage::Init();
-    ShowCards();
+    LoadAndShowPlayers();
 }
-Task<> CSwapPanelNew::ShowCards() {
+Task<> CSwapPanelNew::LoadAndShowPlayers() {
     const Ref<CSwapPanelNew> self(this);
-    const int showing = ++OpenCount;
+    const int showing = ++TimesOpened;
     Clear();
-    const auto cards = co_await SquadPages::Cards();
-    if (!self || showing != OpenCount) co_return;
+    const auto cards = co_await SquadPages::LoadSquadCards();
+    if (!self || showing != TimesOpened) co_return;
     m_PlayerCardList = cards;
     for (const PlayerCard& card : *cards) {
         const auto tile =
@@ -94,22 +94,22 @@ Task<> CSwapPanelNew::ShowCards() {
 void CSwapPanelNew::Clear() {
     m_PlayerCardList = nullptr;
     m_SubstitutePlayers.clear();
-    SquadPages::Clear(m_Playing11Content);
-    SquadPages::Clear(m_SubstituteContent);
+    SquadPages::DestroyChildren(m_Playing11Content);
+    SquadPages::DestroyChildren(m_SubstituteContent);
     m_SelectedPlaying11 = m_SelectedSubstitute = m_DraggingTile = {};
     m_IsDragging = m_SwapComplete = false;
     Show(m_EmptyTemplate, false);
-    ShowSwapButton();
+    UpdateSwapButton();
 }
 void CSwapPanelNew::SetPlayerInfo(CSwapPlayerTile& tile, const PlayerCard& card) {
     tile.m_PlayerId = card.m_PlayerId;
     WriteText(tile.m_TxtPlayerName,
               CUtilities::ToUpper(card.m_PlayerName.empty() ? SquadPages::NameOf(card.m_PlayerId) : card.m_PlayerName));
     tile.Object().SetLocalScale(Vec3(1));
-    SquadPages::ShowRole(tile.m_IcoPlayerType, card.m_PlayerId);
+    SquadPages::ShowRoleIcon(tile.m_IcoPlayerType, card.m_PlayerId);
 }
 
-void CSwapPanelNew::ShowSwapButton() { Show(m_BtnSwap, m_SelectedPlaying11 && m_SelectedSubstitute); }
+void CSwapPanelNew::UpdateSwapButton() { Show(m_BtnSwap, m_SelectedPlaying11 && m_SelectedSubstitute); }
 void CSwapPanelNew::OnPlayerSelect(Ref<CSwapPlayerTile> tile) {
     const auto* card = tile->GetPlayerCard();
     auto& selected = card && card->m_IsInPlaying11 ? m_SelectedPlaying11 : m_SelectedSubstitute;
@@ -120,7 +120,7 @@ void CSwapPanelNew::OnPlayerSelect(Ref<CSwapPlayerTile> tile) {
         const auto* other = m_SelectedSubstitute ? m_SelectedSubstitute->GetPlayerCard() : nullptr;
         if (other && other->m_playerType != card->m_playerType) std::exchange(m_SelectedSubstitute, {})->OnPlayerUnselect();
     }
-    ShowSwapButton();
+    UpdateSwapButton();
 }
 void CSwapPanelNew::FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerType role) {
     for (const auto& tile : m_SubstitutePlayers)
@@ -129,7 +129,7 @@ void CSwapPanelNew::FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerTy
 void CSwapPanelNew::ClearSelection() {
     for (auto* selected : {&m_SelectedPlaying11, &m_SelectedSubstitute})
         if (const auto tile = std::exchange(*selected, {})) tile->OnPlayerUnselect();
-    ShowSwapButton();
+    UpdateSwapButton();
 }
 bool CSwapPanelNew::SwapCards(const CSwapPlayerTile& one, const CSwapPlayerTile& other) {
     const auto *first = one.GetPlayerCard(), *second = other.GetPlayerCard();
@@ -170,7 +170,7 @@ void CSwapPanelNew::OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile) {
         Show(m_EmptyTemplate, true);
     }
     object.SetParent(&Object());
-    tile->SetFollowsFinger(true);
+    tile->SetIgnoresTouches(true);
     ClearSelection();
 }
 void CSwapPanelNew::OnGameUpdate(float a_fDeltaTime) {
@@ -182,7 +182,7 @@ void CSwapPanelNew::OnGameUpdate(float a_fDeltaTime) {
     }
     if (!Pointer::WasReleased() && Pointer::IsHeld()) return m_DraggingTile->Object().SetPosition({Pointer::Pixel(), 0});
     m_IsDragging = false;
-    m_DraggingTile->SetFollowsFinger(false);
+    m_DraggingTile->SetIgnoresTouches(false);
     if (!std::exchange(m_SwapComplete, false)) {
         SceneObject& object = m_DraggingTile->Object();
         Show(m_EmptyTemplate, false);

@@ -30,14 +30,14 @@ public:
     void OnBeginDrag();
     void OnDrop();
     // A dragged tile ignores touches, so that the tile below it receives the drop.
-    void SetFollowsFinger(bool follows);
+    void SetIgnoresTouches(bool follows);
 
 protected:
     void Start() override;
 
 private:
     void ShowSelected(bool isSelected);
-    Vec2 DragDistance{0}; // how far the finger has moved since it touched the tile
+    Vec2 DragOffset{0}; // how far the finger has moved since it touched the tile
 };
 
 // Shows the eleven and the substitutes side by side. The user selects one of each and swaps them, or drags one onto the other.
@@ -72,9 +72,9 @@ public:
     void Clear();
 
 private:
-    Task<> ShowCards();
+    Task<> LoadAndShowPlayers();
     void ClearSelection();
-    void ShowSwapButton();
+    void UpdateSwapButton();
     bool SwapCards(const CSwapPlayerTile& one, const CSwapPlayerTile& other);
-    int OpenCount = 0;
+    int TimesOpened = 0;
 };

@@ -47,10 +47,10 @@ CChallengersTeamInfo::CChallengersTeamInfo() {
 }
 CChallengersTeamInfo::CChallengersTeamInfo(const JSON& document) : CChallengersTeamInfo() {
     teamInfo.userName = document["userName"].AsString();
-    teamInfo.xpLevel = IntegerOf(document, "XP_Level");
+    teamInfo.xpLevel = ReadInteger(document, "XP_Level");
     try {
         for (const JSON& card : document["cardInfo"].Elements()) {
-            const int player = IntegerOf(card, "playerID"), tier = IntegerOf(card, "tier");
+            const int player = ReadInteger(card, "playerID"), tier = ReadInteger(card, "tier");
             teamInfo.m_CardID.push_back(player);
             teamInfo.tier.push_back(tier);
         }

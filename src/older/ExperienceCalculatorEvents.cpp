@@ -11,29 +11,29 @@ using Wicket = CGameSettings_EWicketType;
 using Ball = CGameSettings_EBallType;
 
 namespace {
-const CMatchDataVO& UserRecord() { return *CMatchScoreManager::GetMatchScoreManagerInstance()->m_UserMatchData; }
-const CMatchDataVO& OpponentRecord() { return *CMatchScoreManager::GetMatchScoreManagerInstance()->m_OpponentMatchData; }
+const CMatchDataVO& UserMatchData() { return *CMatchScoreManager::GetMatchScoreManagerInstance()->m_UserMatchData; }
+const CMatchDataVO& OpponentMatchData() { return *CMatchScoreManager::GetMatchScoreManagerInstance()->m_OpponentMatchData; }
 } // namespace
 
 int ExperienceCalculatorEvents::GetTeamStrengthDiff() {
     return CTeamStrengthManager::getOppTeamStrength() - CTeamStrengthManager::getMyteamStrength();
 }
 void ExperienceCalculatorEvents::GetNRR(float& own, float& opponent) {
-    own = UserRecord().m_CurrentRunRate * 2500;
-    opponent = OpponentRecord().m_CurrentRunRate;
+    own = UserMatchData().m_CurrentRunRate * 2500;
+    opponent = OpponentMatchData().m_CurrentRunRate;
 }
 void ExperienceCalculatorEvents::GetBattingInfo(int& fifties, int& hundreds, int& fours, int& sixes) {
     fifties = hundreds = fours = sixes = 0;
-    for (const auto& player : UserRecord().m_TeamData) {
+    for (const auto& player : UserMatchData().m_TeamData) {
         hundreds += player->m_RunsScored > 99;
         fifties += player->m_RunsScored > 49 && player->m_RunsScored <= 99;
         fours += player->m_Fours;
         sixes += player->m_Sixes;
     }
 }
-int ExperienceCalculatorEvents::GetWickets(int) { return OpponentRecord().m_TotalWickets; }
+int ExperienceCalculatorEvents::GetWickets(int) { return OpponentMatchData().m_TotalWickets; }
 void ExperienceCalculatorEvents::GetBowlingInfo(int teamId, int& maidens, int& hattricks) {
-    const CMatchDataVO& side = UserRecord().m_TeamId == teamId ? UserRecord() : OpponentRecord();
+    const CMatchDataVO& side = UserMatchData().m_TeamId == teamId ? UserMatchData() : OpponentMatchData();
     maidens = side.noOfMaidenOvers;
     hattricks = side.noOfHattricks;
 }

@@ -1,7 +1,7 @@
 #include "older/GoogleMobileAdsController.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/services/Services.h"
 
 Ref<GoogleMobileAdsController> GoogleMobileAdsController::m_Instance;
@@ -13,16 +13,16 @@ std::string Trimmed(const std::string& text) {
 }
 } // namespace
 
-std::string GoogleMobileAdsController::UnitFor(const RewardedAdInformation& advert) const {
+std::string GoogleMobileAdsController::AdUnitIdFor(const RewardedAdInformation& advert) const {
     return Trimmed(m_UseTestUnitId ? m_TestUnitIdForRewardedVideoAd : advert.m_adUnitId);
 }
-std::string GoogleMobileAdsController::UnitFor(const InterstitialAdInformation& advert) const {
+std::string GoogleMobileAdsController::AdUnitIdFor(const InterstitialAdInformation& advert) const {
     return Trimmed(m_UseTestUnitId ? m_TestUnitIdForInterstialVideoAd : advert.m_adUnitId);
 }
 
 void GoogleMobileAdsController::InitializeAds() {
     for (size_t i = 0; i < m_InterstitialAdsList.size(); ++i)
-        if (!m_InterstitialAdsList[i].m_InterstitialAd && !UnitFor(m_InterstitialAdsList[i]).empty())
+        if (!m_InterstitialAdsList[i].m_InterstitialAd && !AdUnitIdFor(m_InterstitialAdsList[i]).empty())
             Service<Adverts>().Load(Advert::Interstitial).Then([self = Ref(this), i](const Task<bool>& load) {
                 if (self) self->m_InterstitialAdsList.at(i).m_InterstitialAd = load.Result();
             });
@@ -30,7 +30,7 @@ void GoogleMobileAdsController::InitializeAds() {
 }
 void GoogleMobileAdsController::LoadRewardedAds() {
     for (size_t i = 0; i < m_RewardedAdsList.size(); ++i)
-        if (!m_RewardedAdsList[i].m_RewardedAd && !UnitFor(m_RewardedAdsList[i]).empty())
+        if (!m_RewardedAdsList[i].m_RewardedAd && !AdUnitIdFor(m_RewardedAdsList[i]).empty())
             Service<Adverts>().Load(Advert::Rewarded).Then([self = Ref(this), i](const Task<bool>& load) {
                 if (self) self->m_RewardedAdsList.at(i).m_RewardedAd = load.Result();
             });
@@ -39,7 +39,7 @@ void GoogleMobileAdsController::LoadRewardedAds() {
 void GoogleMobileAdsController::ShowInterstitialAd(const std::string& key, std::function<void()> failure) {
     const auto advert = std::ranges::find(m_InterstitialAdsList, key, &InterstitialAdInformation::m_AdUnitName);
     if (advert == m_InterstitialAdsList.end() || !std::exchange(advert->m_InterstitialAd, false)) {
-        if (failure) ServiceHost::Enqueue(std::move(failure));
+        if (failure) ServiceRequests::Enqueue(std::move(failure));
         return;
     }
     m_IsShowingInterstitialAd = true;
@@ -52,17 +52,17 @@ void GoogleMobileAdsController::ShowInterstitialAd(const std::string& key, std::
 void GoogleMobileAdsController::ShowRewardedVideoAd(const std::string& key, std::function<void(bool)> result) {
     const auto advert = std::ranges::find(m_RewardedAdsList, key, &RewardedAdInformation::m_AdUnitName);
     if (m_IsShowingRewardedVideoAd || advert == m_RewardedAdsList.end() || !std::exchange(advert->m_RewardedAd, false)) {
-        if (result) ServiceHost::Enqueue([result = std::move(result)] { result(false); });
+        if (result) ServiceRequests::Enqueue([result = std::move(result)] { result(false); });
         return;
     }
     a_RewardedVideoAdResult = std::move(result);
     isRewardedEarned = false;
     m_IsShowingRewardedVideoAd = true;
     Service<Adverts>().Show(Advert::Rewarded, key).Then([self = Ref(this)](const Task<bool>& show) {
-        if (self) self->Run(self->EndVideo(show.Result()));
+        if (self) self->Run(self->FinishRewardedVideo(show.Result()));
     });
 }
-Routine GoogleMobileAdsController::EndVideo(bool isRewarded) {
+Routine GoogleMobileAdsController::FinishRewardedVideo(bool isRewarded) {
     isRewardedEarned = isRewarded;
     m_IsShowingRewardedVideoAd = false;
     OnPlayAudioAfterAdComplete();

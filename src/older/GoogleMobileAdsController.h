@@ -26,8 +26,8 @@ public:
     void ShowInterstitialAd(const std::string& key, std::function<void()> failure = {});
     // `result` is called exactly once, in a later frame
     void ShowRewardedVideoAd(const std::string& key, std::function<void(bool)> result);
-    std::string UnitFor(const RewardedAdInformation& advert) const;
-    std::string UnitFor(const InterstitialAdInformation& advert) const;
+    std::string AdUnitIdFor(const RewardedAdInformation& advert) const;
+    std::string AdUnitIdFor(const InterstitialAdInformation& advert) const;
 
 protected:
     void Awake() override { m_Instance = this; }
@@ -35,5 +35,5 @@ protected:
 private:
     std::function<void(bool)> a_RewardedVideoAdResult;
     void LoadRewardedAds();
-    Routine EndVideo(bool isRewarded);
+    Routine FinishRewardedVideo(bool isRewarded);
 };

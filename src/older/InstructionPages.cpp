@@ -3,8 +3,8 @@
 #include "foundation/VQ_UIManager.h"
 #include "platform/core/Describe.h"
 
-void CInstructionPages::SwitchPages(const std::vector<IntructionActiveUIInfo>& shown,
-                                    const std::vector<VQ_UIPage_EUIPageId>& hidden) {
+void CInstructionPages::ShowAndHidePages(const std::vector<IntructionActiveUIInfo>& shown,
+                                         const std::vector<VQ_UIPage_EUIPageId>& hidden) {
     const auto pages = VQ_UIManager::Instance();
     for (const auto id : hidden) pages->HidePage(id);
     for (const IntructionActiveUIInfo& info : shown) {

@@ -23,9 +23,10 @@ struct CInstructionPages {
     std::vector<CExtraPrefabs> m_ExtraPrefabs;
     std::vector<IntructionActiveUIInfo> m_OnDisplayActivateUI, m_OnExitActivateUI;
     std::vector<VQ_UIPage_EUIPageId> m_OnDisplayDeactivateUI, m_OnExitDeActivateUI;
-    void Display() const { SwitchPages(m_OnDisplayActivateUI, m_OnDisplayDeactivateUI); }
-    void Exit() const { SwitchPages(m_OnExitActivateUI, m_OnExitDeActivateUI); }
+    void Display() const { ShowAndHidePages(m_OnDisplayActivateUI, m_OnDisplayDeactivateUI); }
+    void Exit() const { ShowAndHidePages(m_OnExitActivateUI, m_OnExitDeActivateUI); }
 
 private:
-    static void SwitchPages(const std::vector<IntructionActiveUIInfo>& shown, const std::vector<VQ_UIPage_EUIPageId>& hidden);
+    static void ShowAndHidePages(const std::vector<IntructionActiveUIInfo>& shown,
+                                 const std::vector<VQ_UIPage_EUIPageId>& hidden);
 };

@@ -29,7 +29,7 @@ void CCrossPromotionLoginPage::OnContinueAsGuestButtonClicked() {
     const std::string name = fmt::format("g{}", (now.Seconds + from1601To1970) * 1000 % 1'000'000'000);
     std::string password;
     for (const char byte : RandomBytes(12)) password += fmt::format("{:02x}", static_cast<unsigned char>(byte));
-    GameProgram::Instance()->OnCreateAccountOkClicked(name, name + "@" + GuestDomain, password, password);
+    GameProgram::Instance()->OnCreateAccountOkClicked(name, name + "@" + GuestEmailDomain, password, password);
 }
 void CCrossPromotionLoginPage::OnHomeBackButtonClicked() { GameProgram::Instance()->OnCrossPromotionLoginBackClicked(); }
 
@@ -43,7 +43,7 @@ void CCrossPromotionPage::CrossPromotionButtonClicked() {
 void CCrossPromotionPage::CrossButtonClicked() {
     if (m_CrossPromotionPopup) m_CrossPromotionPopup->SetActive(false);
 }
-void CCrossPromotionPage::DownloadNowButtonClicked() { Links::OpenOwnAddress(DownloadLink); }
+void CCrossPromotionPage::DownloadNowButtonClicked() { Links::OpenIfOwnAddress(DownloadLink); }
 
 DESCRIBE(CCrossPromotionLoginPage)
 DESCRIBE_ACTIONS(CCrossPromotionLoginPage, OnLoginButtonClicked, OnRegisterButtonClicked, OnContinueAsGuestButtonClicked,

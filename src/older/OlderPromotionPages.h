@@ -5,7 +5,7 @@
 
 class CCrossPromotionLoginPage : public CUIPage { // the user can sign in, register or play as a guest
 public:
-    static constexpr const char* GuestDomain = "guest.cricket.invalid";
+    static constexpr const char* GuestEmailDomain = "guest.cricket.invalid";
     void Initialize() override { m_PageId = EUIPageId::CROSS_PROMOTION_LOGIN_PAGE; }
     void OnLoginButtonClicked();
     void OnRegisterButtonClicked();

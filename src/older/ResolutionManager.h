@@ -15,6 +15,6 @@ struct ResolutionManager {
     static void SetHighResolution();
 
 private:
-    static void SaveScreenSize();
-    static bool SetFactors(float x, float y);
+    static void StoreNativeResolution();
+    static bool StoreScaleFactors(float x, float y);
 };

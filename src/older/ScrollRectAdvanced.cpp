@@ -1,33 +1,33 @@
 #include "older/ScrollRectAdvanced.h"
 #include "platform/core/Describe.h"
 
-void ScrollRectAdvanced::CallParentViews(void (ScrollView::*call)(const Touch&), const Touch& touch) {
+void ScrollRectAdvanced::CallParentScrollViews(void (ScrollView::*call)(const Touch&), const Touch& touch) {
     for (auto above = Object().Parent(); above; above = above->Parent())
         for (const auto& component : above->AllComponents())
             if (auto* view = dynamic_cast<ScrollView*>(component.get())) (view->*call)(touch);
 }
 void ScrollRectAdvanced::OnDragBegin(const Touch& touch) {
-    IsDirectionDecided = routeToParent = false;
+    IsDragDirectionDecided = routeToParent = false;
     ScrollView::OnDragBegin(touch);
 }
 void ScrollRectAdvanced::OnDrag(const Touch& touch) {
-    if (!IsDirectionDecided && touch.Delta != Vec2(0)) {
-        IsDirectionDecided = true;
+    if (!IsDragDirectionDecided && touch.Delta != Vec2(0)) {
+        IsDragDirectionDecided = true;
         const Vec2 way = glm::abs(touch.Delta);
         routeToParent = (!Across && way.x > way.y) || (!Down && way.x < way.y);
         if (routeToParent) {
             ScrollView::OnDragEnd(touch);
-            CallParentViews(&ScrollView::OnDragBegin, touch);
+            CallParentScrollViews(&ScrollView::OnDragBegin, touch);
         }
     }
     if (routeToParent)
-        CallParentViews(&ScrollView::OnDrag, touch);
+        CallParentScrollViews(&ScrollView::OnDrag, touch);
     else
         ScrollView::OnDrag(touch);
 }
 void ScrollRectAdvanced::OnDragEnd(const Touch& touch) {
     if (routeToParent)
-        CallParentViews(&ScrollView::OnDragEnd, touch);
+        CallParentScrollViews(&ScrollView::OnDragEnd, touch);
     else
         ScrollView::OnDragEnd(touch);
     routeToParent = false;

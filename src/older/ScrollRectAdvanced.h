@@ -10,7 +10,7 @@ public:
     void OnDragEnd(const Touch& touch) override;
 
 private:
-    void CallParentViews(void (ScrollView::*call)(const Touch&), const Touch& touch);
+    void CallParentScrollViews(void (ScrollView::*call)(const Touch&), const Touch& touch);
     // whether the first movement of the drag has already decided which list scrolls
-    bool IsDirectionDecided = false;
+    bool IsDragDirectionDecided = false;
 };

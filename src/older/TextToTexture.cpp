@@ -4,7 +4,7 @@
 #include "platform/rendering/Rendering.h"
 
 void TextToTexture::CreateTextTexture(std::string_view text) {
-    const auto letters = ParseText(text, {.Pixels = 32, .Thickness = Weight::Bold}, 0, 0);
+    const auto letters = ParseText(text, {.FontSize = 32, .FontWeight = Weight::Bold}, 0, 0);
     for (size_t i = 0; i < std::min(letters.size(), meshFilters.size()); ++i) {
         const auto* glyph = GlyphFor(letters[i]);
         if (!glyph || !meshFilters[i] || !meshFilters[i]->Shape) continue;
@@ -22,7 +22,7 @@ void TextToTexture::CreateTextTexture(std::string_view text) {
                              {part.X, part.Y + part.Height}};
         std::copy_n(corners, std::min<size_t>(4, mesh->Points.size()), mesh->TextureCoordinates.begin());
         renderer.Shape = mesh;
-        renderer.OwnMaterial().Set("_MainTex", glyph->Atlas);
+        renderer.UniqueMaterial().Set("_MainTex", glyph->Atlas);
         const Vec3 scale = renderer.Object().LocalScale();
         renderer.Object().SetLocalScale({glyph->Size.x * 0.02f, scale.y, scale.z});
     }

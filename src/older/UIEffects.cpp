@@ -90,7 +90,7 @@ void CAnimateUIItem::Animate() {
                [item](float y) { item->Place.y = y; })
         .Eased(m_AnimationType)
         .Looped(Loop::PingPong)
-        .OnClock(Clock::Real);
+        .UsingClock(Clock::Real);
 }
 
 DESCRIBE(Shine, mask, maskStartPosition, maskEndPosition, shineTime)

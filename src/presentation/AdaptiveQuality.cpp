@@ -10,7 +10,7 @@
 #include "presentation/DayConditionManager.h"
 
 namespace {
-constexpr const char* PreferenceKey = "FittingQuality";
+constexpr const char* HighestLevelPreference = "FittingQuality";
 
 // Measures frames only on a ground, and not in the first seconds after it was loaded, which are always slow.
 [[maybe_unused]] const bool IsRegistered = OnFramePhase(FramePhase::Draw, 100, [](float seconds) {
@@ -22,28 +22,29 @@ constexpr const char* PreferenceKey = "FittingQuality";
         pictures = {};
         return;
     }
-    isDue = isDue || (seconds > 0 && pictures.IsTooSlow(seconds));
-    if (!isDue || Scenery::Quality() == 0 || CGameSettings::isBowlingProjectileUpdating || CGameSettings::m_bBallHit) return;
+    isDue = isDue || (seconds > 0 && pictures.AreFramesTooSlow(seconds));
+    if (!isDue || RenderingSettings::Quality() == 0 || CGameSettings::isBowlingProjectileUpdating || CGameSettings::m_bBallHit)
+        return;
     isDue = false; // the quality is not changed while the ball is in play, because that stops the game for a moment
-    const int level = Scenery::Quality() - 1;
-    Preferences::Set(PreferenceKey, level);
-    CGameSettings::EnableBlobShadow = level < 2 || Scenery::FloodlightReach > 0;
-    Scenery::SetQuality(level);
+    const int level = RenderingSettings::Quality() - 1;
+    Preferences::Set(HighestLevelPreference, level);
+    CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlightRadius > 0;
+    RenderingSettings::SetQuality(level);
 });
 } // namespace
 
-int AdaptiveQuality::HighestLevel() { return Preferences::Get(PreferenceKey, 5); }
+int AdaptiveQuality::HighestQualityLevel() { return Preferences::Get(HighestLevelPreference, 5); }
 
-bool AdaptiveQuality::IsTooSlow(float seconds) {
+bool AdaptiveQuality::AreFramesTooSlow(float seconds) {
     constexpr float stretch = 4, least = 24; // length of one measurement in seconds, lowest acceptable frame rate
     constexpr int isLong = 3;
     Seconds += seconds;
-    ++Frames;
+    ++FrameCount;
     if (Seconds < stretch) return false;
-    SlowPeriods = static_cast<float>(Frames) < least * Seconds ? SlowPeriods + 1 : 0;
+    SlowPeriodCount = static_cast<float>(FrameCount) < least * Seconds ? SlowPeriodCount + 1 : 0;
     Seconds = 0;
-    Frames = 0;
-    if (SlowPeriods < isLong) return false;
-    SlowPeriods = 0;
+    FrameCount = 0;
+    if (SlowPeriodCount < isLong) return false;
+    SlowPeriodCount = 0;
     return true;
 }

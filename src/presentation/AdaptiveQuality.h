@@ -4,12 +4,12 @@
 
 class AdaptiveQuality {
 public:
-    static int HighestLevel(); // highest level that this device can draw, 0 to 5; 5 until frames have been too slow
+    static int HighestQualityLevel(); // highest level that this device can draw, 0 to 5; 5 until frames have been too slow
 
     // Counts a frame that took `seconds`. Returns true if the frame rate was too low in several measurements in a row.
-    bool IsTooSlow(float seconds);
+    bool AreFramesTooSlow(float seconds);
 
 private:
     float Seconds = 0;
-    int Frames = 0, SlowPeriods = 0;
+    int FrameCount = 0, SlowPeriodCount = 0;
 };

@@ -20,7 +20,7 @@ void BlurredScene::SetEffectsPaused(bool isPaused) {
 void BlurredScene::LateUpdate() {
     const auto picture = Object().Get<Picture>();
     if (!picture) return;
-    const Material::Value* value = Scenery::ShaderValue(PostProcessSettings().m_GrabTextureBlurredName);
+    const Material::Value* value = RenderingSettings::FindGlobalShaderValue(PostProcessSettings().m_GrabTextureBlurredName);
     const auto* texture = value ? std::get_if<std::shared_ptr<const Texture>>(value) : nullptr;
     picture->SetEnabled(texture && *texture);
     if (!picture->IsEnabled() || (picture->Shown && picture->Shown->Picture == *texture)) return;

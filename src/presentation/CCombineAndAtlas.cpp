@@ -16,7 +16,7 @@ std::vector<std::shared_ptr<const Texture>> TexturesOf(const std::vector<Ref<Ren
 }
 } // namespace
 
-Vec2 TextureAtlas::ToAtlas(const Rect& part, Vec2 point) {
+Vec2 TextureAtlas::ToAtlasCoordinates(const Rect& part, Vec2 point) {
     const Vec2 within = glm::clamp(Vec2(std::fmod(point.x, 1.0f), std::fmod(point.y, 1.0f)), Vec2(0), Vec2(1));
     return {part.X + within.x * part.Width, part.Y + within.y * part.Height};
 }
@@ -67,7 +67,7 @@ TextureAtlas TextureAtlas::Pack(const std::vector<std::shared_ptr<const Texture>
     }
 }
 
-std::shared_ptr<Mesh> CombinedRenderers::Merge(const std::vector<Ref<Renderer>>& parts, std::vector<Ref<SceneObject>>& joints) {
+std::shared_ptr<Mesh> RendererCombiner::Merge(const std::vector<Ref<Renderer>>& parts, std::vector<Ref<SceneObject>>& joints) {
     const auto whole = std::make_shared<Mesh>();
     for (const auto& part : parts) {
         const Mesh& mesh = *part->Shape;
@@ -75,12 +75,12 @@ std::shared_ptr<Mesh> CombinedRenderers::Merge(const std::vector<Ref<Renderer>>&
         std::vector<uint8_t> number(part->Joints.size());
         for (size_t i = 0; i < part->Joints.size(); ++i) {
             const auto& joint = part->Joints[i];
-            const Mat4 pose = i < mesh.BindPoses.size() ? mesh.BindPoses[i] : Mat4(1);
+            const Mat4 pose = i < mesh.InverseBindMatrices.size() ? mesh.InverseBindMatrices[i] : Mat4(1);
             size_t known = 0;
-            while (known < joints.size() && !(joints[known] == joint && whole->BindPoses[known] == pose)) ++known;
+            while (known < joints.size() && !(joints[known] == joint && whole->InverseBindMatrices[known] == pose)) ++known;
             if (known == joints.size()) {
                 joints.push_back(joint);
-                whole->BindPoses.push_back(pose);
+                whole->InverseBindMatrices.push_back(pose);
             }
             number[i] = static_cast<uint8_t>(known);
         }
@@ -103,7 +103,7 @@ std::shared_ptr<Mesh> CombinedRenderers::Merge(const std::vector<Ref<Renderer>>&
     }
     return whole;
 }
-void CombinedRenderers::RemoveParts(const std::vector<Ref<Renderer>>& parts) const {
+void RendererCombiner::RemoveOriginalRenderers(const std::vector<Ref<Renderer>>& parts) const {
     if (destroy == enable) return;
     for (const auto& part : parts)
         if (destroy)
@@ -111,8 +111,8 @@ void CombinedRenderers::RemoveParts(const std::vector<Ref<Renderer>>& parts) con
         else
             part->SetEnabled(false);
 }
-Renderer& CombinedRenderers::AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
-                                         std::shared_ptr<Material> material) {
+Renderer& RendererCombiner::AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
+                                        std::shared_ptr<Material> material) {
     auto& renderer = *Object().Add<Renderer>();
     renderer.Shape = std::move(mesh);
     renderer.Joints = std::move(joints);
@@ -131,7 +131,8 @@ void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const st
     size_t corner = 0;
     for (size_t i = 0; i < parts.size(); ++i)
         for (const size_t end = corner + parts[i]->Shape->Points.size(); corner < end; ++corner)
-            mesh->TextureCoordinates[corner] = TextureAtlas::ToAtlas(colours.Regions[i], mesh->TextureCoordinates[corner]);
+            mesh->TextureCoordinates[corner] =
+                TextureAtlas::ToAtlasCoordinates(colours.Regions[i], mesh->TextureCoordinates[corner]);
     if (turnsOver) {
         for (Vec3& normal : mesh->Normals) normal = -normal;
         for (size_t i = 0; i + 2 < mesh->Indices.size(); i += 3) std::swap(mesh->Indices[i], mesh->Indices[i + 1]);
@@ -156,14 +157,14 @@ void CCombineAndAtlas::CombineSMRs(const std::vector<Ref<Renderer>>& renderers, 
 }
 void CCombineAndAtlas::CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
     Combine(renderers, shader, inverseNormals);
-    RemoveParts(renderers);
+    RemoveOriginalRenderers(renderers);
 }
 void CCombineShadowMesh::CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
     if (renderers.empty()) return;
     std::vector<Ref<SceneObject>> joints;
     const auto mesh = Merge(renderers, joints);
     AddRenderer(mesh, std::move(joints), std::make_shared<Material>(shader));
-    RemoveParts(renderers);
+    RemoveOriginalRenderers(renderers);
 }
 
 DESCRIBE(CCombineAndAtlas, hasNormalMaps, inverseNormals, destroy, enable, maxAtlasSize, m_lstOfSkinMeshRenderer, m_strShader,

@@ -13,10 +13,10 @@ struct TextureAtlas {
     std::vector<Rect> Regions; // region of each texture in the atlas, from 0 to 1
     static TextureAtlas Pack(const std::vector<std::shared_ptr<const Texture>>& textures, int longestSide);
     // converts a coordinate of the texture, which may repeat, into one of the atlas
-    static Vec2 ToAtlas(const Rect& part, Vec2 point);
+    static Vec2 ToAtlasCoordinates(const Rect& part, Vec2 point);
 };
 
-class CombinedRenderers : public CObjectBehaviour {
+class RendererCombiner : public CObjectBehaviour {
 public:
     // `destroy` removes the original renderers, `enable` only switches them off; with both or neither they stay as they are
     bool destroy = false, enable = true;
@@ -27,11 +27,11 @@ public:
 protected:
     // Merges the meshes. A joint that several parts share is only added once.
     static std::shared_ptr<Mesh> Merge(const std::vector<Ref<Renderer>>& parts, std::vector<Ref<SceneObject>>& joints);
-    void RemoveParts(const std::vector<Ref<Renderer>>& parts) const;
+    void RemoveOriginalRenderers(const std::vector<Ref<Renderer>>& parts) const;
     Renderer& AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material);
 };
 
-class CCombineAndAtlas : public CombinedRenderers { // combines meshes, and their textures into one atlas
+class CCombineAndAtlas : public RendererCombiner { // combines meshes, and their textures into one atlas
 public:
     bool hasNormalMaps = true, inverseNormals = true;
     CCombineAndAtlas() { m_strShader = "Lit"; }
@@ -43,7 +43,7 @@ private:
     void Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool turnsOver);
 };
 
-class CCombineShadowMesh : public CombinedRenderers { // combines meshes that only cast a shadow and need no textures
+class CCombineShadowMesh : public RendererCombiner { // combines meshes that only cast a shadow and need no textures
 public:
     CCombineShadowMesh() { m_strShader = "Lit"; }
     void CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader);

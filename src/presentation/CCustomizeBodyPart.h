@@ -20,7 +20,7 @@ public:
 class CCustomizeBodyPart : public CObjectBehaviour {
 public:
     std::vector<CCustomizePart> m_lstOfTier;
-    bool WasWorn = false; // whether somebody has worn the part since `ClearWardrobe` last unloaded unused ones
+    bool WasRecentlyWorn = false; // whether somebody has worn the part since `UnloadUnwornParts` last unloaded unused ones
 };
 class CCustomizeBat : public CCustomizeBodyPart {};
 class CCustomizeBeard : public CCustomizeBodyPart {};

@@ -21,7 +21,7 @@ Listeners<std::string> CGameSoundManager::OnTrackStarted;
 Random CGameSoundManager::random{static_cast<uint64_t>(DateTime::Utc().Seconds)};
 
 namespace {
-template <size_t N> CSFX::Type RandomOf(const std::array<CSFX::Type, N>& types) {
+template <size_t N> CSFX::Type RandomSoundOf(const std::array<CSFX::Type, N>& types) {
     return types[CGameSoundManager::random.Between(0, static_cast<int>(N))];
 }
 Ref<CSFX> FindSound(const std::vector<Ref<CSFX>>& sounds, CSFX::Type type) {
@@ -79,7 +79,7 @@ void CGameSoundManager::StopSound(CSFX::Type type) {
     });
 }
 CSFX::Type CGameSoundManager::GetRandomBatterVocalAfterBallHit() {
-    return RandomOf(std::array{sfx_player_vo_batter_one_run, sfx_player_vo_batter_yes});
+    return RandomSoundOf(std::array{sfx_player_vo_batter_one_run, sfx_player_vo_batter_yes});
 }
 CSFX::Type CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx() {
     return random.Between(0, 10) > 4 ? sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot2
@@ -103,27 +103,28 @@ void CGameSoundManager::PlayCrowdSound(CSFX::Type type, bool loop) {
     m_LastPlayedCrowdSound = sound;
 }
 void CGameSoundManager::PlayRandomTossStateCrowdCheer(bool loop) {
-    PlayCrowdSound(RandomOf(std::array{CROWD_17, sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices,
-                                       sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices_2}),
+    PlayCrowdSound(RandomSoundOf(std::array{CROWD_17, sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices,
+                                            sfx_Stadium_Sports_Crowd_Entering_Stadium_Horns_Voices_2}),
                    loop);
 }
 void CGameSoundManager::PlayRandomTossWinResultCrowdCheer(bool loop) {
-    PlayCrowdSound(RandomOf(std::array{sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4}),
-                   loop);
+    PlayCrowdSound(
+        RandomSoundOf(std::array{sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4}), loop);
 }
 void CGameSoundManager::PlayRandomBowlerRunnerUpCrowdCheer(bool loop) {
-    PlayCrowdSound(RandomOf(std::array{sfx_Stadium_India_Crowd_Cheer_First_ball, sfx_Crowd_Cheer_bowler_runner_up_Intl}), loop);
+    PlayCrowdSound(RandomSoundOf(std::array{sfx_Stadium_India_Crowd_Cheer_First_ball, sfx_Crowd_Cheer_bowler_runner_up_Intl}),
+                   loop);
 }
 void CGameSoundManager::PlayRandomBatterEntryCrowdCheer(bool loop) {
-    PlayCrowdSound(RandomOf(std::array{sfx_CrowdApplause, sfx_CrowdApplauseCh_2}), loop);
+    PlayCrowdSound(RandomSoundOf(std::array{sfx_CrowdApplause, sfx_CrowdApplauseCh_2}), loop);
 }
 void CGameSoundManager::PlayRandomDemotivatedCrowdCheer(bool loop) {
     PlayCrowdSound(sfx_Stadium_India_Crowd_Cheer_catch_drop1, loop);
 }
 void CGameSoundManager::PlayRandomPitchingUpCrowdCheerBG(bool shouldMuteOnReplay) {
     PlaySound(
-        RandomOf(std::array{sfx_Crowd_Cheer_applause_new_1, sfx_Crowd_Cheer_applause_new_2, sfx_Crowd_Cheer_applause_new_3}), 1,
-        1, shouldMuteOnReplay);
+        RandomSoundOf(std::array{sfx_Crowd_Cheer_applause_new_1, sfx_Crowd_Cheer_applause_new_2, sfx_Crowd_Cheer_applause_new_3}),
+        1, 1, shouldMuteOnReplay);
 }
 void CGameSoundManager::AddAllLoudCrowdToTemporaryList() {
     m_LoudCrowdSoundList.insert(m_LoudCrowdSoundList.end(),
@@ -172,7 +173,7 @@ Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;
     if (!selected) { // restores the track that the user chose in an earlier session
-        const auto kept = std::ranges::find(m_BackgroundMusics, Preferences::Get(MenuSounds::TrackPreference, ""),
+        const auto kept = std::ranges::find(m_BackgroundMusics, Preferences::Get(MenuSounds::SelectedTrackPreference, ""),
                                             [](const auto& track) { return track->m_StoreInfo.m_StoreItemID; });
         selected = kept == m_BackgroundMusics.end() ? m_BackgroundMusics.front() : *kept;
     }
@@ -215,7 +216,8 @@ void CGameSoundManager::ToggleMusic() {
 }
 void CGameSoundManager::RestoreSoundSettings() {
     constexpr auto otherwise = SoundType::mus_tobrix_zen_trabo_menu;
-    m_SelectedBackgroundMusic = MemberNamed<SoundType>(Preferences::Get("SelectedMusic", NameOf(otherwise))).value_or(otherwise);
+    m_SelectedBackgroundMusic =
+        EnumMemberNamed<SoundType>(Preferences::Get("SelectedMusic", NameOf(otherwise))).value_or(otherwise);
     m_SelectedMusicTrack = Preferences::Get("SelectedMusicIndex", 0);
 }
 

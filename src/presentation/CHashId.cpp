@@ -5,4 +5,4 @@
 
 DESCRIBE(CHashId, ANIMATION_HASHES)
 
-CHashId::CHashId() { ReadAnimationNames(TypeOf<CHashId>(), this); }
+CHashId::CHashId() { SetFieldsToNameHashes(TypeOf<CHashId>(), this); }

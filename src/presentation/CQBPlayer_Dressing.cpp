@@ -20,25 +20,25 @@ using Tier = CQBModelPlayer_EPlayerTier;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsMode(Mode mode) { return RunningGame::Get().Mode == mode; }
-std::string TestMatchSuffix() { return RunningGame::Get().HasDays ? "_Test" : ""; }
+bool IsCurrentMode(Mode mode) { return RunningGame::Get().Mode == mode; }
+std::string TestMatchSuffix() { return RunningGame::Get().IsTestMatch ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return text;
 }
-std::string AddWorldCupSuffix(std::string key) { return IsMode(Mode::WorldCup23) ? key + "_2023" : key; }
-std::string DressKey(std::string team) {
+std::string AddWorldCupSuffix(std::string key) { return IsCurrentMode(Mode::WorldCup23) ? key + "_2023" : key; }
+std::string TeamDressKey(std::string team) {
     std::erase(team, ' ');
     return AddWorldCupSuffix(LowerCase(team));
 }
 
-std::shared_ptr<QWPlayerData> RecordOf(const CQBModelPlayer& player) {
+std::shared_ptr<QWPlayerData> PlayerRecordOf(const CQBModelPlayer& player) {
     const auto data = DataManager::Instance();
     return data ? data->GetPlayerDataById(player.m_iID) : nullptr;
 }
 void ReportMissingRecord(const CQBModelPlayer& player) {
-    if (!RecordOf(player))
+    if (!PlayerRecordOf(player))
         DebugUtils::Log("Player Data for id: " + std::to_string(player.m_iID) + "  not found :: " + player.m_strPlayerName);
 }
 
@@ -98,7 +98,7 @@ void CQBPlayer::ShowProgression(const std::shared_ptr<CPlayerModel>&, bool) { se
 
 void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string& a_DressKey, Tier a_Tier, bool a_IsUserTeam) {
     const CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
-    const auto record = RecordOf(*m_QBPlayer);
+    const auto record = PlayerRecordOf(*m_QBPlayer);
     const std::string asset = record ? record->ModelData->JerseyNumberAssetId : "";
     const int id = record ? record->ID : m_QBPlayer->m_iID;
     SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + TestMatchSuffix(), a_Tier);
@@ -112,7 +112,7 @@ void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string
 }
 
 void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
-    const std::string prefix = "AssetsBatsman", dress = DressKey(std::move(a_TeamDressName));
+    const std::string prefix = "AssetsBatsman", dress = TeamDressKey(std::move(a_TeamDressName));
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
     CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
@@ -131,7 +131,7 @@ void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsU
 }
 
 void CQBPlayer::MakeWicketKeeper(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
-    const std::string prefix = "AssetsWicketKeeper", dress = DressKey(std::move(a_TeamDressName));
+    const std::string prefix = "AssetsWicketKeeper", dress = TeamDressKey(std::move(a_TeamDressName));
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
     CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
@@ -167,7 +167,7 @@ void CQBPlayer::MakeBowlerPlayer(std::string a_TeamDressName, Tier a_Tier, bool 
 }
 
 void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
-    const std::string prefix = "AssetsBowler", dress = DressKey(std::move(a_TeamDressName));
+    const std::string prefix = "AssetsBowler", dress = TeamDressKey(std::move(a_TeamDressName));
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
     CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);

@@ -6,30 +6,30 @@
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 
-bool CSFX::IsButton() const {
+bool CSFX::IsButtonSound() const {
     return m_Type == Type::sfx_cricket_zentrabo_button_press1_03 || m_Type == Type::old_Screen_transition_on_button ||
            m_Type == Type::old_button_over_effect;
 }
-bool CSFX::IsAllowed() const { return CGameSettings::m_CanPlaySfx() && (!IsButton() || RunningGame::Get().HasButtonSounds); }
+bool CSFX::MayPlay() const { return CGameSettings::m_CanPlaySfx() && (!IsButtonSound() || RunningGame::Get().HasButtonSounds); }
 std::shared_ptr<const AudioClip> CSFX::NextRecording() {
     const auto take = m_clip;
     if (!m_OtherTakes.empty())
         std::swap(m_clip, m_OtherTakes[CGameSoundManager::random.Between(0, static_cast<int>(m_OtherTakes.size()))]);
     return take;
 }
-bool CSFX::AssignClip() { // sets the source's clip again each time, because `StopSound` removes it
+bool CSFX::AssignNextClip() { // sets the source's clip again each time, because `StopSound` removes it
     const auto source = GetAudioSource();
     if (!source || !m_clip) return false;
     source->Sound = NextRecording();
-    if (IsButton()) source->IsMuted = false; // a paused match mutes all sources, but the buttons of its menu must be heard
+    if (IsButtonSound()) source->IsMuted = false; // a paused match mutes all sources, but the buttons of its menu must be heard
     return true;
 }
 
 void CSFX::Play(CallBack callback) {
-    if (IsAllowed() && AssignClip()) CSound::Play(std::move(callback));
+    if (MayPlay() && AssignNextClip()) CSound::Play(std::move(callback));
 }
 void CSFX::Play(float volume, float pitch, bool shouldMuteOnReplay) {
-    if ((shouldMuteOnReplay && CGameSettings::ReplayMode) || !IsAllowed() || !AssignClip()) return;
+    if ((shouldMuteOnReplay && CGameSettings::ReplayMode) || !MayPlay() || !AssignNextClip()) return;
     EndFade();
     const auto about = [this](float value, float least, float most) {
         return m_IsVaried ? value * CGameSoundManager::random.Between(least, most) : value;

@@ -15,8 +15,8 @@ public:
     void Play(float volume, float pitch, bool shouldMuteOnReplay);
 
 private:
-    bool IsButton() const;
-    bool IsAllowed() const;
-    bool AssignClip();
+    bool IsButtonSound() const;
+    bool MayPlay() const;
+    bool AssignNextClip();
     std::shared_ptr<const AudioClip> NextRecording();
 };

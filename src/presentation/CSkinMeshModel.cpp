@@ -25,7 +25,7 @@ void Apply(CSkinMeshModel slot, const std::vector<CCustomizePart>& tiers, Tier t
         if (part.m_PlayerTier == tier) slot.changeParts(&part);
 }
 
-Task<> LoadInto(CSkinMeshModel slot, std::string key, Tier tier, bool showsFirstMeanwhile) {
+Task<> LoadPartIntoSlot(CSkinMeshModel slot, std::string key, Tier tier, bool showsFirstMeanwhile) {
     const auto object = co_await Fetch<SceneObject>(key);
     if (!object) {
         DebugUtils::Log(key + " - Part is NULL");
@@ -33,15 +33,17 @@ Task<> LoadInto(CSkinMeshModel slot, std::string key, Tier tier, bool showsFirst
     }
     const auto* tiers = TiersOf(object);
     if (!tiers || !slot.m_ModelSkinMeshRenderer) co_return;
-    object->Get<CCustomizeBodyPart>()->WasWorn = true;
+    object->Get<CCustomizeBodyPart>()->WasRecentlyWorn = true;
     if (showsFirstMeanwhile && !tiers->empty()) slot.changeParts(&tiers->front());
     Apply(slot, *tiers, tier);
 }
 } // namespace
 
-void CSkinMeshModel::MakeBodyPartFromCatalogue(const std::string& a_Key, Tier a_Tier) { LoadInto(*this, a_Key, a_Tier, false); }
+void CSkinMeshModel::MakeBodyPartFromCatalogue(const std::string& a_Key, Tier a_Tier) {
+    LoadPartIntoSlot(*this, a_Key, a_Tier, false);
+}
 void CSkinMeshModel::MakeJerseyNumberFromCatalogue(const std::string& a_Key, Tier a_Tier) {
-    LoadInto(*this, a_Key, a_Tier, true);
+    LoadPartIntoSlot(*this, a_Key, a_Tier, true);
 }
 
 void CSkinMeshModel::MakeBodyPart(const std::string& a_ResourceName, Tier a_Tier) {

@@ -43,7 +43,7 @@ void CSound::FadeInPlay(CallBack callback) {
     source->Volume = 0;
     source->Play();
     TweenValue<float>(&source->Object(), 0, m_MaxVolume, m_FadeInDuration, [source](float volume) { source->Volume = volume; })
-        .OnClock(Clock::Real)
+        .UsingClock(Clock::Real)
         .Then([callback] {
             if (callback) callback();
         });
@@ -54,7 +54,7 @@ void CSound::FadeOutStop(CallBack callback) {
     EndFade();
     FadeOutTween = TweenValue<float>(&source->Object(), m_MaxVolume, 0, m_FadeOutDuration,
                                      [source](float volume) { source->Volume = volume; })
-                       .OnClock(Clock::Real)
+                       .UsingClock(Clock::Real)
                        .Then([source, callback] {
                            source->Stop();
                            if (callback) callback();

@@ -14,17 +14,17 @@ DESCRIBE(CascadedShadowRenderer, m_shadowResolutions, m_Cascades, m_CascadeRatio
 
 void CascadedShadowRenderer::OnEnable() {
     m_Cascades = std::clamp(m_Cascades, 1, MaxCascades);
-    GraphicsListener = CGameSettings::OnApplyGraphicsChanges.Add(this, [this] { Reset(); });
-    CameraListener = Scenery::BeforeCamera.Add(this, [this](Ref<Camera> camera) { OnWillRender(camera); });
+    GraphicsListenerId = CGameSettings::OnApplyGraphicsChanges.Add(this, [this] { Reset(); });
+    CameraListenerId = RenderingSettings::BeforeCameraDraws.Add(this, [this](Ref<Camera> camera) { OnWillRender(camera); });
 }
 void CascadedShadowRenderer::OnDisable() {
-    CGameSettings::OnApplyGraphicsChanges.Remove(GraphicsListener);
-    Scenery::BeforeCamera.Remove(CameraListener);
+    CGameSettings::OnApplyGraphicsChanges.Remove(GraphicsListenerId);
+    RenderingSettings::BeforeCameraDraws.Remove(CameraListenerId);
     DestroyCameras();
     DestroyTargets();
 }
 
-void CascadedShadowRenderer::SetKeywords() const {
+void CascadedShadowRenderer::SetShaderKeywords() const {
     const bool drawsAll = QualityLevel::m_iQualityLevel >= 5;
     ShaderUtils::SetKeyword("_STATIC_SHADOW_ONLY", !drawsAll);
     ShaderUtils::SetKeyword("_ALL_SHADOW", drawsAll);
@@ -39,7 +39,7 @@ void CascadedShadowRenderer::Reset() {
     DestroyTargets();
     curCam = Camera::Main();
     ShaderUtils::SetUseCustomShadows(!CGameSettings::EnableBlobShadow);
-    SetKeywords();
+    SetShaderKeywords();
     EnsureLightSource();
     AllocateTargets();
     CreateShadowCameras();
@@ -66,22 +66,22 @@ void CascadedShadowRenderer::CreateSplits() {
 }
 
 void CascadedShadowRenderer::AllocateTargets() {
-    Scenery::ShadowLight = Object().Get<Light>();
+    RenderingSettings::ShadowLight = Object().Get<Light>();
     for (int i = 0; i < m_Cascades; ++i) {
         const auto place = static_cast<size_t>(i);
         ShadowMap map;
         map.Size = static_cast<int>(m_shadowResolutions[place]);
-        map.HoldsOnlyStatic = i == m_Cascades - 1;
+        map.HoldsOnlyStaticObjects = i == m_Cascades - 1;
         if (!m_LayerMask[place].empty()) map.Layers = 0;
         for (const std::string& layer : m_LayerMask[place]) map.Layers |= Layers({layer});
-        Scenery::ShadowMaps.push_back(map);
+        RenderingSettings::ShadowMaps.push_back(map);
     }
 }
 void CascadedShadowRenderer::DestroyTargets() {
     // keeps the shadow maps if another light's component has already replaced them
-    if (Scenery::ShadowLight && &Scenery::ShadowLight->Object() != &Object()) return;
-    Scenery::ShadowMaps.clear();
-    Scenery::ShadowLight = {};
+    if (RenderingSettings::ShadowLight && &RenderingSettings::ShadowLight->Object() != &Object()) return;
+    RenderingSettings::ShadowMaps.clear();
+    RenderingSettings::ShadowLight = {};
 }
 void CascadedShadowRenderer::CreateShadowCameras() { m_shadowCameras.resize(static_cast<size_t>(m_Cascades)); }
 void CascadedShadowRenderer::DestroyCameras() {
@@ -96,7 +96,7 @@ Mat4 CascadedShadowRenderer::CreateShadowSpaceMatrix(int cascade) const {
 }
 
 void CascadedShadowRenderer::OnWillRender(Ref<Camera> camera) {
-    SetKeywords();
+    SetShaderKeywords();
     if (!camera || m_shadowCameras.empty()) return;
     ++m_RenderCount;
     curCam = camera;
@@ -112,20 +112,20 @@ void CascadedShadowRenderer::OnWillRender(Ref<Camera> camera) {
         ShadowCamera& eye = m_shadowCameras[place];
         eye = CalcOrthoMatrix(i, m_SplitDepths[place], m_SplitDepths[place + 1], isLast);
         if (isLast) m_IsLastCached = ++m_iCacheCount > 1;
-        ShadowMap& map = Scenery::ShadowMaps.at(place);
+        ShadowMap& map = RenderingSettings::ShadowMaps.at(place);
         map.WorldToMap = eye.projection * eye.worldToCamera;
         map.WorldToMap[3][2] -= 2 * m_fDepthBias[place];
         map.NeedsRedraw = isLast || QualityLevel::m_iQualityLevel >= 5;
         m_shadowMatrix[place] = m_shadowSpaceMatrix[place] * eye.projection * eye.worldToCamera;
-        Scenery::SetShaderValue("_ShadowMatrix_" + std::to_string(i), m_shadowMatrix[place]);
+        RenderingSettings::SetGlobalShaderValue("_ShadowMatrix_" + std::to_string(i), m_shadowMatrix[place]);
     }
     lightClipPlanes.clear();
     for (int i = 0; i < m_Cascades; ++i) {
         const auto place = static_cast<size_t>(i);
         const Vec2 planes = lightClipPlanes.emplace_back(-m_SplitDepths[place], -m_SplitDepths[place + 1]);
-        Scenery::SetShaderValue("_SplitDepth_" + std::to_string(i), Vec4(planes, 0, 0));
+        RenderingSettings::SetGlobalShaderValue("_SplitDepth_" + std::to_string(i), Vec4(planes, 0, 0));
     }
-    Scenery::SetShaderValue("_BlurDistance", m_ShadowBlurAmount);
+    RenderingSettings::SetGlobalShaderValue("_BlurDistance", m_ShadowBlurAmount);
 }
 
 void CascadedShadowRenderer::CalculateFrustumCorners() {

@@ -69,6 +69,6 @@ protected:
     void OnDisable() override;
 
 private:
-    void SetKeywords() const;
-    int GraphicsListener = 0, CameraListener = 0;
+    void SetShaderKeywords() const;
+    int GraphicsListenerId = 0, CameraListenerId = 0;
 };

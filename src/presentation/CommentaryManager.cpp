@@ -31,12 +31,12 @@ void HideSpeakingPage() {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(SpeakingPage);
 }
 bool IsInMenu() { return RunningGame::Get().IsInMenu; }
-bool IsSilent(bool shouldNotPlayOnReplay) {
+bool IsCommentaryMuted(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
 // Whether the user has skipped the scene that the commentator would talk about.
 bool IsSceneSkipped() { return RunningGame::Get().IsSceneSkipped; }
-void LogMissing(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
+void LogMissingCommentary(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 
 void CommentaryManager::Start() { m_GameSoundManager = Object().Get<CGameSoundManager>(); }
@@ -68,10 +68,10 @@ bool CommentaryManager::IsTypeBoundaryOrOut(Type type) {
 // --- Speaking
 
 void CommentaryManager::PlayCommentary(Type type, bool shouldNotPlayOnReplay) {
-    if (IsSilent(shouldNotPlayOnReplay) || IsSceneSkipped() || IsInMenu()) return;
+    if (IsCommentaryMuted(shouldNotPlayOnReplay) || IsSceneSkipped() || IsInMenu()) return;
     Data* data = FindData(type);
     if (!data && (type == Type::firstBall || type == Type::aboutSpinner)) data = FindData(type = Type::dotball);
-    if (!data) return LogMissing(type);
+    if (!data) return LogMissingCommentary(type);
     const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
     if (lastplayed) lastplayed->Stop();
     if (!line) return;
@@ -79,18 +79,18 @@ void CommentaryManager::PlayCommentary(Type type, bool shouldNotPlayOnReplay) {
     if (IsTypeBoundaryOrOut(type) && !CGameSettings::ReplayMode) nextReplayCommentaryType = type;
 }
 void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnReplay) {
-    if (IsSilent(shouldNotPlayOnReplay)) return;
+    if (IsCommentaryMuted(shouldNotPlayOnReplay)) return;
     Data* data = FindData(type);
-    if (!data) return LogMissing(type);
+    if (!data) return LogMissingCommentary(type);
     const auto line = data->GetRandomNonRepeatableSoundClip(m_DotBallHindiCommentaryClipsToIgnore);
     if (!line) return;
     float delay = 0;
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
         // waits for the end of the current line, even if it has only just started
         delay = source->Sound->Seconds - source->Position();
-    delay = std::max(delay, static_cast<float>(m_QueueEndsAt - Time::Now())); // also waits for lines that are already queued
+    delay = std::max(delay, static_cast<float>(m_QueueEndTime - Time::Now())); // also waits for lines that are already queued
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
-    m_QueueEndsAt = Time::Now() + delay + (clip ? clip->Seconds : 0);
+    m_QueueEndTime = Time::Now() + delay + (clip ? clip->Seconds : 0);
     Run(SpeakLater(line, delay, IsInMenu()));
 }
 Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
@@ -106,7 +106,7 @@ void CommentaryManager::PlayReplayCommentary(Type type) { PlayCommentary(type, f
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
     StopRoutines(); // cancels the lines that wait to be spoken
-    m_QueueEndsAt = 0;
+    m_QueueEndTime = 0;
     if (!lastplayed) return;
     if (m_InstantStop) {
         lastplayed->StopAtOnce();

@@ -7,7 +7,7 @@ using enum CSFX_Type;
 
 namespace {
 // Plays one of two sounds, but not the one that was played last, because it would start again from its beginning.
-void PlayEither(CSFX_Type one, CSFX_Type other) {
+void PlayAlternately(CSFX_Type one, CSFX_Type other) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     const auto last = sounds->m_LastPlayedCrowdSound;
@@ -27,8 +27,8 @@ void Crowd::StopHum() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopCrowdHumming(false);
 }
 void Crowd::CheerShot(bool isInAir) {
-    isInAir ? PlayEither(CROWD_9, CROWD_11)
-            : PlayEither(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
+    isInAir ? PlayAlternately(CROWD_9, CROWD_11)
+            : PlayAlternately(sfx_Stadium_India_Crowd_Cheer_Boundary, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl2);
 }
 void Crowd::CheerBoundary(bool isSix) {
     const auto sounds = CGameSoundManager::Instance;
@@ -38,11 +38,11 @@ void Crowd::CheerBoundary(bool isSix) {
 }
 void Crowd::CheerWicket() {
     if (CGameSettings::UseNewSfxClips)
-        PlayEither(sfx_Stadium_India_Crowd_Cheer_Wicket_fall, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3);
+        PlayAlternately(sfx_Stadium_India_Crowd_Cheer_Wicket_fall, sfx_Crowd_Cheer_Boundary_and_Wicket_Intl3);
     else if (const auto sounds = CGameSoundManager::Instance)
         sounds->PlaySound(sfx_cricket_inGame_crowd_cheer_wicket_01);
 }
-void Crowd::Cheer(CSFX_Type otherwise) {
+void Crowd::CheerLoudly(CSFX_Type otherwise) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     if (CGameSettings::UseNewSfxClips)

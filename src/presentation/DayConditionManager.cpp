@@ -33,7 +33,7 @@ void DayConditionManager::Start() {
     CGameSettings::OnApplyGraphicsChanges();
     // compiles the shaders of the ring at the batsman's feet and of the ball's spot, rim and trail, so that the match does not
     // stop for them
-    Scenery::CompileShaders({"Unlit", "Blob", "Rim", "Soft"});
+    RenderingSettings::CompileShaders({"Unlit", "Blob", "Rim", "Soft"});
 }
 
 void DayConditionManager::UpdateDayConditions(int dayMode) {
@@ -43,23 +43,23 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
         return found == modes.end() ? nullptr : &*found;
     };
     if (const DayModeLightsData* data = find(m_DayModeLightsDataHQ)) {
-        Scenery::SetShaderValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
-        Scenery::FloodlightReach = data->m_LampReach;
-        Scenery::FlatGround = data->m_UsePlanarShadows && device >= 1 ? std::optional(0.0f) : std::nullopt;
+        RenderingSettings::SetGlobalShaderValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
+        RenderingSettings::FloodlightRadius = data->m_LampReach;
+        RenderingSettings::FlatGroundHeight = data->m_UsePlanarShadows && device >= 1 ? std::optional(0.0f) : std::nullopt;
         CGameSettings::EnableBlobShadow = data->m_UsePlanarShadows && (device < 5 || data->m_LampReach > 0);
         ShaderUtils::SetGlobalMaximumLOD(data->m_UsePlanarShadows ? (device >= 5 ? 550 : 100) : device >= 5 ? 500 : 150);
         ApplyMaterials(*data, true);
         ApplyLights(*data, true);
-        ApplyObjects(*data);
-        ApplyObjectMaterials(*data);
+        ShowAndHideObjects(*data);
+        ReplaceMaterialsAndEffects(*data);
     }
     if (device > 2) return;
     if (const DayModeLightsData* data = find(m_DayModeLightsData)) {
         ApplyMaterials(*data, false);
         ApplyLights(*data, false);
-        ApplyObjects(*data);
+        ShowAndHideObjects(*data);
         try {
-            ApplyObjectMaterials(*data);
+            ReplaceMaterialsAndEffects(*data);
         } catch (const std::exception&) { DebugUtils::Warning("Material Config+ PostProcessing "); }
     }
 }
@@ -90,14 +90,14 @@ void DayConditionManager::ApplyLights(const DayModeLightsData& data, bool withSh
     }
 }
 
-void DayConditionManager::ApplyObjects(const DayModeLightsData& data) {
+void DayConditionManager::ShowAndHideObjects(const DayModeLightsData& data) {
     for (const Ref<SceneObject>& object : data.m_ObjectsToDeactivate)
         if (object) object->SetActive(false);
     for (const Ref<SceneObject>& object : data.m_ObjectsToActivate)
         if (object) object->SetActive(true);
 }
 
-void DayConditionManager::ApplyObjectMaterials(const DayModeLightsData& data) {
+void DayConditionManager::ReplaceMaterialsAndEffects(const DayModeLightsData& data) {
     SetMaterialOnObjects(data.m_ObjectsMaterialConfig);
     if (!data.m_PostProcessSettings) return;
     for (const auto& effects : FindAll<PostProcessingScriptable>()) {

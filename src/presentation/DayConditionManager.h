@@ -53,6 +53,6 @@ protected:
 private:
     void ApplyMaterials(const DayModeLightsData& data, bool tests);
     void ApplyLights(const DayModeLightsData& data, bool withShadows);
-    void ApplyObjects(const DayModeLightsData& data);
-    void ApplyObjectMaterials(const DayModeLightsData& data);
+    void ShowAndHideObjects(const DayModeLightsData& data);
+    void ReplaceMaterialsAndEffects(const DayModeLightsData& data);
 };

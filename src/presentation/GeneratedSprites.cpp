@@ -28,9 +28,9 @@ DESCRIBE(FlagShape, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
 DESCRIBE(Flag, Name, Shapes)
 DESCRIBE(FlagBook, Flags)
 
-constexpr float Width = 1.5f; // width of a flag whose height is 1
+constexpr float FlagWidth = 1.5f; // width of a flag whose height is 1
 
-bool IsInside(const std::vector<float>& points, Vec2 at) {
+bool IsInsidePolygon(const std::vector<float>& points, Vec2 at) {
     bool isInside = false;
     for (size_t i = 0, j = points.size() - 2; i + 1 < points.size(); j = i, i += 2) {
         const Vec2 a(points[i], points[i + 1]), b(points[j], points[j + 1]);
@@ -50,17 +50,17 @@ bool IsInStar(const FlagShape& star, Vec2 from) {
     return (notch.x - tip.x) * (at.y - tip.y) - (notch.y - tip.y) * (at.x - tip.x) >= 0;
 }
 
-const Colour* ColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
+const Colour* FlagColourAt(const FlagBook& book, const Flag& flag, Vec2 at) {
     for (auto shape = flag.Shapes.rbegin(); shape != flag.Shapes.rend(); ++shape) {
         if (!shape->Flag.empty()) {
             const Vec2 within((at.x - shape->Points.at(0)) / shape->Points.at(2),
                               (at.y - shape->Points.at(1)) / shape->Points.at(3));
             const Flag* other = book.Find(shape->Flag);
             if (!other || std::min(within.x, within.y) < 0 || std::max(within.x, within.y) > 1) continue;
-            if (const Colour* colour = ColourAt(book, *other, {within.x * Width, within.y})) return colour;
+            if (const Colour* colour = FlagColourAt(book, *other, {within.x * FlagWidth, within.y})) return colour;
         } else if (shape->Rays > 0     ? IsInStar(*shape, at - shape->Centre)
                    : shape->Radius > 0 ? glm::length(at - shape->Centre) <= shape->Radius
-                                       : !shape->Points.empty() && IsInside(shape->Points, at))
+                                       : !shape->Points.empty() && IsInsidePolygon(shape->Points, at))
             return &shape->Tint;
     }
     return nullptr;
@@ -70,7 +70,7 @@ constexpr int Columns = 240, Rows = 160; // size of a flag's image in pixels
 
 Texture::Bytes Draw(const FlagBook& book, const Flag& flag) {
     constexpr int columns = Columns, rows = Rows;
-    const auto at = [&](float column, float row) { return ColourAt(book, flag, {column / columns * Width, row / rows}); };
+    const auto at = [&](float column, float row) { return FlagColourAt(book, flag, {column / columns * FlagWidth, row / rows}); };
     std::vector<const Colour*> corners;
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column)
@@ -99,7 +99,7 @@ Texture::Bytes Draw(const FlagBook& book, const Flag& flag) {
     return pixels;
 }
 
-std::shared_ptr<void> MakeFlag(const std::string& path) {
+std::shared_ptr<void> MakeFlagSprite(const std::string& path) {
     const auto book = Load<FlagBook>("flags");
     const Flag* flag = book ? book->Find(path.substr(path.rfind('/') + 1)) : nullptr;
     if (!flag) return nullptr;
@@ -109,7 +109,7 @@ std::shared_ptr<void> MakeFlag(const std::string& path) {
     return sprite;
 }
 // For "Faces/head_asian_01/cap_02": tools/pictures/make stores each head in one image that shows it bare, in a cap and in a hat.
-std::shared_ptr<void> MakeFace(const std::string& path) {
+std::shared_ptr<void> MakeFaceSprite(const std::string& path) {
     const size_t end = path.rfind('/');
     const auto all = Load<Sprite>("Pictures/faces/" + path.substr(6, end - 6));
     if (!all) return nullptr;
@@ -120,8 +120,8 @@ std::shared_ptr<void> MakeFace(const std::string& path) {
 }
 std::shared_ptr<void> MakeMissingPhoto(const std::string&) { return Load<Sprite>("Icons/person"); }
 
-[[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(Sprite), "Country/Flags/", MakeFlag) &&
-                                            Assets::AddGenerator(typeid(Sprite), "Country/TeamSelection/", MakeFlag) &&
-                                            Assets::AddGenerator(typeid(Sprite), "Faces/", MakeFace) &&
+[[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(Sprite), "Country/Flags/", MakeFlagSprite) &&
+                                            Assets::AddGenerator(typeid(Sprite), "Country/TeamSelection/", MakeFlagSprite) &&
+                                            Assets::AddGenerator(typeid(Sprite), "Faces/", MakeFaceSprite) &&
                                             Assets::AddGenerator(typeid(Sprite), "Photo-Missing", MakeMissingPhoto);
 } // namespace

@@ -4,4 +4,4 @@ class CQBPlayer;
 
 // Avatars come with one shadow for sunlight and one for floodlights. Removes the shadow that this ground does not use. Returns
 // true if the ground has floodlights.
-bool SelectShadowForGround(CQBPlayer& somebody);
+bool RemoveUnusedShadow(CQBPlayer& somebody);

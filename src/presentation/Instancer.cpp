@@ -13,7 +13,7 @@ void Instancer::OnDisable() {
     if (InstanceRenderer) InstanceRenderer->SetEnabled(false);
 }
 
-int Instancer::CountToDraw() const {
+int Instancer::CountCopiesToDraw() const {
     const auto all = static_cast<float>(matTest.size());
     const int detail = ShaderUtils::GlobalMaximumLOD();
     return static_cast<int>(!UseLODs || detail >= 500 ? all : detail >= 300 ? all * 0.75f : all * 0.45f);
@@ -43,8 +43,8 @@ void Instancer::LateUpdate() {
     InstanceRenderer->Shape = meshToDraw;
     InstanceRenderer->Materials = material;
     InstanceRenderer->CastsShadows = CastsShadows;
-    const std::pair<const Mat4*, int> wanted(matTest.data(), CountToDraw());
-    if (std::exchange(LastInstances, wanted) == wanted) return;
+    const std::pair<const Mat4*, int> wanted(matTest.data(), CountCopiesToDraw());
+    if (std::exchange(LastDrawnTransforms, wanted) == wanted) return;
     // Passes on only the copies to be drawn. The engine groups them by position and skips groups outside the view.
     InstanceRenderer->Instances = std::make_shared<MeshInstances>();
     InstanceRenderer->Instances->Transforms.assign(matTest.begin(), matTest.begin() + wanted.second);

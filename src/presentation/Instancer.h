@@ -20,7 +20,7 @@ public:
     static Vec3 ExtractPosition(const Mat4& matrix);
     static Quat ExtractRotation(const Mat4& matrix);
     static Vec3 ExtractScale(const Mat4& matrix);
-    int CountToDraw() const; // how many copies are drawn at the current level of detail
+    int CountCopiesToDraw() const; // how many copies are drawn at the current level of detail
 
 protected:
     void Start() override;
@@ -30,5 +30,5 @@ protected:
 private:
     bool IsInView();
     Ref<Renderer> InstanceRenderer;
-    std::pair<const Mat4*, int> LastInstances; // the transforms that were last passed to the renderer, and their number
+    std::pair<const Mat4*, int> LastDrawnTransforms; // the transforms that were last passed to the renderer, and their number
 };

@@ -34,7 +34,7 @@ std::vector<std::string> MenuSounds::TrackNames() {
     for (const auto& track : UnlockedTracks()) names.push_back(CUtilities::ToUpper(track->m_StoreInfo.m_TrackName));
     return names;
 }
-int MenuSounds::CurrentTrack() {
+int MenuSounds::CurrentTrackIndex() {
     const auto tracks = UnlockedTracks();
     const auto found = std::find(tracks.begin(), tracks.end(), CGameSettings::m_LastPlayingBackgroundMusic);
     return found == tracks.end() ? 0 : static_cast<int>(found - tracks.begin());
@@ -50,7 +50,7 @@ void MenuSounds::PlayTrack(int option) {
 }
 void MenuSounds::SaveTrack() {
     if (const auto track = CGameSettings::m_LastPlayingBackgroundMusic)
-        Preferences::Set(TrackPreference, track->m_StoreInfo.m_StoreItemID);
+        Preferences::Set(SelectedTrackPreference, track->m_StoreInfo.m_StoreItemID);
 }
 void MenuSounds::Shuffle() {
     const auto sounds = CGameSoundManager::Instance;

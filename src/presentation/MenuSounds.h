@@ -2,13 +2,13 @@
 #pragma once
 
 namespace MenuSounds {
-constexpr const char* TrackPreference = "MenuTrack"; // the preference that holds the chosen track's id in the store
+constexpr const char* SelectedTrackPreference = "MenuTrack"; // the preference that holds the chosen track's id in the store
 
 void PlayClick();
 void PlayMusic(bool alsoInMatch = false);
 void StopMusic();
 std::vector<std::string> TrackNames(); // names of the tracks that the user may choose, in capitals
-int CurrentTrack();
+int CurrentTrackIndex();
 void PlayTrack(int option);
 void SaveTrack(); // saves the current track as the user's choice
 void Shuffle();

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr float SlowTimeScale = 0.15f;
-void RestoreTime() {
+void RestoreTimeScale() {
     if (Time::Scale() == SlowTimeScale) Time::SetScale(1);
 }
 } // namespace
@@ -26,14 +26,14 @@ void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
     if (!camera) return;
     StartTween(&hit->Object(), back, [camera, lens = camera->FieldOfView, view = camera->Object().Position()](float done) {
         if (camera && camera->Object().Position() == view) camera->FieldOfView = lens * (1 - closer * (1 - done));
-    }).OnClock(Clock::Real);
+    }).UsingClock(Clock::Real);
 }
 Routine PerfectHit::SlowDownTime() {
     constexpr float seconds = 0.06f;
     Time::SetScale(SlowTimeScale);
     co_await RealSeconds(seconds);
-    RestoreTime();
+    RestoreTimeScale();
 }
-void PerfectHit::OnDisable() { RestoreTime(); }
+void PerfectHit::OnDisable() { RestoreTimeScale(); }
 
 DESCRIBE(PerfectHit, Dust)

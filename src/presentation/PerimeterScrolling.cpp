@@ -7,7 +7,7 @@ DESCRIBE(PerimeterScrolling, m_matScroll)
 
 void PerimeterScrolling::Awake() {
     if (const auto renderer = Object().Get<Renderer>()) {
-        renderer->OwnMaterial();
+        renderer->UniqueMaterial();
         m_matScroll = renderer->Materials.front();
     }
     m_nNumberOfBanners = 6;

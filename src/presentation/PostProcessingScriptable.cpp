@@ -18,7 +18,7 @@ DESCRIBE(PostProcessSettings, m_bBloom, m_fBloomThreshold, m_fBloomIntensity, m_
 DESCRIBE(PostProcessingScriptable, m_PPSettings, m_PPSettingsPath, m_bAutoEyeExposure, m_bMotionBlur)
 
 namespace {
-constexpr int HighestDeviceLevel = 5;
+constexpr int HighestQualityLevel = 5;
 } // namespace
 
 void PostProcessingScriptable::Awake() { RefreshAssets(); }
@@ -51,8 +51,10 @@ void PostProcessingScriptable::RefreshAssets() {
     read(m_LUT, m_sLUTPath, settings.m_LUTPath, settings.m_LUT, settings.m_fColorGradingMult > 0);
 }
 
-// `Scenery::Quality` is limited by the device as well as by the user's choice in the settings.
-bool PostProcessingScriptable::IsAllowedByQuality() const { return Scenery::Quality() >= static_cast<int>(eQuality::High); }
+// `RenderingSettings::Quality` is limited by the device as well as by the user's choice in the settings.
+bool PostProcessingScriptable::IsAllowedByQuality() const {
+    return RenderingSettings::Quality() >= static_cast<int>(eQuality::High);
+}
 
 void PostProcessingScriptable::SetShaderParams() {
     const auto camera = Object().Get<Camera>();
@@ -60,21 +62,21 @@ void PostProcessingScriptable::SetShaderParams() {
     camera->PostProcess = {};
     if (!m_PPSettings || !IsActiveAndEnabled()) return;
     const PostProcessSettings& settings = *m_PPSettings;
-    if (QualityLevel::m_iQualityLevel < HighestDeviceLevel) {
-        Scenery::SetShaderValue("_Exposure", std::exp(settings.m_fExposure) * 1024);
+    if (QualityLevel::m_iQualityLevel < HighestQualityLevel) {
+        RenderingSettings::SetGlobalShaderValue("_Exposure", std::exp(settings.m_fExposure) * 1024);
         return SetEnabled(false);
     }
     if (settings.m_PPShader.empty()) return SetEnabled(false);
     WasAllowedByQuality = IsAllowedByQuality();
     if (!WasAllowedByQuality) return;
     HasBloom = settings.m_bBloom && settings.m_iBloomIterations > 0;
-    HasFlares = settings.m_bLensFlares && settings.m_iLensFlareInterations > 0;
-    HasDirt = HasBloom && settings.m_bLensDirt && settings.m_fLensDirtMultiplier > 0 && m_LensDirtTexture;
-    HasRays = settings.m_bGodRays && m_tSun;
-    HasDepth = settings.m_bDOF || m_bIsPaused;
-    Scenery::SetShaderValue("_NeedsDepth", HasDepth || m_bMotionBlur ? 1.0f : 0.0f);
+    HasLensFlares = settings.m_bLensFlares && settings.m_iLensFlareInterations > 0;
+    HasLensDirt = HasBloom && settings.m_bLensDirt && settings.m_fLensDirtMultiplier > 0 && m_LensDirtTexture;
+    HasGodRays = settings.m_bGodRays && m_tSun;
+    HasDepthOfField = settings.m_bDOF || m_bIsPaused;
+    RenderingSettings::SetGlobalShaderValue("_NeedsDepth", HasDepthOfField || m_bMotionBlur ? 1.0f : 0.0f);
     camera->PostProcess = [self = Ref(this)](const SourceTexture& picture) {
-        if (self) self->DrawAll(picture);
+        if (self) self->PostProcessFrame(picture);
     };
 }
 void PostProcessingScriptable::SetAberration(float amount) {
@@ -91,8 +93,8 @@ void PostProcessingScriptable::OnPause(bool isPaused) {
         return;
     }
     if (!m_CurrRT || !m_PPSettings) return;
-    Scenery::SetShaderValue(m_PPSettings->m_GrabTextureName, SourceTexture());
-    Scenery::SetShaderValue(m_PPSettings->m_GrabTextureBlurredName, SourceTexture());
+    RenderingSettings::SetGlobalShaderValue(m_PPSettings->m_GrabTextureName, SourceTexture());
+    RenderingSettings::SetGlobalShaderValue(m_PPSettings->m_GrabTextureBlurredName, SourceTexture());
     m_CurrRT = m_BlurCurrRT = nullptr;
 }
 
@@ -101,7 +103,7 @@ void PostProcessingScriptable::LateUpdate() {
         SetShaderParams(); // the user has chosen another graphics level
     const auto camera = Object().Get<Camera>();
     if (!m_bMotionBlur || !camera) return;
-    Scenery::SetShaderValue("_NeedsDepth", 1.0f);
+    RenderingSettings::SetGlobalShaderValue("_NeedsDepth", 1.0f);
     PreviousView = CurrentView;
     CurrentView = {camera->Projection() * camera->View(), Object().Position(), Object().Rotation() * Vec3(0, 0, 1)};
 }
@@ -109,7 +111,7 @@ void PostProcessingScriptable::OnDisable() {
     if (const auto camera = Object().Get<Camera>()) camera->PostProcess = {};
     m_MotionBlurAmt = 0;
     ReleaseRefractionSource();
-    TargetPool.clear();
+    RenderTargetPool.clear();
     m_tempLumRt.clear();
     m_CurrLuminanceRT = m_PrevLuminanceRT = m_AdaptLuminanceRT = nullptr;
 }

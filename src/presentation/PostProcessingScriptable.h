@@ -71,12 +71,12 @@ private:
     using TargetTexture = std::shared_ptr<Texture>;
     using SourceTexture = std::shared_ptr<const Texture>;
     bool IsAllowedByQuality() const;
-    TargetTexture BorrowTarget(int width, int height); // the target may only be used until the end of the frame
+    TargetTexture BorrowRenderTarget(int width, int height); // the target may only be used until the end of the frame
     Material& MaterialFor(const std::string& shader);
     void Draw(const SourceTexture& from, const TargetTexture& into, const std::string& shader);
     void Blur(const SourceTexture& from, const TargetTexture& into, Vec2 offsets);
-    void Soften(const SourceTexture& from, const TargetTexture& into, float size, int times);
-    void DrawAll(const SourceTexture& picture);
+    void BlurRepeatedly(const SourceTexture& from, const TargetTexture& into, float size, int times);
+    void PostProcessFrame(const SourceTexture& picture);
     void DrawEffects(const SourceTexture& picture);
     void DrawBloomAlone(const SourceTexture& picture, const TargetTexture& quarter, const Material& look);
     void AddBloomAndFlares(const TargetTexture& bright, std::pair<int, int> small, Material& look);
@@ -88,20 +88,20 @@ private:
     TargetTexture MakeGodRays(const SourceTexture& picture, const TargetTexture& half, const TargetTexture& quarter);
     // also adapts the exposure gradually, as an eye does
     void MeasureBrightness(const TargetTexture& quarter);
-    void CopyForInterface(const SourceTexture& picture, Material& look);
+    void CopyFrameForPages(const SourceTexture& picture, Material& look);
     void AllocateMenuBlurTextures(int width, int height);
 
-    struct PooledTarget {
+    struct PooledRenderTarget {
         TargetTexture Target;
         bool IsInUse = false;
     };
-    std::vector<PooledTarget> TargetPool;
-    std::map<std::string, std::shared_ptr<Material>> Materials;
+    std::vector<PooledRenderTarget> RenderTargetPool;
+    std::map<std::string, std::shared_ptr<Material>> MaterialsByShader;
     Ref<SceneObject> m_tSun;
     SourceTexture m_LensDirtTexture, m_LUT;
     std::string m_sCurrentLensDirtPath, m_sLUTPath;
     bool m_bIsPaused = false, WasAllowedByQuality = false;
-    bool HasBloom = false, HasFlares = false, HasDirt = false, HasRays = false, HasDepth = false;
+    bool HasBloom = false, HasLensFlares = false, HasLensDirt = false, HasGodRays = false, HasDepthOfField = false;
     float AspectRatio = 1;
     std::vector<TargetTexture> m_tempLumRt;
     TargetTexture m_CurrLuminanceRT, m_PrevLuminanceRT, m_AdaptLuminanceRT;

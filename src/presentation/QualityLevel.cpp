@@ -59,7 +59,7 @@ int QualityLevel::GetQualityLevel(const std::string& deviceName) {
         if (has(part)) return GetQualityLevel(deviceName, m_powerVRID, m_powerVRQuality);
     return has("intel") ? 4 : 0;
 }
-int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
+int QualityLevel::EstimateQualityLevel(const std::string& deviceName, bool isHeldInHand) {
     struct Family {
         const char* Name;
         const std::vector<int>&Models, &Levels;
@@ -90,9 +90,9 @@ int QualityLevel::LevelOf(const std::string& deviceName, bool isHeldInHand) {
 void QualityLevel::Initialize() {
     const std::string name = CUtilities::ToLower(Device::GraphicsName());
     GetQualityLevel(name); // only called to set `m_bIsMali` and `m_bIsTegra`
-    int level = LevelOf(name, IsMobileDevice());
+    int level = EstimateQualityLevel(name, IsMobileDevice());
     if ((m_bIsTegra && Device::MemoryInMegabytes() > 1500) || ForceHighQuality) level = HighestLevel;
-    level = std::min(level, AdaptiveQuality::HighestLevel());
+    level = std::min(level, AdaptiveQuality::HighestQualityLevel());
     if (Application::Arguments().GraphicsTier >= 0) level = Application::Arguments().GraphicsTier;
     DebugUtils::Warning("GPU: " + name);
     DebugUtils::Warning("QUALITY LEVEL: " + std::to_string(level));

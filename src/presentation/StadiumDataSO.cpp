@@ -22,28 +22,30 @@ template <class T> static const T* RowOfMatch(const std::vector<T>& rows) {
 
 void StadiumDataSO::SetSkyBox(int dayMode) const {
     const std::array skies{&m_MorningSky, &m_AfternoonSky, &m_EveningSky, &m_NightSky};
-    if (dayMode >= 0 && static_cast<size_t>(dayMode) < skies.size()) Scenery::Sky = *skies[static_cast<size_t>(dayMode)];
+    if (dayMode >= 0 && static_cast<size_t>(dayMode) < skies.size())
+        RenderingSettings::Sky = *skies[static_cast<size_t>(dayMode)];
 }
 
 void StadiumDataSO::SetFogSettings() const {
     if (!m_fogSettingsData) {
-        Scenery::HasFog = false;
+        RenderingSettings::HasFog = false;
         return;
     }
     const FogSettingsData* row = RowOfMatch(*m_fogSettingsData);
     if (!row) return;
     const auto& levels = row->m_QualitiesToEnableFog;
-    Scenery::HasFog = row->m_EnableFog && std::ranges::find(levels, static_cast<eQuality>(Scenery::Quality())) != levels.end();
-    if (!Scenery::HasFog) return;
-    Scenery::Fog = row->m_FogColor;
-    Scenery::FogStart = row->m_FogStart;
-    Scenery::FogEnd = row->m_FogEnd;
+    RenderingSettings::HasFog =
+        row->m_EnableFog && std::ranges::find(levels, static_cast<eQuality>(RenderingSettings::Quality())) != levels.end();
+    if (!RenderingSettings::HasFog) return;
+    RenderingSettings::Fog = row->m_FogColor;
+    RenderingSettings::FogStart = row->m_FogStart;
+    RenderingSettings::FogEnd = row->m_FogEnd;
 }
 
 void StadiumDataSO::SetAmbientLightsData() const {
     const AmbientLightsData* row = RowOfMatch(m_AmbientLightsData);
     if (!row) return;
-    Scenery::AmbientIntensity = row->m_EnviromentIntesityMultiplier;
-    Scenery::SkyAmbient = row->m_AmbientLightColor;
-    Scenery::GroundAmbient = row->m_GroundColor;
+    RenderingSettings::AmbientIntensity = row->m_EnviromentIntesityMultiplier;
+    RenderingSettings::SkyAmbient = row->m_AmbientLightColor;
+    RenderingSettings::GroundAmbient = row->m_GroundColor;
 }

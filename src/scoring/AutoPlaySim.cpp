@@ -32,7 +32,7 @@ Listeners<const CBallDataVO&> AutoPlaySim::BallSimulatedEvent;
 
 namespace {
 Ref<CMatchScoreManager> MatchScoreManager() { return CGameFSM::S_FSM->MatchScoreManager; }
-bool IsTest() { return CurrentMode().HasDays; }
+bool IsTestMatch() { return CurrentMode().IsTestMatch; }
 int16_t ToKey(auto value) { return static_cast<int16_t>(value); }
 bool IsNotOut(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicket::UMPIRE_NOT_OUT; }
 } // namespace
@@ -41,7 +41,7 @@ AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
     : _battingTeam(std::move(batting)), _bowlingTeam(std::move(bowling)),
       _bowlerIdAtTheStartOfSimulation(_bowlingTeam->m_CurrentBowlerId),
       _ballsAtTheStartOfSimulation(_bowlingTeam->m_BallsBowled) {
-    if (IsTest())
+    if (IsTestMatch())
         SetProbabilityConfig_TestMatch();
     else
         SetProbabilityConfig(overs);
@@ -117,7 +117,7 @@ void AutoPlaySim::BookBall(const CBallDataVO& ball, bool isStrikerOut, bool isNo
     S::m_bBoundaryHit = false;
     if (ball.m_BallType != Ball::WIDE_BALL) S::m_bIsFreeHit = ball.m_BallType == Ball::NO_BALL && HasFreeHits();
     if (ball.m_BallType == Ball::NORMAL_BALL) ++_bowlingTeam->m_BallsSimulated;
-    if (IsTest() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+    if (IsTestMatch() && ball.m_BallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
 }
 
 Task<> AutoPlaySim::SimulateAutoPlayBallByBall(std::function<void()> scorecard, std::function<void()> ball, bool isLast) {
@@ -158,20 +158,20 @@ AutoPlaySim::Line AutoPlaySim::SendNextBatsmanIn(bool asStriker) {
     if (!next) return nullptr;
     (asStriker ? _battingTeam->m_CurrentStrikerId : _battingTeam->m_CurrentNonStrikerId) = id;
     _battingTeam->StartBatting(id);
-    if (asStriker && IsTest()) SetProbabilityConfig_TestMatch();
+    if (asStriker && IsTestMatch()) SetProbabilityConfig_TestMatch();
     return next;
 }
 void AutoPlaySim::SwapBatsmen(Line& striker, Line& nonStriker) {
     if (!striker || !nonStriker) return;
     std::swap(_battingTeam->m_CurrentStrikerId, _battingTeam->m_CurrentNonStrikerId);
     std::swap(striker, nonStriker);
-    if (IsTest()) SetProbabilityConfig_TestMatch();
+    if (IsTestMatch()) SetProbabilityConfig_TestMatch();
 }
 Task<> AutoPlaySim::StartNextOver() {
     const auto self = shared_from_this();
     const auto score = MatchScoreManager();
     score->CheckIfMaidenOver();
-    score->EndOver();
+    score->ArchiveOverSymbols();
     score->m_BallDataVO->clear();
     if (S::IsPlayerBatting) {
         co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(_bowlingTeam);
@@ -185,12 +185,12 @@ Task<> AutoPlaySim::StartNextOver() {
     if (!next) co_return;
     _bowlingTeam->m_CurrentBowlerId = next->m_ModelPlayer->m_iID;
     _bowlingTeam->isNextBowlerSelected = true;
-    if (next->m_BowlingIndex == CTeamDataVO::NoIndex) _bowlingTeam->SetBowlingIndex(next->m_ModelPlayer->m_iID);
+    if (next->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) _bowlingTeam->SetBowlingIndex(next->m_ModelPlayer->m_iID);
 }
 
 bool AutoPlaySim::IsInningEnd() {
     if (_battingTeam->m_TotalWickets >= S::m_MaxWickets) return true;
-    if (IsTest()) {
+    if (IsTestMatch()) {
         using enum CGameSettings_EMatchStatus;
         const auto status = static_cast<S::EMatchStatus>(MatchScoreManager()->getTestMatchStatus());
         if (status == InningsChange) _battingTeam->isInningsDeclared = true;
@@ -199,9 +199,9 @@ bool AutoPlaySim::IsInningEnd() {
     return _bowlingTeam->m_BallsBowled >= S::MaxBallToLoopAGame ||
            (S::ECurrentInning == S::EMatchInnings::SecondInning && _battingTeam->m_TotalScore > _bowlingTeam->m_TotalScore);
 }
-bool AutoPlaySim::IsDayEnd() const { return IsTest() && MatchScoreManager()->isDayCompleted(); }
+bool AutoPlaySim::IsDayEnd() const { return IsTestMatch() && MatchScoreManager()->isDayCompleted(); }
 int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
-    const int left = S::MaxBallToLoopAGame - (IsTest() ? S::t_DayBallsPlayedCount_TestMatch : _bowlingTeam->m_BallsBowled);
+    const int left = S::MaxBallToLoopAGame - (IsTestMatch() ? S::t_DayBallsPlayedCount_TestMatch : _bowlingTeam->m_BallsBowled);
     switch (type) {
     case EAutoPlayType::Overs_5: return ToKey(std::min(left, 5 * S::m_ballsPerOver));
     case EAutoPlayType::Inning:

@@ -3,4 +3,4 @@
 struct CBallDataVO;
 
 // The text for a ball in the scoreboard's list of the over, such as "4", "WK" or "1WD".
-std::string SymbolOf(const CBallDataVO& ball);
+std::string BallSymbolOf(const CBallDataVO& ball);

@@ -136,7 +136,7 @@ void CAutoPlayState::ContinueMatch() {
     Unpause();
     UnmuteSounds();
     // No transition is needed, because a cut-scene follows that fades in from black.
-    if (CurrentMode().HasDays || _autoPlaySim->IsInningEnd()) {
+    if (CurrentMode().IsTestMatch || _autoPlaySim->IsInningEnd()) {
         pages->HidePage(Page::PAUSE_PAGE);
         pages->HidePage(Page::INGAME_EVENT_POPUPS_PAGE);
         return _autoPlaySim->SimulationComplete();
@@ -170,21 +170,21 @@ void CAutoPlayState::SendGameplayBIEvent() {
     const auto score = MatchScoreManager();
     const std::string overs = std::to_string(Overs::CompletedIn(S::MaxBallToLoopAGame)),
                       bowled = std::to_string(Overs::CompletedIn(score->BowlingSide()->m_BallsBowled));
-    AnalyticsValues values{{P::Param_Role, S::IsPlayerBatting ? "bat" : "bowl"},
-                           {P::Param_Player_Team, nameOf(game.UserTeamID())},
-                           {P::Param_Opponent_Team, nameOf(game.OppositionTeamID())},
-                           {P::Param_Selected_Overs, overs},
-                           {P::Param_Overs_Passed, bowled + "/" + overs},
-                           {P::Param_Skip_At_Over, bowled},
-                           {P::Param_Autoplay_Fee_Gc, std::to_string(S::Autoplay_Amount_GC)},
-                           {P::Param_Balance_Gc, std::to_string(S::GetUserCurrency())},
-                           {P::Param_Balance_Pc, std::to_string(S::GetUserPremiumCurrency())}};
+    AnalyticsEventParameters values{{P::Param_Role, S::IsPlayerBatting ? "bat" : "bowl"},
+                                    {P::Param_Player_Team, nameOf(game.UserTeamID())},
+                                    {P::Param_Opponent_Team, nameOf(game.OppositionTeamID())},
+                                    {P::Param_Selected_Overs, overs},
+                                    {P::Param_Overs_Passed, bowled + "/" + overs},
+                                    {P::Param_Skip_At_Over, bowled},
+                                    {P::Param_Autoplay_Fee_Gc, std::to_string(S::Autoplay_Amount_GC)},
+                                    {P::Param_Balance_Gc, std::to_string(S::GetUserCurrency())},
+                                    {P::Param_Balance_Pc, std::to_string(S::GetUserPremiumCurrency())}};
     if (isQuick) {
         values.Add(P::Param_Match_Id, S::Quick_Match_Id);
         values.Add(P::Param_Innings, std::to_string(static_cast<int>(S::ECurrentInning) + 1));
         values.Add(P::Param_Run_Rate, score->m_CurrentRunRate);
     } else {
-        CMatchScoreManager::AddTournamentValues(values);
+        CMatchScoreManager::AddTournamentParameters(values);
     }
     const std::string what = S::AutoPlayType == EAutoPlayType::Inning ? "innings" : "over";
     Tavmo::Analytics::AnalyticsController::LogEvents((isQuick ? "c_quickmatch_" : "c_tournament_") + what + "_complete_autoplay",

@@ -12,7 +12,7 @@ void CBallPositionInVector3NTime::setData(const CBallPositionNTime& point) {
     m_time = point.m_time;
 }
 
-int PenaltyOf(CGameSettings_EBallType ball) {
+int PenaltyRunsOf(CGameSettings_EBallType ball) {
     using enum CGameSettings_EBallType;
     return ball == WIDE_BALL || ball == NO_BALL ? 1 : 0;
 }
@@ -21,7 +21,7 @@ void CBallDataVO::setData(const CBallDataVO* data) {
 }
 std::shared_ptr<CBallDataVO> CBallDataVO::FullCopy() const {
     const auto copy = std::make_shared<CBallDataVO>(*this);
-    static_cast<CBallDataVO_Play&>(*copy) = *this;
+    static_cast<CBallDataVO_ShotAndFielding&>(*copy) = *this;
     return copy;
 }
 void CBallDataVO::setRunData(const std::vector<BatsmenInput>& running) {

@@ -66,9 +66,9 @@ struct CBallDataVO_Delivery {
 };
 
 // The extra run for a wide or a no-ball itself, besides the runs that the batsmen ran.
-int PenaltyOf(CGameSettings_EBallType ball);
+int PenaltyRunsOf(CGameSettings_EBallType ball);
 
-struct CBallDataVO_Play {
+struct CBallDataVO_ShotAndFielding {
     float m_BatsmanAnimationTargetSpeed = 0;
     CGameSettings_EFielderThrowAtEnd m_eThrowAt{};
 
@@ -104,16 +104,16 @@ struct CBallDataVO_Play {
     CGameSettings_EdgeType edgeType{};
 };
 
-struct CBallDataVO : CBallDataVO_Delivery, CBallDataVO_Play {
+struct CBallDataVO : CBallDataVO_Delivery, CBallDataVO_ShotAndFielding {
     using eBallBoundryType = CBallDataVO_eBallBoundryType;
 
     CBallDataVO() = default;
-    CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data), CBallDataVO_Play() {}
+    CBallDataVO(const CBallDataVO& data) : CBallDataVO_Delivery(data), CBallDataVO_ShotAndFielding() {}
     CBallDataVO& operator=(const CBallDataVO&) = delete;
     std::shared_ptr<CBallDataVO> FullCopy() const; // also copies the shot, the fielding and the running
     void setData(const CBallDataVO* data);
-    int Penalty() const { return PenaltyOf(m_BallType); }
-    bool IsExtra() const { return Penalty() > 0; } // a wide or a no-ball, which does not count as one of the over's balls
+    int PenaltyRuns() const { return PenaltyRunsOf(m_BallType); }
+    bool IsExtra() const { return PenaltyRuns() > 0; } // a wide or a no-ball, which does not count as one of the over's balls
     void setRunData(const std::vector<BatsmenInput>& running);
     void setFieldingAIData(const QB::CFieldingAIData* decision);
     std::shared_ptr<QB::CFieldingAIData> getFieldingAIData() const;

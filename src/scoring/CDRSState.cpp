@@ -46,7 +46,7 @@ template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
 }
 // Sets the speed of the animation clips of the players who discuss the review; 0 stops the clips.
-void SetDiscussionSpeed(float speed) {
+void SetDiscussionClipSpeed(float speed) {
     if (S::IsDRSPromptForBattingSide) {
         SetSpeed(Hub()->GetStriker(), speed);
         SetSpeed(Hub()->GetNonStriker(), speed);
@@ -65,13 +65,13 @@ Ref<CDRSState> CDRSState::Instance() {
 
 void CDRSState::OnEnter() {
     CInGameState::OnEnter();
-    DRSDecisionMade = IsPhaseOver = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
+    DRSDecisionMade = IsReviewPhaseOver = EnableLineDetection = HawkeyeStated = mHawkeyeCamera = false;
     if (std::exchange(S::IsDRSReplay, false))
         ShowLineDetection();
     else
-        AskForReview();
+        AskWhetherToReview();
 }
-void CDRSState::AskForReview() {
+void CDRSState::AskWhetherToReview() {
     S::IsDRSCutscene = true;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &other = *score.m_OpponentMatchData;
@@ -108,11 +108,11 @@ void CDRSState::PlayBowlingSideCutscene() {
 void CDRSState::AnimEventWaitForDRSInput() {
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || !prompt || EnableLineDetection) return;
-    SetDiscussionSpeed(0);
-    if (prompt->IsInputReceived) OnAnswer();
+    SetDiscussionClipSpeed(0);
+    if (prompt->IsInputReceived) OnReviewAnswered();
 }
-void CDRSState::OnAnswer() {
-    SetDiscussionSpeed(1);
+void CDRSState::OnReviewAnswered() {
+    SetDiscussionClipSpeed(1);
     if (S::IsDRSPromptForBattingSide) {
         if (const auto striker = Hub()->GetStriker(); striker && striker->m_Animator)
             striker->m_Animator->SetBool("BT_DRS_Call", S::TakeDRS);
@@ -127,7 +127,7 @@ void CDRSState::OnAnswer() {
 void CDRSState::AnimEventOnDRSActionComplete() {
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
-        std::exchange(IsPhaseOver, true))
+        std::exchange(IsReviewPhaseOver, true))
         return;
     DRSDecisionMade = true; // needed if no clip has shown the decision
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
@@ -145,10 +145,10 @@ void CDRSState::ShowReplay() {
 
 void CDRSState::ShowLineDetection() {
     EnableLineDetection = true;
-    PhaseTime = 0;
+    SecondsInReviewPhase = 0;
     const auto balls = Hub()->BallModuleHandler();
     balls->Reparent();
-    CHawkEyeState::ShowPlayers(false);
+    CHawkEyeState::SetPlayersVisible(false);
     Hub()->UmpireModuleHandler()->UmpiresVisibility(false);
     const auto reviewed = Hub()->m_matchdata->GetLastBallData();
     if (m_Crease) {
@@ -178,13 +178,13 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
         if (view) view->SwitchToHawkeyeMode();
         mHawkeyeCamera = true;
     }
-    PhaseTime += a_fDeltaTime;
+    SecondsInReviewPhase += a_fDeltaTime;
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
     // the page was closed, so the umpire signals the decision now
-    if (!(page && page->Active) && !std::exchange(IsPhaseOver, true)) PhaseTime = 0;
-    if (PhaseTime < MaxTraceTime) return;
-    PhaseTime = 0;
-    if (IsPhaseOver)
+    if (!(page && page->Active) && !std::exchange(IsReviewPhaseOver, true)) SecondsInReviewPhase = 0;
+    if (SecondsInReviewPhase < MaxTraceTime) return;
+    SecondsInReviewPhase = 0;
+    if (IsReviewPhaseOver)
         Hub()->ResetGamePlayBall();
     else
         OnSkip();
@@ -193,18 +193,18 @@ void CDRSState::OnSkip() {
     const auto page = VQ_UIManager::Instance()->GetPage<CDRSInfoPage>(Page::DRS_InfoPage);
     if (EnableLineDetection && page && page->Active) return page->SkipButtonClick();
     const auto umpire = CUmpireFSM::Instance() ? CUmpireFSM::Instance()->m_currentState : Ref<CUmpireState>();
-    if (IsPhaseOver && umpire && umpire->m_stateEvent != CUmpireState_StateEvents::Alert)
+    if (IsReviewPhaseOver && umpire && umpire->m_stateEvent != CUmpireState_StateEvents::Alert)
         Hub()->UmpireModuleHandler()->AnimationCompleted(umpire->m_stateEvent); // a skip also ends the umpire's signal
 }
 void CDRSState::OnExit() {
     CInGameState::OnExit();
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
-    SetDiscussionSpeed(1);
+    SetDiscussionClipSpeed(1);
     const auto pages = VQ_UIManager::Instance();
     for (const Page page : {Page::DRS_POPUP, Page::DRS_InfoPage, Page::SKIP_PAGE}) pages->HidePage(page);
     if (!std::exchange(EnableLineDetection, false)) return;
     if (S::m_userPlayedTutorial) pages->ShowPage(Page::INGAME_SCORE_HUD_PAGE);
-    CHawkEyeState::ShowPlayers(true);
+    CHawkEyeState::SetPlayersVisible(true);
     CHawkEyeState::ResetKeeperAndBowler();
     Hub()->UmpireModuleHandler()->UmpiresVisibility(true);
     if (HawkeyeBall) Destroy(&HawkeyeBall->Object());

@@ -28,11 +28,11 @@ public:
     void ShowLineDetection();
     void PlayBattingSideCutscene();
     void PlayBowlingSideCutscene();
-    void OnAnswer(); // plays the players' reaction to the answer
+    void OnReviewAnswered(); // plays the players' reaction to the answer
 
 private:
-    void AskForReview();
+    void AskWhetherToReview();
     // True once the players' discussion is over, and later once the page with the ball's path has closed.
-    bool IsPhaseOver = false;
-    float PhaseTime = 0; // seconds since the ball's path was shown, or since its page closed
+    bool IsReviewPhaseOver = false;
+    float SecondsInReviewPhase = 0; // seconds since the ball's path was shown, or since its page closed
 };

@@ -11,7 +11,7 @@
 #include "data/CGameSettings_Preferences.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "fielding/CFielderSetting.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -56,13 +56,13 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     m_FielderSetting_ID = S::m_ifieldsetID;
     m_CurrentBowlingSide = CBowlingData::bowlingSide;
     m_autoplay_Used = score.m_autoplay_Used;
-    m_TieBefore = score.m_TieBefore;
-    m_OversBefore = score.m_OversBefore;
+    m_TieBefore = score.m_TiedMatchScores;
+    m_OversBefore = score.m_TiedMatchOvers;
     m_EntryFee = S::m_LastConfirmedEntryFeeForTournament;
-    m_RowBefore = score.m_RowBefore;
-    m_OwnPart = OwnPart::Capture();
-    m_OwnFields = OwnFields::Capture();
-    m_Facts = KeptFact::Capture();
+    m_RowBefore = score.m_WicketsInARowBefore;
+    m_OwnPart = UserMatchTotals::Capture();
+    m_OwnFields = EditedFieldPresets::Capture();
+    m_Facts = SavedMatchVariable::Capture();
 
     currentMatchInning = S::ECurrentInning;
     OverCount = static_cast<int16_t>(Overs::PerInnings());
@@ -85,30 +85,30 @@ void CMatchData::setMatchData(const CMatchScoreManager& score) {
     if (const auto series = game.m_CurrentLiveOpsChallengeManager; series && !S::GetMatchFileName().empty()) {
         m_CurrentLiveOpsMatchID = series->m_CurrentMatchId;
         m_CurrentLiveOpsMatchType = NameOf(series->m_CurrentMatchType);
-        SaveGoals(*series);
+        SaveGoalProgress(*series);
     }
     if (const auto hub = CGameModuleHandler::Instance())
         if (const auto bowling = hub->BowlingModuleHandler())
             NoOfBouncersInCurrentOver = bowling->m_noOfBouncersBowledInCurrentOver;
 
-    m_EnviromentIntesityMultiplier = Scenery::AmbientIntensity;
-    const Colour light = Scenery::SkyAmbient, fog = Scenery::Fog;
+    m_EnviromentIntesityMultiplier = RenderingSettings::AmbientIntensity;
+    const Colour light = RenderingSettings::SkyAmbient, fog = RenderingSettings::Fog;
     m_AmbientLightColorR = light.R, m_AmbientLightColorG = light.G, m_AmbientLightColorB = light.B,
     m_AmbientLightColorA = light.A;
-    m_EnableFog = Scenery::HasFog;
+    m_EnableFog = RenderingSettings::HasFog;
     m_FogColorR = fog.R, m_FogColorG = fog.G, m_FogColorB = fog.B, m_FogColorA = fog.A;
-    m_FogStart = Scenery::FogStart;
-    m_FogEnd = Scenery::FogEnd;
-    if (CurrentMode().HasDays) SetTestMatchData(score);
+    m_FogStart = RenderingSettings::FogStart;
+    m_FogEnd = RenderingSettings::FogEnd;
+    if (CurrentMode().IsTestMatch) SetTestMatchData(score);
 }
-void CMatchData::SaveGoals(const LiveOpsChallengeManager& series) {
+void CMatchData::SaveGoalProgress(const LiveOpsChallengeManager& series) {
     m_GoalCounts = series.m_SkillMatchConfig ? series.m_SkillMatchConfig->SavedCounters() : std::vector<int>();
     m_IsWon = IsScriptedGoalDecided() ? std::optional(series.m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
 }
-CMatchData::OwnPart CMatchData::OwnPart::Capture() {
+CMatchData::UserMatchTotals CMatchData::UserMatchTotals::Capture() {
     return {S::MatchRuns, S::HundredCounter, S::MatchWicketsTaken, S::MatchRunsConceded, S::IsHalfCentury, S::HasUserPlayed};
 }
-void CMatchData::OwnPart::Restore() const {
+void CMatchData::UserMatchTotals::Restore() const {
     S::MatchRuns = Runs;
     S::HundredCounter = SinceHundred;
     S::MatchWicketsTaken = Wickets;
@@ -122,8 +122,8 @@ Ref<CFieldingModuleHandler> Fielding() {
     return hub ? hub->FieldingModuleHandler() : Ref<CFieldingModuleHandler>();
 }
 } // namespace
-CMatchData::OwnFields CMatchData::OwnFields::Capture() {
-    OwnFields own;
+CMatchData::EditedFieldPresets CMatchData::EditedFieldPresets::Capture() {
+    EditedFieldPresets own;
     const auto fielding = Fielding();
     if (!fielding || !fielding->m_fieldSetting || !fielding->FieldSettingBackUp) return own;
     const auto &fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode(),
@@ -133,7 +133,7 @@ CMatchData::OwnFields CMatchData::OwnFields::Capture() {
             own.Places[static_cast<int>(i)] = fields[i].m_FieldersPosition;
     return own;
 }
-void CMatchData::OwnFields::Restore() const {
+void CMatchData::EditedFieldPresets::Restore() const {
     const auto fielding = Places.empty() ? Ref<CFieldingModuleHandler>() : Fielding();
     if (!fielding || !fielding->m_fieldSetting) return;
     // Called before the fields are restored, because it discards edited fields when the fielding limits have changed.
@@ -151,7 +151,7 @@ void CMatchData::SetTestMatchData(const CMatchScoreManager& score) {
     test.recIsThirdInningPlayerBatting = score.recIsThirdInningPlayerBatting;
     test.recIsFollowOn = score.recIsFollowOn;
     test.isFollowOnDecided = score.isFollowOnDecided;
-    test.paidDay = score.m_PaidDay;
+    test.paidDay = score.m_DayPaidToSimulate;
     test.isFirstInningsDeclared = score.isFirstInningsDeclared;
     test.isSecondInningsDeclared = score.isSecondInningsDeclared;
     test.isThirdInningsDeclared = score.isThirdInningsDeclared;
@@ -210,8 +210,8 @@ DESCRIBE(CMatchData::TestMatchData, recIsFirstInningPlayerBatting, recIsThirdInn
          isFollowOnDecided, paidDay, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared,
          rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4, matchDay,
          t_DayBallsPlayedCount_TestMatch)
-DESCRIBE(CMatchData::OwnPart, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed)
-DESCRIBE(CMatchData::OwnFields, Places)
+DESCRIBE(CMatchData::UserMatchTotals, Runs, SinceHundred, Wickets, RunsGiven, HasFifty, HasPlayed)
+DESCRIBE(CMatchData::EditedFieldPresets, Places)
 DESCRIBE(CMatchData, m_UserMatchData, m_OpponentMatchData, m_CurrentOverData, m_BallDataVO, testMatchData, m_CurrentRunRate,
          m_TargetRunRate, m_lstOfPartnership, m_ListHattrickCheck, MatchResult, MatchResultDescription, currentMatchInning,
          OverCount, PowerPlayOvers, m_FielderSetting_ID, m_CurrentBowlingSide, m_Current_BattingTeam_ID, m_Current_BowlingTeam_ID,

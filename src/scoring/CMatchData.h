@@ -33,16 +33,16 @@ public:
     };
 
     // The user's totals in this match, for the profile's statistics. `SinceHundred` are the runs after the last full hundred.
-    struct OwnPart {
+    struct UserMatchTotals {
         int Runs = 0, SinceHundred = 0, Wickets = 0, RunsGiven = 0;
         bool HasFifty = false, HasPlayed = false;
-        static OwnPart Capture();
+        static UserMatchTotals Capture();
         void Restore() const;
     };
     // Field presets that were edited during this match.
-    struct OwnFields {
+    struct EditedFieldPresets {
         std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // the fielders' positions by the preset's index
-        static OwnFields Capture();
+        static EditedFieldPresets Capture();
         void Restore() const; // only possible once the fielders exist
     };
 
@@ -78,9 +78,9 @@ public:
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
     std::vector<int> m_GoalCounts; // how far the user has come with each goal of a scripted match
     std::optional<bool> m_IsWon;   // whether the user has reached these goals; empty until that is decided
-    OwnPart m_OwnPart;
-    OwnFields m_OwnFields;
-    std::map<std::string, std::string> m_Facts; // all `KeptFact` values by name, as JSON
+    UserMatchTotals m_OwnPart;
+    EditedFieldPresets m_OwnFields;
+    std::map<std::string, std::string> m_Facts; // all `SavedMatchVariable` values by name, as JSON
     bool m_autoplay_Used = false;
     // True if the last ball was shown to its end. Only then do the goals of the match and of the week count the ball.
     bool m_IsBallShown = true;
@@ -100,9 +100,10 @@ public:
     CMatchData();
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
-    void SaveGoals(const LiveOpsChallengeManager& series); // saves the user's progress towards the goals of a scripted match
-    std::shared_ptr<CBallDataVO> GetLastBallData() const;  // null before the first ball
-    static std::shared_ptr<CBallDataVO> ReplayedBall();    // the ball that is being replayed, otherwise null
+    void
+    SaveGoalProgress(const LiveOpsChallengeManager& series); // saves the user's progress towards the goals of a scripted match
+    std::shared_ptr<CBallDataVO> GetLastBallData() const;    // null before the first ball
+    static std::shared_ptr<CBallDataVO> ReplayedBall();      // the ball that is being replayed, otherwise null
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }

@@ -28,7 +28,7 @@ void CMatchDataVO::StartBatting(int batsmanID) {
     if (!player) return;
     player->m_bStillToBat = false;
     player->m_WicketString = "NOT OUT";
-    if (player->m_BattingIndex == CTeamDataVO::NoIndex) SetBattingIndex(batsmanID);
+    if (player->m_BattingIndex == CTeamDataVO::IndexNotYetAssigned) SetBattingIndex(batsmanID);
 }
 void CMatchDataVO::SetBattingIndex(int batsmanID) {
     for (const auto& player : m_TeamData)

@@ -48,7 +48,7 @@ struct CMatchDataVO {
     void SetCurrentNonStrikerId(int id) { m_CurrentNonStrikerId = id; }
 
     // true if at least half of the balls were simulated
-    bool IsSimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; }
+    bool IsMostlySimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; }
 
     static std::string NewIdempotencyKey();
     void SetMatchData(const CMatchDataVO& data); // also copies the players; milestones and hat-tricks stay shared

@@ -88,7 +88,7 @@ void CMatchScoreManager::StartThirdInnings() {
         for (const auto& player : before.m_TeamData) {
             const auto line = now->m_TeamData.emplace_back(std::make_shared<CTeamDataVO>());
             line->m_ModelPlayer = player->m_ModelPlayer;
-            line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
+            line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
         }
         *side = now;
     }

@@ -2,12 +2,12 @@
 #pragma once
 #include "bowling/CBowlingData.h"
 #include "data/CGameSettings_Fielding.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "foundation/CGameManager.h"
 #include "platform/core/Random.h"
 #include "scoring/ScoreBook.h"
 
-class AnalyticsValues;
+class AnalyticsEventParameters;
 class CBatsman;
 class CGameFSM;
 class CGameModuleHandler;
@@ -28,7 +28,7 @@ class CMatchScoreManager : public QB::CQBGameManager, public ScoreBook {
 public:
     using Side = ScoreBook::Side;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
-    using Symbols = ScoreBook::Symbols;
+    using BallSymbols = ScoreBook::BallSymbols;
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
     using EWicketType = CGameSettings_EWicketType;
     using EBallType = CGameSettings_EBallType;
@@ -36,8 +36,8 @@ public:
     CBowlingData_EBowlingSide& CurrentBowlingSide = CBowlingData::bowlingSide;
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
-    int16_t m_PaidDay = 0; // day of a test match that the user has paid to have simulated
-    int m_PaidInnings = 0; // innings of another match that the user has paid to have simulated, counted from 1
+    int16_t m_DayPaidToSimulate = 0; // day of a test match that the user has paid to have simulated
+    int m_InningsPaidToSimulate = 0; // innings of another match that the user has paid to have simulated, counted from 1
     // Questions that the user had not answered yet when the match was left
     bool m_MustChooseOpeners = false, m_MustChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
@@ -49,10 +49,10 @@ public:
     // title and text of a message: which round the user's team has reached, or that it is out of the cup
     std::pair<std::string, std::string> m_CupMessage;
     // User data that is only saved if the user accepts the defeat. A new try discards it.
-    std::map<std::string, std::string> m_PendingDefeat;
-    bool m_IsCupSimulated = false; // the user had so much of the cup simulated that it pays no prize
-    std::string m_TieBefore;       // the score of the tied match that this super over decides
-    int m_OversBefore = 0;         // the length of the tied match in overs, which decides the prize
+    std::map<std::string, std::string> m_UserDataAfterDefeat;
+    bool m_IsCupPrizeForfeited = false; // the user had so much of the cup simulated that it pays no prize
+    std::string m_TiedMatchScores;      // the score of the tied match that this super over decides
+    int m_TiedMatchOvers = 0;           // the length of the tied match in overs, which decides the prize
     Random random;
 
     // Test matches: records of both teams after the first two innings (1_2), and after the last two (3_4)
@@ -61,19 +61,20 @@ public:
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 
-    const MatchFacts ResetForEachMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription, m_IsCupSimulated};
-    const MatchFacts ResetQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace, m_HasUnseenBall};
-    const KeptFact SavedPaidInnings{"PaidInnings", m_PaidInnings};
-    const KeptFact SavedXpFlag25{"XpFlag25", m_XpFlag25}, SavedXpFlag50{"XpFlag50", m_XpFlag50},
+    const PerMatchVariables ResetForEachMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription,
+                                              m_IsCupPrizeForfeited};
+    const PerMatchVariables UnansweredQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace, m_HasUnseenBall};
+    const SavedMatchVariable SavedInningsPaidToSimulate{"PaidInnings", m_InningsPaidToSimulate};
+    const SavedMatchVariable SavedXpFlag25{"XpFlag25", m_XpFlag25}, SavedXpFlag50{"XpFlag50", m_XpFlag50},
         SavedXpFlag100{"XpFlag100", m_XpFlag100};
-    const MatchFacts ResetTie{m_TieBefore, m_OversBefore};
-    const MatchFacts ResetTestMatch{
-        m_PaidDay, recIsFollowOn, isFollowOnDecided, isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
-    const MatchFacts ResetInningsRecords{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
-                                         rec_m_OpponentMatchData_3_4};
+    const PerMatchVariables TiedMatchVariables{m_TiedMatchScores, m_TiedMatchOvers};
+    const PerMatchVariables TestMatchVariables{m_DayPaidToSimulate,    recIsFollowOn,           isFollowOnDecided,
+                                               isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
+    const PerMatchVariables InningsRecords{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
+                                           rec_m_OpponentMatchData_3_4};
 
     std::function<void(const Players&, int)> OnPlayerCardsSelected; // called once the user's eleven players are complete
-    std::function<void(const Symbols&)> m_UpdatePreviousOverContentHUD;
+    std::function<void(const BallSymbols&)> m_UpdatePreviousOverContentHUD;
     std::function<void(EMatchStatus)> QuickMatchResultCallback;
     std::vector<int> m_TeamIdDetails; // teams whose matches are counted; empty for all teams
 
@@ -85,8 +86,8 @@ public:
     static Ref<CGameFSM> GameFSM();
     const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& BallDataVO() const { return m_BallDataVO; }
     void SetBallDataVO(std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> balls) { m_BallDataVO = std::move(balls); }
-    const std::shared_ptr<Symbols>& CurrentOverData() const { return m_CurrentOverData; }
-    void SetCurrentOverData(std::shared_ptr<Symbols> symbols) { m_CurrentOverData = std::move(symbols); }
+    const std::shared_ptr<BallSymbols>& CurrentOverData() const { return m_CurrentOverData; }
+    void SetCurrentOverData(std::shared_ptr<BallSymbols> symbols) { m_CurrentOverData = std::move(symbols); }
     void OnStart() override;
     void OnStop() override;
     Side GetMatchDataForMultiplayer(bool hasGameStarted, bool isBattingMatchDataNeeded) const;
@@ -122,7 +123,7 @@ public:
     void SaveUnbookedBall(Ref<CBatsman> runOut);
     // Saves the match as it will be after `book`, and changes nothing else. `isCounted`: the user's profile already contains the
     // ball.
-    void SaveAhead(const std::function<void()>& book, bool isCounted = true);
+    void SaveAsIfBooked(const std::function<void()>& book, bool isCounted = true);
     // Books a ball into the scorecards, the over and the partnership, but not into the user's experience and profile.
     std::shared_ptr<CBallDataVO> BookIntoScorecards(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
                                                     int bowlerId);
@@ -148,8 +149,8 @@ public:
     int GetTargetScore() const; // the score that the batting team has to exceed
     int GetTotalWickets() const;
     int GetTotalBalls() const;
-    int SimulatedInnings() const; // how many innings of this match were mostly simulated
-    int GetOverAllOvers() const;  // completed overs of both teams
+    int CountSimulatedInnings() const; // how many innings of this match were mostly simulated
+    int GetOverAllOvers() const;       // completed overs of both teams
     void RunRateCalculations();
     float GetTargetRunRateForAI() const;
     // The next six functions count since the current bowler came on.
@@ -170,7 +171,7 @@ public:
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
-    void EndOver(); // the current over's ball symbols become the last over's
+    void ArchiveOverSymbols(); // the current over's ball symbols become the last over's
     void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
     void TriggerBallPositionBIEvent() {}
 
@@ -195,8 +196,8 @@ public:
     void SetTotalPlayedAndWinningMatches();
     // True if the statistics already contain this match. A result can be decided twice, because the user may get a question after
     // the first time.
-    bool IsInStatistics() const;
-    void MarkInStatistics() const; // so that the match is not counted again
+    bool IsCountedInStatistics() const;
+    void MarkCountedInStatistics() const; // so that the match is not counted again
     // Deletes the saved match as soon as the account has received the user's answer.
     void DeleteSave() const;
     std::string ScoresText() const; // the scores of both teams, beginning with the team that batted first
@@ -227,7 +228,7 @@ public:
     void TriggerLastBallEventWithCommanParameters(const std::string&, int) {}
     void TriggerBatBallContactBIEvent() {}
     void TournamentFinishEvent(const std::string&) {}
-    static void AddTournamentValues(AnalyticsValues& values); // adds the tournament's stage, group and match
+    static void AddTournamentParameters(AnalyticsEventParameters& values); // adds the tournament's stage, group and match
     Task<> ReduceUserTeamEnergy() { return {}; }
 
     // Defined in CMatchScoreManager_Tables.cpp: points tables, and the simulated matches between teams of the AI
@@ -265,15 +266,15 @@ public:
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
     // chooses the winner of a match between two AI teams
-    void DrawWinner(CWorldTourTeam& match, bool isReversed = false);
+    void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false);
     void BookTournamentMatch(CWorldTourTeam& match); // enters the result of the user's match
     bool ContinueKnockOut(const StageList& stages);
     bool EndTournamentAfterFinal(const CWorldTourTeam& final);
     bool EndTournament(const char* title, const std::string& text, const std::string& stage);
     bool ReplaceTournament(const std::string& stage);
     void SaveTournament();
-    void BookDefeat();
-    void DecideLimitedOvers();
+    void StorePendingDefeat();
+    void DecideLimitedOversResult();
     std::string WinnerText(const std::string& winner, const std::string& margin) const;
     std::string WicketsLeftText() const; // the batting team's remaining wickets, as text
     void RestoreRecords(const CMatchData& saved);
@@ -284,5 +285,5 @@ private:
     void ResetRecords();
     void StartTeamSetUp(std::function<void()> done);
     Routine SetUpTeams(std::function<void()> done);
-    RoutineHandle SetUpRoutine; // runs while the players' cards are loaded
+    RoutineHandle TeamSetUpRoutine; // runs while the players' cards are loaded
 };

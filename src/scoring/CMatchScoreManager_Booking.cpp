@@ -18,7 +18,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "data/CPlayerModel.h"
 #include "data/CQBModelPlayer.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
@@ -42,7 +42,7 @@
 using Ball = CGameSettings_EBallType;
 using Wicket = CGameSettings_EWicketType;
 
-bool HasFreeHits() { return !CurrentMode().HasDays; }
+bool HasFreeHits() { return !CurrentMode().IsTestMatch; }
 
 namespace {
 void AddTo(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + more); }
@@ -50,7 +50,7 @@ void AddTo(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + 
 int IdOf(Ref<CQBPlayer> avatar, int otherwise) { return avatar && avatar->QBPlayer() ? avatar->QBPlayer()->m_iID : otherwise; }
 
 // A free hit, a no-ball and a wide each rule out some kinds of wicket.
-void ApplyFreeHitRules(CBallDataVO& ball) {
+void ApplyBallTypeRules(CBallDataVO& ball) {
     const bool isFreeHit = CGameSettings::m_bIsFreeHit;
     const bool isBowlers = IsBowlersWicket(ball.m_Wicket);
     switch (ball.m_BallType) {
@@ -165,7 +165,7 @@ std::shared_ptr<CTeamDataVO> ScorecardLineOf(const CMatchDataVO& side, int id) {
     nobody->m_ModelPlayer->m_iID = id;
     return nobody;
 }
-std::string NameOnCard(const CTeamDataVO& line) {
+std::string ScorecardNameOf(const CTeamDataVO& line) {
     std::string name = line.m_ModelPlayer->m_strPlayerName;
     name.erase(0, name.find_first_not_of(' '));
     name.erase(name.find_last_not_of(' ') + 1);
@@ -181,7 +181,7 @@ void BookWicket(const CBallDataVO& ball, const InvolvedPlayers& who, const CMatc
     const auto out = isRunOut ? who.RunOut : who.Striker;
     if (!out) return;
     const int bowlerId = who.Bowler->m_ModelPlayer->m_iID;
-    const std::string bowler = NameOnCard(*who.Bowler);
+    const std::string bowler = ScorecardNameOf(*who.Bowler);
     out->m_WicketType = ball.m_Wicket;
     if (!isRunOut) {
         out->m_WicketTakerBowlerId = bowlerId;
@@ -191,7 +191,7 @@ void BookWicket(const CBallDataVO& ball, const InvolvedPlayers& who, const CMatc
     const auto credit = [&](int fielderId) {
         const auto fielder = bowlingTeam.GetPlayerByID(fielderId);
         if (fielderId != -1) out->m_WicketTakerFielderId = fielderId;
-        return out->m_WicketTakerFielderName = fielder ? NameOnCard(*fielder) : bowler;
+        return out->m_WicketTakerFielderName = fielder ? ScorecardNameOf(*fielder) : bowler;
     };
     switch (ball.m_Wicket) {
     case Wicket::CATCH: {
@@ -224,13 +224,13 @@ void CountForHattrick(ScoreBook& book, const CBallDataVO& ball, CMatchDataVO& bo
     if (ball.m_BallType != Ball::NORMAL_BALL && !(ball.m_BallType == Ball::WIDE_BALL && ball.m_Wicket == Wicket::STUMPING))
         return; // no-balls and most wides neither continue nor end a hat-trick
     auto& row = WicketsInARow(ball.m_BowlerId, bowlingTeam);
-    book.m_RowBefore = row;
+    book.m_WicketsInARowBefore = row;
     row = IsBowlersWicket(ball.m_Wicket) ? static_cast<int16_t>(row + 1) : int16_t(0);
 }
 
 void BookRunsAndWicket(const CBallDataVO& ball, const InvolvedPlayers& who, CMatchDataVO& battingTeam,
                        CMatchDataVO& bowlingTeam) {
-    const int runs = ball.m_RunsScored, penalty = ball.Penalty();
+    const int runs = ball.m_RunsScored, penalty = ball.PenaltyRuns();
     switch (ball.m_BallType) {
     case Ball::NORMAL_BALL:
         AddTo(who.Bowler->m_BallsBowled);
@@ -272,16 +272,16 @@ InvolvedPlayers FindInvolvedPlayers(const CMatchDataVO& battingTeam, const CMatc
 }
 } // namespace
 
-static CBallDataVO CurrentOutcome() {
+static CBallDataVO CurrentBallOutcome() {
     CBallDataVO ball;
     ball.m_RunsScored = CGameSettings::ScoreScored;
     ball.m_Wicket = CGameSettings::WicketType;
     ball.m_BallType = CGameSettings::m_EBallType;
-    ApplyFreeHitRules(ball);
+    ApplyBallTypeRules(ball);
     return ball;
 }
 void CMatchScoreManager::SetCurrentBallData() {
-    const CBallDataVO ball = CurrentOutcome();
+    const CBallDataVO ball = CurrentBallOutcome();
     AddBallData(ball.m_RunsScored, ball.m_Wicket, ball.m_BallType);
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
@@ -336,7 +336,7 @@ ScoreBook ScoreBook::DeepCopy() const {
         (*side)->RawDataForHattricks = std::make_shared<std::vector<CMatchDataVO::HattrickData>>(*before.RawDataForHattricks);
     }
     copy.m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>(*m_BallDataVO);
-    copy.m_CurrentOverData = std::make_shared<Symbols>(*m_CurrentOverData);
+    copy.m_CurrentOverData = std::make_shared<BallSymbols>(*m_CurrentOverData);
     copy.m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     for (const auto& pair : *m_lstOfPartnership) copy.m_lstOfPartnership->push_back(std::make_shared<CPartnership>(*pair));
     return copy;
@@ -344,15 +344,15 @@ ScoreBook ScoreBook::DeepCopy() const {
 
 namespace {
 // Restores the score book and the match's other variables at the end of a scope, whatever was booked meanwhile.
-class ScopedRestore {
+class ScopedScoreBookRestore {
 public:
-    explicit ScopedRestore(ScoreBook& book) : Book(book), Before(book) { book = Before.DeepCopy(); }
-    ~ScopedRestore() { Book = Before; }
-    ScopedRestore(const ScopedRestore&) = delete;
-    ScopedRestore& operator=(const ScopedRestore&) = delete;
+    explicit ScopedScoreBookRestore(ScoreBook& book) : Book(book), Before(book) { book = Before.DeepCopy(); }
+    ~ScopedScoreBookRestore() { Book = Before; }
+    ScopedScoreBookRestore(const ScopedScoreBookRestore&) = delete;
+    ScopedScoreBookRestore& operator=(const ScopedScoreBookRestore&) = delete;
 
 private:
-    const ResettableFacts::ScopedBackup Facts;
+    const ResettableVariables::ScopedBackup VariablesBackup;
     ScoreBook& Book;
     const ScoreBook Before;
 };
@@ -360,25 +360,25 @@ private:
 
 // A ball that is decided, but still has to be shown, is already saved: closing the game must not undo it. The ball is therefore
 // booked into a copy, and that copy is saved.
-void CMatchScoreManager::SaveAhead(const std::function<void()>& book, bool isCounted) {
+void CMatchScoreManager::SaveAsIfBooked(const std::function<void()>& book, bool isCounted) {
     if (!m_BallDataVO || !m_UserMatchData || !m_OpponentMatchData || !m_lstOfPartnership) return;
     CGameModuleHandler& hub = *GameModuleHandler();
     {
-        const ScopedRestore all(*this);
-        m_IsBookedAhead = true;
+        const ScopedScoreBookRestore all(*this);
+        m_IsBookedOnlyForSave = true;
         book();
-        SaveBookedBall(hub, isCounted);
+        SaveMatchAfterBall(hub, isCounted);
     }
     hub.RefreshMatchData();
 }
 void CMatchScoreManager::SaveUnbookedBall(Ref<CBatsman> runOut) {
     namespace S = CGameSettings;
     const bool wasOut = runOut && std::exchange(runOut->m_IsBatsmanOut, true);
-    SaveAhead(
+    SaveAsIfBooked(
         [&] {
             if (runOut) S::WicketType = Wicket::RUNOUT;
-            if (CurrentMode().HasDays && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
-            const CBallDataVO outcome = CurrentOutcome();
+            if (CurrentMode().IsTestMatch && S::m_EBallType == Ball::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
+            const CBallDataVO outcome = CurrentBallOutcome();
             const auto ball = BookIntoScorecards(outcome.m_RunsScored, outcome.m_Wicket, outcome.m_BallType, 0, 0, 0);
             GameModuleHandler()->ApplyAIReview(*ball);
         },
@@ -425,7 +425,7 @@ void CMatchScoreManager::SetDataForBallSuperOver(const CBallDataVO& ballDataVO, 
     CountForHattrick(*this, ballDataVO, bowlingTeam);
 }
 
-std::string SymbolOf(const CBallDataVO& ball) {
+std::string BallSymbolOf(const CBallDataVO& ball) {
     const std::string runs = std::to_string(ball.m_RunsScored);
     const bool isWicket = IsWicket(ball.m_Wicket), hasRuns = ball.m_RunsScored > 0;
     if (isWicket && hasRuns) return "WK" + runs;
@@ -439,7 +439,7 @@ std::string SymbolOf(const CBallDataVO& ball) {
     return begin;
 }
 void CMatchScoreManager::SetLastOversData(const CBallDataVO& a_ballDataVO) {
-    m_CurrentOverData->push_back(SymbolOf(a_ballDataVO));
+    m_CurrentOverData->push_back(BallSymbolOf(a_ballDataVO));
     RunRateCalculations();
 }
 
@@ -455,7 +455,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         const auto grant = [](bool& isGranted, int xp) {
             if (!std::exchange(isGranted, true)) CGameSettings::AddXpLocally(xp);
         };
-        if (CGameSettings::IsPlayerBatting && !m_IsBookedAhead) {
+        if (CGameSettings::IsPlayerBatting && !m_IsBookedOnlyForSave) {
             if (runs >= 100)
                 grant(m_XpFlag100, 200);
             else if (runs >= 50)
@@ -468,7 +468,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         m_XpFlag25 = m_XpFlag50 = m_XpFlag100 = false;
     }
     if (m_data.m_BallType != Ball::DEAD_BALL)
-        partnership->SetpartnershipRun(m_data.m_RunsScored + m_data.Penalty(), m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
+        partnership->SetpartnershipRun(m_data.m_RunsScored + m_data.PenaltyRuns(), m_data.m_BallType == Ball::WIDE_BALL ? 0 : 1);
 }
 
 // True if a wicket with this ball would be the bowler's third in a row. On a free hit the bowler cannot take a wicket.

@@ -16,8 +16,8 @@ using Innings = CGameSettings_EMatchInnings;
 using Status = CGameSettings_EMatchStatus;
 
 bool CMatchScoreManager::isInningsCompleted() const {
-    return isAllWicketsGone() || GetTotalBalls() >= Overs::BallLimit() ||
-           (CurrentMode().HasDays && BattingSide()->isInningsDeclared);
+    return isAllWicketsGone() || GetTotalBalls() >= Overs::MaxBallsPerInnings() ||
+           (CurrentMode().IsTestMatch && BattingSide()->isInningsDeclared);
 }
 bool CMatchScoreManager::isAllWicketsGone() const { return GetTotalWickets() >= CGameSettings::m_MaxWickets; }
 bool CMatchScoreManager::isOverCompleted() const { return Overs::IsBetweenOvers(GetTotalBalls()); }
@@ -65,19 +65,20 @@ bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     // the opponent then bats for the whole last day
     const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted();
     const int least = isThird ? targetScore * 3 / 2 : targetScore;
-    if (day < 50 * 6 && (GetTotalBalls() >= Overs::ExpectedBalls() || isLastEvening) && isOverCompleted() && totalScore > least)
+    if (day < 50 * 6 && (GetTotalBalls() >= Overs::ExpectedBallsPerInnings() || isLastEvening) && isOverCompleted() &&
+        totalScore > least)
         return true;
     if (CGameSettings::ECurrentInning == Innings::FirstInning && CGameSettings::testMatchDay == 2 && isDayCompleted())
         return true;
     struct {
-        int Lead;
-        bool& IsUsed;
+        int MinimumLead;
+        bool& HasBeenDrawn;
         bool (*Draw)();
     } const chances[] = {{400, CGameSettings::is25PercentUsed, is25PercentChance},
                          {450, CGameSettings::is50PercentUsed, is50PercentChance},
                          {500, CGameSettings::is75PercentUsed, is75PercentChance}};
     for (const auto& chance : chances)
-        if (totalScore > targetScore + chance.Lead && !std::exchange(chance.IsUsed, true)) return chance.Draw();
+        if (totalScore > targetScore + chance.MinimumLead && !std::exchange(chance.HasBeenDrawn, true)) return chance.Draw();
     return false;
 }
 bool CMatchScoreManager::is25PercentChance() { return Random::Shared().Between(0, 4) == 0; }

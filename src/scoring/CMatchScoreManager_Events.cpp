@@ -40,7 +40,7 @@ bool EndsMaiden(const std::string& symbol) {
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
 }
-constexpr int XpOfLegBefore = 100;
+constexpr int XpForLbwWicket = 100;
 } // namespace
 
 void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
@@ -50,14 +50,14 @@ void CMatchScoreManager::SetUserXp(const CBallDataVO& ballDataVO) {
         return;
     }
     static const std::map<Wicket, int> points{
-        {Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, XpOfLegBefore}};
+        {Wicket::CATCH, 50}, {Wicket::RUNOUT, 50}, {Wicket::BOWLED, 200}, {Wicket::LBW, XpForLbwWicket}};
     const auto earned = points.find(ballDataVO.m_Wicket);
     const int xp = (earned == points.end() ? 0 : earned->second) + (ballDataVO.m_RunsScored == 0 ? 5 : 0);
     if (xp > 0) S::AddXpLocally(xp);
 }
 
 namespace {
-void CountRuns(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) {
+void AddRunsToProfile(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) {
     const int runs = ball.m_RunsScored;
     data.TotalRuns += runs;
     data.TotalBallsFaced += ball.m_BallType == Ball::NORMAL_BALL || ball.m_BallType == Ball::NO_BALL;
@@ -80,7 +80,7 @@ void CountRuns(OverBasedProfileData& data, const CBallDataVO& ball, bool isOut) 
     }
 }
 // `more` is negative if a review takes wickets back.
-void CountWickets(OverBasedProfileData& data, int more) {
+void AddWicketsToProfile(OverBasedProfileData& data, int more) {
     const auto isHaul = [] { return S::MatchWicketsTaken >= 5; };
     const bool wasHaul = isHaul();
     data.TotalWickets += more;
@@ -100,9 +100,9 @@ void CMatchScoreManager::UpdateProfile(const std::function<void(OverBasedProfile
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const bool isPractice = mode == Mode::Tutorial || mode == Mode::Nets || mode == Mode::SkillMatch;
     // a tie is already counted when its super over begins
-    if (isPractice || !m_TieBefore.empty() || !S::UserProfileEnabled()) return;
+    if (isPractice || !m_TiedMatchScores.empty() || !S::UserProfileEnabled()) return;
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = UserProfileData::CurrentMatchLength();
+    const int overs = UserProfileData::CurrentMatchLengthCategory();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
     change(*data);
@@ -114,26 +114,26 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
     UpdateProfile([&](OverBasedProfileData& data) {
         const bool isOut = IsWicket(ballDataVO.m_Wicket);
         S::HasUserPlayed = true;
-        if (S::IsPlayerBatting) return CountRuns(data, ballDataVO, isOut);
-        const int given = ballDataVO.m_RunsScored + ballDataVO.Penalty();
+        if (S::IsPlayerBatting) return AddRunsToProfile(data, ballDataVO, isOut);
+        const int given = ballDataVO.m_RunsScored + ballDataVO.PenaltyRuns();
         data.RunsConsumed += given;
         S::MatchRunsConceded += given;
         data.TotalBallsDelivered += ballDataVO.m_BallType == Ball::NORMAL_BALL;
-        CountWickets(data, isOut);
+        AddWicketsToProfile(data, isOut);
         data.Hattricks += S::m_GotHatRick;
         data.Maidens += MaidenOverCheckForUserProfile();
     });
 }
 void CMatchScoreManager::CorrectWicketsInProfile(int wickets) {
     if (wickets == 0) return;
-    if (!S::IsPlayerBatting) S::AddXpLocally(wickets * XpOfLegBefore);
+    if (!S::IsPlayerBatting) S::AddXpLocally(wickets * XpForLbwWicket);
     UpdateProfile([=, this](OverBasedProfileData& data) {
         if (S::IsPlayerBatting) {
             data.TotalTimesGotOut += wickets;
             return;
         }
-        CountWickets(data, wickets);
-        if (m_RowBefore == 2) data.Hattricks += wickets;
+        AddWicketsToProfile(data, wickets);
+        if (m_WicketsInARowBefore == 2) data.Hattricks += wickets;
     });
 }
 
@@ -151,7 +151,7 @@ void CMatchScoreManager::EventOverComplete() {
     const std::string overs = std::to_string(CompletedOvers(S::MaxBallToLoopAGame));
     const std::string role = S::IsPlayerBatting ? "bat" : "bowl";
     const std::string innings = std::to_string(static_cast<int>(S::ECurrentInning) + 1);
-    const auto sides = CQBTeamManagement::NamesInMatch();
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
     const int bowled = BowlingSide()->m_BallsBowled;
     if (mode == Mode::MatchOfTheDay)
         return GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_over_complete", S::Match_Of_The_Day_Match_Id,
@@ -175,23 +175,23 @@ void CMatchScoreManager::EventOverComplete() {
     const bool isTournament = mode == Mode::QPLTournament;
     if (mode != Mode::QuickMatch && !isTournament) return;
     const int runs = GetRunsThisOver() + GetNoBallsThisOver() + GetWideThisOver() + GetByesThisOver();
-    AnalyticsValues values{{"role", role},
-                           {"player_team", Lower(sides.User)},
-                           {"opponent_team", Lower(sides.Opponent)},
-                           {"run_rate", Lower(m_CurrentRunRate)},
-                           {"innings", innings},
-                           {"game_duration", game.GetGameModePlayDuration()},
-                           {"score_this_over", std::to_string(runs)},
-                           {"selected_overs", overs},
-                           {"overs_passed", std::to_string(CompletedOvers(bowled)) + "/" + overs}};
+    AnalyticsEventParameters values{{"role", role},
+                                    {"player_team", Lower(sides.User)},
+                                    {"opponent_team", Lower(sides.Opponent)},
+                                    {"run_rate", Lower(m_CurrentRunRate)},
+                                    {"innings", innings},
+                                    {"game_duration", game.GetGameModePlayDuration()},
+                                    {"score_this_over", std::to_string(runs)},
+                                    {"selected_overs", overs},
+                                    {"overs_passed", std::to_string(CompletedOvers(bowled)) + "/" + overs}};
     if (!isTournament) {
         values.Add("match_id", S::Quick_Match_Id);
         return AnalyticsController::LogEvents("c_quickmatch_over_complete", values);
     }
-    AddTournamentValues(values);
+    AddTournamentParameters(values);
     AnalyticsController::LogEvents("c_tournament_over_complete", values);
 }
-void CMatchScoreManager::AddTournamentValues(AnalyticsValues& values) {
+void CMatchScoreManager::AddTournamentParameters(AnalyticsEventParameters& values) {
     const auto& game = *CGameFSM::S_FSM;
     const int team = S::UserTeamID();
     const auto* cup = Tournaments::CurrentCup();

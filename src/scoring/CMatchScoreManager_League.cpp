@@ -56,7 +56,7 @@ bool TieGoesToUser(const CWorldTourTeam& match) {
 }
 // The team for a place in the knock-out. "W1" is the winner of its first match, "L1" the loser, "A1" the first team of group A,
 // and "1" the first of a single table.
-int FindTeam(const std::string& side, const std::vector<Match>& knockOut) {
+int FindKnockOutTeam(const std::string& side, const std::vector<Match>& knockOut) {
     const auto& game = *CGameFSM::S_FSM;
     const size_t number = std::stoul(side.substr(side.find_first_of("123456789")));
     switch (side.front()) {
@@ -73,7 +73,7 @@ void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
     const int user = CGameFSM::S_FSM->UserTeamID();
     const float rate = GetNetRunrate();
     match.m_MatchStatus = MatchResult;
-    match.m_InningsSimulated = SimulatedInnings();
+    match.m_InningsSimulated = CountSimulatedInnings();
     match.m_RunRate = MatchResult == EMatchStatus::LOSE ? -rate : rate;
     if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match)))
         match.m_winningTeamID = user;
@@ -111,27 +111,28 @@ void CMatchScoreManager::ShowCupMessage() {
     if (const auto popup = pages->GetPage<CTournamentPopup>(Page::TOURNAMENT_POPUP)) popup->SetData(title, text);
 }
 // The user may try again after a match that was not won. Until the user answers, the result for the cup is only stored in
-// `m_PendingDefeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes again.
-void CMatchScoreManager::BookDefeat() {
+// `m_UserDataAfterDefeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes
+// again.
+void CMatchScoreManager::StorePendingDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
     ofCup.erase("");
     if (data)
-        m_PendingDefeat = data->CaptureChanges(ofCup, [this] { SetQPLTournamentResult(); });
+        m_UserDataAfterDefeat = data->CaptureInsteadOfSaving(ofCup, [this] { SetQPLTournamentResult(); });
     else
         SetQPLTournamentResult();
-    MarkInStatistics();
+    MarkCountedInStatistics();
 }
 void CMatchScoreManager::AcceptDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
-    if (data && !m_PendingDefeat.empty()) data->SetUserData(std::exchange(m_PendingDefeat, {}));
+    if (data && !m_UserDataAfterDefeat.empty()) data->SetUserData(std::exchange(m_UserDataAfterDefeat, {}));
     DeleteSave();
 }
 void CMatchScoreManager::UndoDefeat() {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = CurrentCup();
     DeleteSave();
-    if (!cup || std::exchange(m_PendingDefeat, {}).empty()) return;
+    if (!cup || std::exchange(m_UserDataAfterDefeat, {}).empty()) return;
     cup->HasGroups ? game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData)
                    : game.LoadTournamentData(S::m_UserTourProgressData);
     SetCurrentMatch(game, *cup, NextMatch(Stages(game, *cup), S::UserTeamID()));
@@ -155,10 +156,10 @@ void CMatchScoreManager::SetQPLTournamentResult() {
         CalculateAIMatchTillNextUserMatch();
         GivePoints();
     }
-    m_IsCupSimulated = SimulatedInningsLeft(game, *cup) < 0;
+    m_IsCupPrizeForfeited = SimulatableInningsLeft(game, *cup) < 0;
     const auto user = game.GetTeamStatsByID(S::UserTeamID());
     bool isOver = false;
-    if (user && user->Played >= cup->LeagueMatches) {
+    if (user && user->Played >= cup->LeagueMatchesPerTeam) {
         const auto stages = Stages(game, *cup);
         stages.front()->m_bCompleted = true;
         isOver = ContinueKnockOut(stages);
@@ -189,7 +190,7 @@ bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
         return EndTournament("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
     if (final.m_winningTeamID != S::UserTeamID())
         return EndTournament(EliminatedTitle, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
-    CountWin(*CurrentCup(), m_UserMatchData ? m_UserMatchData->m_Once : "");
+    CountCupWin(*CurrentCup(), m_UserMatchData ? m_UserMatchData->m_Once : "");
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_)
@@ -204,19 +205,20 @@ bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
 bool CMatchScoreManager::ContinueKnockOut(const StageList& stages) {
     const auto& cup = *CurrentCup();
     const int user = S::UserTeamID();
-    const RoundPlan* last = nullptr; // the last round in which the user's team has played
+    const KnockOutRoundPlan* last = nullptr; // the last round in which the user's team has played
     std::vector<Match> knockOut;
     for (size_t i = 0; i < cup.Rounds.size(); ++i) {
-        const RoundPlan& round = cup.Rounds[i];
+        const KnockOutRoundPlan& round = cup.Rounds[i];
         const auto& matches = stages.at(i + 1)->m_lstOfTeam;
-        const bool isNew = !HasSides(*matches.front());
+        const bool isNew = !HasBothTeams(*matches.front());
         for (size_t k = 0; k < matches.size(); ++k)
-            if (!HasSides(*matches[k]))
-                SetTeams(*matches[k], FindTeam(round.Matches[k].Home, knockOut), FindTeam(round.Matches[k].Away, knockOut));
+            if (!HasBothTeams(*matches[k]))
+                SetTeams(*matches[k], FindKnockOutTeam(round.Matches[k].Home, knockOut),
+                         FindKnockOutTeam(round.Matches[k].Away, knockOut));
         for (size_t k = 0; k < matches.size(); ++k) {
             if (HasResult(*matches[k])) continue;
             if (!Plays(*matches[k], user)) {
-                DrawWinner(*matches[k], round.Matches[k].IsAwayFavourite);
+                PickRandomWinner(*matches[k], round.Matches[k].IsAwayFavourite);
                 continue;
             }
             const auto left = std::ssize(cup.Rounds) - static_cast<long>(i);

@@ -28,15 +28,16 @@ using Innings = CGameSettings_EMatchInnings;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
-bool IsSecondHalfOfTest() {
+bool IsInMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
+bool IsThirdOrFourthInnings() {
     const Innings innings = CGameSettings::ECurrentInning;
-    return CurrentMode().HasDays && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
+    return CurrentMode().IsTestMatch && (innings == Innings::ThirdInning || innings == Innings::FourthInning);
 }
 float Rate(int runs, int balls) { return balls > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(balls) : 0; }
 
 // Sums up `count` over the balls since the current bowler came on.
-template <class T> int Sum(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& count) {
+template <class T>
+int SumForCurrentBowler(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& count) {
     int sum = 0;
     if (balls)
         for (auto ball = balls->rbegin(); ball != balls->rend() && (*ball)->m_BowlerId == balls->back()->m_BowlerId; ++ball)
@@ -57,14 +58,14 @@ int CMatchScoreManager::GetTotalScore() const {
     const Side batting = BattingSide();
     if (!batting) return 0;
     const Side& before = batting == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
-    return batting->m_TotalScore + (IsSecondHalfOfTest() && before ? before->m_TotalScore : 0);
+    return batting->m_TotalScore + (IsThirdOrFourthInnings() && before ? before->m_TotalScore : 0);
 }
 int CMatchScoreManager::GetTargetScore() const {
-    if (IsMode(Mode::OnlyBatting)) return CGameFSM::S_FSM->OnlyBattingTargetScore;
+    if (IsInMode(Mode::OnlyBatting)) return CGameFSM::S_FSM->OnlyBattingTargetScore;
     const Side bowling = BowlingSide();
-    if (!bowling || (!CurrentMode().HasDays && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
+    if (!bowling || (!CurrentMode().IsTestMatch && CGameSettings::ECurrentInning != Innings::SecondInning)) return 0;
     const Side& before = bowling == m_UserMatchData ? rec_m_UserMatchData_1_2 : rec_m_OpponentMatchData_1_2;
-    return bowling->m_TotalScore + (IsSecondHalfOfTest() && before ? before->m_TotalScore : 0);
+    return bowling->m_TotalScore + (IsThirdOrFourthInnings() && before ? before->m_TotalScore : 0);
 }
 int CMatchScoreManager::GetTotalWickets() const {
     const Side batting = BattingSide();
@@ -74,8 +75,9 @@ int CMatchScoreManager::GetTotalBalls() const {
     const Side bowling = BowlingSide();
     return bowling ? bowling->m_BallsBowled : 0;
 }
-int CMatchScoreManager::SimulatedInnings() const {
-    return (m_UserMatchData && m_UserMatchData->IsSimulated()) + (m_OpponentMatchData && m_OpponentMatchData->IsSimulated());
+int CMatchScoreManager::CountSimulatedInnings() const {
+    return (m_UserMatchData && m_UserMatchData->IsMostlySimulated()) +
+           (m_OpponentMatchData && m_OpponentMatchData->IsMostlySimulated());
 }
 int CMatchScoreManager::GetOverAllOvers() const {
     if (!m_UserMatchData || !m_OpponentMatchData) return 0;
@@ -95,18 +97,18 @@ void CMatchScoreManager::RunRateCalculations() {
     m_CurrentRunRate = CUtilities::RoundToTwoDecimalPlaces(current);
     batting->m_CurrentRunRate = std::strtof(m_CurrentRunRate.c_str(), nullptr);
     const int balls = CGameSettings::MaxBallToLoopAGame;
-    if (CGameSettings::ECurrentInning == Innings::SecondInning && !CurrentMode().HasDays) {
+    if (CGameSettings::ECurrentInning == Innings::SecondInning && !CurrentMode().IsTestMatch) {
         const int left = balls - bowling->m_BallsBowled;
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
-        if (!m_IsBookedAhead && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag && left < balls / 2 &&
-            current < needed && CGameSettings::IsPlayerBatting && !isAllWicketsGone()) {
+        if (!m_IsBookedOnlyForSave && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag &&
+            left < balls / 2 && current < needed && CGameSettings::IsPlayerBatting && !isAllWicketsGone()) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
             if (const auto speaker = Commentary::Manager())
                 speaker->PlayCommentaryAsNext(CGameSoundManager_CommentaryType::downRunRate);
         }
     }
-    if (IsMode(Mode::OnlyBatting))
+    if (IsInMode(Mode::OnlyBatting))
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(
             Rate(std::max(0, CGameFSM::S_FSM->OnlyBattingTargetScore + 1 - m_UserMatchData->m_TotalScore),
                  balls - m_OpponentMatchData->m_BallsBowled));
@@ -114,7 +116,7 @@ void CMatchScoreManager::RunRateCalculations() {
 float CMatchScoreManager::GetTargetRunRateForAI() const {
     const Side batting = BattingSide(), bowling = BowlingSide();
     const int day = CGameSettings::MaxBallToLoopAGame; // balls in a day of a test match, otherwise in an innings
-    const bool hasDays = CurrentMode().HasDays;
+    const bool hasDays = CurrentMode().IsTestMatch;
     const int behind = hasDays ? GetTargetScore() - GetTotalScore() : bowling->m_TotalScore - batting->m_TotalScore;
     const int needed = (behind + 1) * CGameSettings::m_ballsPerOver;
     const int left = hasDays ? (6 - CGameSettings::testMatchDay) * day - CGameSettings::t_DayBallsPlayedCount_TestMatch
@@ -123,23 +125,26 @@ float CMatchScoreManager::GetTargetRunRateForAI() const {
 }
 
 int CMatchScoreManager::GetRunsThisOver() const {
-    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? ball.m_RunsScored : 0; });
+    return SumForCurrentBowler(m_BallDataVO,
+                               [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? ball.m_RunsScored : 0; });
 }
 int CMatchScoreManager::GetByesThisOver() const {
-    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? 0 : ball.m_RunsScored; });
+    return SumForCurrentBowler(m_BallDataVO,
+                               [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? 0 : ball.m_RunsScored; });
 }
 int CMatchScoreManager::GetNoBallsThisOver() const {
-    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::NO_BALL; });
+    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::NO_BALL; });
 }
 int CMatchScoreManager::GetWideThisOver() const {
-    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL; });
+    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL; });
 }
 int CMatchScoreManager::GetSixesThisOver() const {
-    return Sum(m_BallDataVO,
-               [](const CBallDataVO& ball) { return ball.m_CurrentBallBoundryType == CBallDataVO::eBallBoundryType::six; });
+    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) {
+        return ball.m_CurrentBallBoundryType == CBallDataVO::eBallBoundryType::six;
+    });
 }
 int CMatchScoreManager::GetWicketsThisOver() const {
-    return Sum(m_BallDataVO, [](const CBallDataVO& ball) { return IsWicket(ball.m_Wicket); });
+    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) { return IsWicket(ball.m_Wicket); });
 }
 bool CMatchScoreManager::IsBallHitByBatsman(const CBallDataVO& ball) {
     return ball.m_ShotElevation != 0 || ball.m_ShotStrength != 0;
@@ -191,7 +196,7 @@ void CMatchScoreManager::setDataForStrikerAndNonStriker() {
 void CMatchScoreManager::TestOverComplete() {
     const auto snapshot = GameModuleHandler()->m_matchdata;
     const auto last = snapshot ? snapshot->GetLastBallData() : nullptr;
-    if (CGameSettings::ReplayMode || IsMode(Mode::Tutorial) || CurrentMode().IsPractice || !last ||
+    if (CGameSettings::ReplayMode || IsInMode(Mode::Tutorial) || CurrentMode().IsPractice || !last ||
         last->m_BallType != Ball::NORMAL_BALL)
         return;
     const int balls = GetTotalBalls();
@@ -215,9 +220,9 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
     const bool hasBegun = (bowling && bowling->m_BallsBowled > 0) ||
                           (!m_BallDataVO->empty() && m_BallDataVO->back()->m_eMatchInnings == CGameSettings::ECurrentInning);
     if (CGameSettings::ResumeMatch && hasBegun) return; // a resumed match continues the saved over
-    EndOver();
+    ArchiveOverSymbols();
 }
-void CMatchScoreManager::EndOver() {
+void CMatchScoreManager::ArchiveOverSymbols() {
     if (m_CurrentOverData->empty()) return; // already done for this over, for example after a wicket
     CGameSettings::m_overData = std::exchange(*m_CurrentOverData, {});
     if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(CGameSettings::m_overData);

@@ -42,13 +42,13 @@ using Out = CGameSettings_OutTypeForAchievement;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-constexpr const char* CountedMatchesKey = "CountedTie"; // setting with the keys of all counted matches, the latest one first
+constexpr const char* CountedMatchesSetting = "CountedTie"; // setting with the keys of all counted matches, the latest one first
 // The result from the user's point of view: the user's team may have batted second, or first.
 Status ResultForUser(int target, int total) {
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
-bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TieBefore.empty() || CurrentMode().IsSuperOver; }
+bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TiedMatchScores.empty() || CurrentMode().IsSuperOver; }
 // A tied knock-out match needs a winner.
 bool IsKnockOutMatch() {
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
@@ -85,7 +85,7 @@ std::string CMatchScoreManager::WinnerText(const std::string& winner, const std:
 std::string CMatchScoreManager::WicketsLeftText() const {
     return NumberAndNoun(std::max(S::m_MaxWickets - GetTotalWickets(), 1), "wicket");
 }
-void CMatchScoreManager::DecideLimitedOvers() {
+void CMatchScoreManager::DecideLimitedOversResult() {
     const int target = GetTargetScore(), total = GetTotalScore();
     MatchResult = ResultForUser(target, total);
     const bool isTie = MatchResult == EMatchStatus::DRAW;
@@ -97,7 +97,7 @@ void CMatchScoreManager::DecideLimitedOvers() {
                              : isTie                           ? WinnerText(winner, "") + " on run rate"
                              : total > target                  ? WinnerText(winner, WicketsLeftText())
                                                                : WinnerText(winner, NumberAndNoun(target - total, "run"));
-    if (!m_TieBefore.empty()) MatchResultDescription += "\nThe match was a tie: " + m_TieBefore;
+    if (!m_TiedMatchScores.empty()) MatchResultDescription += "\nThe match was a tie: " + m_TiedMatchScores;
     if (S::IsPlayerBatting && total > target) RaiseOnlyBattingLevel();
 }
 std::string CMatchScoreManager::ScoresText() const {
@@ -108,32 +108,32 @@ std::string CMatchScoreManager::ScoresText() const {
     return first && second ? score(*first) + ", " + score(*second) : "";
 }
 void CMatchScoreManager::SetQuikMatchResult() {
-    DecideLimitedOvers();
+    DecideLimitedOversResult();
     if (const auto tell = QuickMatchResultCallback) tell(MatchResult);
     SetTotalPlayedAndWinningMatches();
 }
 // The user may try again after a match that was not won.
 void CMatchScoreManager::CheckForQPLMatchResult() {
-    DecideLimitedOvers();
-    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return BookDefeat();
+    DecideLimitedOversResult();
+    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return StorePendingDefeat();
     SetQPLTournamentResult();
     ShowCupMessage();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
     const bool isListed = m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0;
-    if (isListed && !IsInStatistics()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
+    if (isListed && !IsCountedInStatistics()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }
 
-bool CMatchScoreManager::IsInStatistics() const {
+bool CMatchScoreManager::IsCountedInStatistics() const {
     const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
-    return !once.empty() && Preferences::Get(CountedMatchesKey, "").find(once) != std::string::npos;
+    return !once.empty() && Preferences::Get(CountedMatchesSetting, "").find(once) != std::string::npos;
 }
-void CMatchScoreManager::MarkInStatistics() const {
+void CMatchScoreManager::MarkCountedInStatistics() const {
     constexpr size_t enough = 1000; // characters, enough for all matches that can be unfinished at once
-    if (m_UserMatchData && !IsInStatistics())
-        Preferences::Set(CountedMatchesKey,
-                         m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedMatchesKey, "").substr(0, enough));
+    if (m_UserMatchData && !IsCountedInStatistics())
+        Preferences::Set(CountedMatchesSetting,
+                         m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedMatchesSetting, "").substr(0, enough));
 }
 void CMatchScoreManager::DeleteSave() const {
     if (!m_UserMatchData) return;

@@ -11,7 +11,7 @@
 #include "data/CGameSettings_Match.h"
 #include "data/CGameSettings_Preferences.h"
 #include "data/CQBModelPlayer.h"
-#include "data/KeptFact.h"
+#include "data/SavedMatchVariable.h"
 #include "data/SerializedSave.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "flow/CGameFSM.h"
@@ -72,13 +72,13 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     m_UserMatchData = CopyOf(saved.m_UserMatchData);
     m_OpponentMatchData = CopyOf(saved.m_OpponentMatchData);
     m_lstOfPartnership = CopiesOf(saved.m_lstOfPartnership);
-    SetCurrentOverData(std::make_shared<Symbols>(saved.m_CurrentOverData ? *saved.m_CurrentOverData : Symbols()));
+    SetCurrentOverData(std::make_shared<BallSymbols>(saved.m_CurrentOverData ? *saved.m_CurrentOverData : BallSymbols()));
     m_CurrentRunRate = saved.m_CurrentRunRate;
     m_autoplay_Used = saved.m_autoplay_Used;
-    m_TieBefore = saved.m_TieBefore;
-    m_OversBefore = saved.m_OversBefore;
-    m_RowBefore = saved.m_RowBefore;
-    if (!ModeInfoOf(saved.CurrentGameMod).HasDays || !saved.testMatchData) return;
+    m_TiedMatchScores = saved.m_TieBefore;
+    m_TiedMatchOvers = saved.m_OversBefore;
+    m_WicketsInARowBefore = saved.m_RowBefore;
+    if (!ModeInfoOf(saved.CurrentGameMod).IsTestMatch || !saved.testMatchData) return;
     const auto& test = *saved.testMatchData;
     S::t_DayBallsPlayedCount_TestMatch = test.t_DayBallsPlayedCount_TestMatch;
     S::testMatchDay = test.matchDay;
@@ -89,7 +89,7 @@ void CMatchScoreManager::RestoreRecords(const CMatchData& saved) {
     recIsThirdInningPlayerBatting = test.recIsThirdInningPlayerBatting;
     recIsFollowOn = S::isFollowOn = test.recIsFollowOn;
     isFollowOnDecided = test.isFollowOnDecided;
-    m_PaidDay = test.paidDay;
+    m_DayPaidToSimulate = test.paidDay;
     isFirstInningsDeclared = test.isFirstInningsDeclared;
     isSecondInningsDeclared = test.isSecondInningsDeclared;
     isThirdInningsDeclared = test.isThirdInningsDeclared;
@@ -107,7 +107,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::m_LastConfirmedEntryFeeForTournament = saved.m_EntryFee;
     game->CurrentGameMode = saved.CurrentGameMod;
     saved.m_OwnPart.Restore();
-    KeptFact::Restore(saved.m_Facts);
+    SavedMatchVariable::Restore(saved.m_Facts);
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();
@@ -130,9 +130,9 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::m_Reward_Loss_QuickMatch = saved.m_Reward_Loss_QuickMatch.value_or(0);
     if (const auto series = game->m_CurrentLiveOpsChallengeManager; series && !saved.m_CurrentLiveOpsMatchID.empty()) {
         series->m_CurrentMatchId = saved.m_CurrentLiveOpsMatchID;
-        series->m_CurrentMatchType =
-            MemberNamed<LiveOpsChallengeManager::MatchType>(saved.m_CurrentLiveOpsMatchType).value_or(series->m_CurrentMatchType);
-        series->RestoreScript(saved);
+        series->m_CurrentMatchType = EnumMemberNamed<LiveOpsChallengeManager::MatchType>(saved.m_CurrentLiveOpsMatchType)
+                                         .value_or(series->m_CurrentMatchType);
+        series->RestoreScriptedMatch(saved);
     }
 }
 
@@ -148,7 +148,7 @@ void CMatchScoreManager::ReplaceBatsmenWhoAreOut() {
 // Does the same as `CGameModuleHandler` between two innings. If the match was left after the last ball of an innings, the next
 // innings begins at once.
 void CMatchScoreManager::StartNextInnings() {
-    const bool isTest = CurrentMode().HasDays;
+    const bool isTest = CurrentMode().IsTestMatch;
     if (isTest) storeInningsData();
     if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;
     S::ECurrentInning = static_cast<Innings>(static_cast<int>(S::ECurrentInning) + 1);
@@ -167,8 +167,8 @@ void CMatchScoreManager::StartNextInnings() {
 static void CountUnseenBall(CMatchScoreManager& score, CMatchData& saved) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (series && !saved.m_CurrentLiveOpsMatchID.empty()) {
-        series->CheckLastBall();
-        saved.SaveGoals(*series);
+        series->CheckLastBallOfSavedMatch();
+        saved.SaveGoalProgress(*series);
     }
     const bool isCounted = std::exchange(saved.m_IsBallCounted, true);
     const auto save = [&] { SerializedSave::Save(S::GetMatchFileName(), saved); };
@@ -177,7 +177,7 @@ static void CountUnseenBall(CMatchScoreManager& score, CMatchData& saved) {
         S::m_GotHatRick = score.HasCompletedHattrick(*ball);
         score.SetUserXp(*ball);
         score.SetUserProfileDataOnBallOutcome(*ball);
-        saved.m_OwnPart = CMatchData::OwnPart::Capture();
+        saved.m_OwnPart = CMatchData::UserMatchTotals::Capture();
         save();
     }
     if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
@@ -186,7 +186,7 @@ static void CountUnseenBall(CMatchScoreManager& score, CMatchData& saved) {
 void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     if (!snapshot || !snapshot->m_UserMatchData || !snapshot->m_OpponentMatchData)
         return DebugUtils::Error("There is no match to go on with");
-    ResettableFacts::ResetForNextMatch();
+    ResettableVariables::ResetForNextMatch();
     GameModuleHandler()->m_matchdata = snapshot;
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
@@ -203,7 +203,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     ReplaceBatsmenWhoAreOut();
     bool isNewInnings =
         S::ECurrentInning != Innings::FourthInning && isInningsCompleted() && !IsMatchOver(*this) && !IsScriptedGoalDecided();
-    if (isNewInnings && CurrentMode().HasDays && EndCurrentOverOfDay()) {
+    if (isNewInnings && CurrentMode().IsTestMatch && EndCurrentOverOfDay()) {
         isNewInnings = S::testMatchDay < 5; // after the fifth day there is no time for another innings
         if (isNewInnings) S::TestDayIncrease();
     }
@@ -241,7 +241,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const auto bringOn = [bowling](int next) {
         bowling->m_CurrentBowlerId = next;
         const auto player = bowling->GetPlayerByID(next);
-        if (player && player->m_BowlingIndex == CTeamDataVO::NoIndex) bowling->SetBowlingIndex(next);
+        if (player && player->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) bowling->SetBowlingIndex(next);
     };
     if (m_MustChooseOpeners) {
         // the AI chooses its bowler together with the user's opening batsmen, and no bowler is excluded

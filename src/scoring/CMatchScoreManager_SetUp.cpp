@@ -11,8 +11,8 @@
 #include "data/CQBPlayerManagement.h"
 #include "data/CQBTeam.h"
 #include "data/CQBTeamManagement.h"
-#include "data/Facts.h"
 #include "data/PlayerProgress.h"
+#include "data/ResettableVariables.h"
 #include "economy/PlayerCard.h"
 #include "flow/CGameFSM.h"
 #include "foundation/DebugUtils.h"
@@ -30,7 +30,7 @@ using Type = CQBModelPlayer::EPlayerType;
 using Bowling = CQBModelPlayer::EBowlerType;
 constexpr size_t TeamSize = 11;
 
-std::shared_ptr<CQBModelPlayer> FindInDatabase(int id) {
+std::shared_ptr<CQBModelPlayer> FindPlayerInDatabase(int id) {
     if (const auto& players = CGameFSM::S_FSM->PlayerData)
         for (const auto& player : players->ListOfPlayers())
             if (player->m_iID == id) return player;
@@ -57,13 +57,13 @@ public:
 
 private:
     void Add(int id, std::optional<int> order) {
-        const auto known = Side.m_TeamData.size() < TeamSize ? FindInDatabase(id) : nullptr;
+        const auto known = Side.m_TeamData.size() < TeamSize ? FindPlayerInDatabase(id) : nullptr;
         if (!known) return;
         const auto player = std::make_shared<CQBModelPlayer>(*known);
         if (order) player->PlayerOrder = *order;
         const auto line = std::make_shared<CTeamDataVO>();
         line->m_ModelPlayer = player;
-        line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::NoIndex;
+        line->m_BattingIndex = line->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
         Side.m_TeamData.push_back(line);
     }
     // The wicketkeeper is the one whom the user has chosen, otherwise a trained one, otherwise the player who bowls worst. A
@@ -89,7 +89,7 @@ private:
     std::set<int> Seen;
 };
 // Gives each player a type of bowling, because a user may choose anyone to bowl.
-void LetEverybodyBowl(CMatchDataVO& side) {
+void GiveEveryoneBowlingType(CMatchDataVO& side) {
     for (const auto& player : side.m_TeamData) {
         CQBModelPlayer& model = *player->m_ModelPlayer;
         if (model.m_PlayerBowlerType == Bowling::None)
@@ -101,14 +101,14 @@ void LetEverybodyBowl(CMatchDataVO& side) {
 } // namespace
 
 void CMatchScoreManager::ResetRecords() {
-    ResettableFacts::ResetForNextMatch();
+    ResettableVariables::ResetForNextMatch();
     m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     m_UserMatchData = std::make_shared<CMatchDataVO>();
     m_OpponentMatchData = std::make_shared<CMatchDataVO>();
     // the same key for both, because a resumed match may swap the two records
     m_OpponentMatchData->m_Once = m_UserMatchData->m_Once;
     m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
-    CMatchData::OwnPart().Restore();
+    CMatchData::UserMatchTotals().Restore();
 }
 void CMatchScoreManager::InitialiseTeams() {
     ResetRecords();
@@ -128,8 +128,8 @@ void CMatchScoreManager::InitialiseTeamsForTournament() {
 }
 
 void CMatchScoreManager::StartTeamSetUp(std::function<void()> done) {
-    Stop(std::exchange(SetUpRoutine, {}));
-    SetUpRoutine = Run(SetUpTeams(std::move(done)));
+    Stop(std::exchange(TeamSetUpRoutine, {}));
+    TeamSetUpRoutine = Run(SetUpTeams(std::move(done)));
 }
 Routine CMatchScoreManager::SetUpTeams(std::function<void()> done) {
     const Side userSide = m_UserMatchData, opponentSide = m_OpponentMatchData;
@@ -153,7 +153,7 @@ Routine CMatchScoreManager::SetUpTeams(std::function<void()> done) {
     TeamSelection(user).Add(co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID()), userTeam.get());
     for (const auto& player : user.m_TeamData)
         player->m_ModelPlayer->m_PlayerAttributes = PlayerProgress::Attributes(*player->m_ModelPlayer);
-    LetEverybodyBowl(user);
+    GiveEveryoneBowlingType(user);
     if (user.m_TeamData.size() == TeamSize && OnPlayerCardsSelected) OnPlayerCardsSelected(user.m_TeamData, user.m_TeamId);
 
     const auto opponentTeam = CQBTeamManagement::FindTeam(machine.OppositionTeamID());
@@ -161,13 +161,13 @@ Routine CMatchScoreManager::SetUpTeams(std::function<void()> done) {
     if (opponentTeam) {
         opponent.m_TeamFullName = opponentTeam->TeamName();
         opponent.m_TeamName = opponentTeam->ScroeBoardName();
-        opponent.m_strDressName = KitAgainst(opponentTeam->AssetExtension(), user.m_strDressName);
+        opponent.m_strDressName = ChooseKitAgainst(opponentTeam->AssetExtension(), user.m_strDressName);
     }
     opponent.m_bIsBatting = !CGameSettings::IsPlayerBatting;
     opponent.m_BallsBowled = 0;
     opponent.m_TeamData.clear();
     TeamSelection(opponent).Add(co_await CGameSettings::GetPlayerCardsFromServer(opponent.m_TeamId), opponentTeam.get());
-    if (machine.IsMultiplayerOnlineGame()) LetEverybodyBowl(opponent);
+    if (machine.IsMultiplayerOnlineGame()) GiveEveryoneBowlingType(opponent);
     if (done) done();
 }
 

@@ -26,7 +26,7 @@ float CMatchScoreManager::GetNetRunrate() {
 void CMatchScoreManager::GivePoints() {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = CurrentCup();
-    if (cup) game.m_lstOfTeamStats = CalculateTable(Stages(game, *cup), Sides(cup->Tournament), cup->Tournament);
+    if (cup) game.m_lstOfTeamStats = CalculatePointsTable(Stages(game, *cup), Sides(cup->Tournament), cup->Tournament);
 }
 void CMatchScoreManager::GivePointsForGroupFixture() {
     GivePoints();
@@ -34,13 +34,13 @@ void CMatchScoreManager::GivePointsForGroupFixture() {
     const auto* cup = CurrentCup();
     if (!cup) return;
     const auto table = [&](bool isB) {
-        return CalculateTable(Stages(game, *cup), SidesOfGroup(cup->Tournament, isB), cup->Tournament);
+        return CalculatePointsTable(Stages(game, *cup), SidesOfGroup(cup->Tournament, isB), cup->Tournament);
     };
     game.m_lstOfCurrentGroupATeamStats = table(false);
     game.m_lstOfCurrentGroupBTeamStats = table(true);
 }
 
-void CMatchScoreManager::DrawWinner(CWorldTourTeam& match, bool isReversed) {
+void CMatchScoreManager::PickRandomWinner(CWorldTourTeam& match, bool isReversed) {
     const bool isFirst = (random.Between(0, 100) < 51) != isReversed;
     match.m_RunRate = random.Between(0.5f, 1.5f);
     match.m_MatchStatus = EMatchStatus::WIN;
@@ -55,15 +55,15 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
             auto free = Sides(S::m_CurrentTournamentMode); // AI teams that have not played in this round yet
             std::erase_if(free, [=](int side) { return side == user || side == opponent; });
             for (const auto& match : stage->m_lstOfTeam) {
-                if (!HasSides(*match)) continue;
+                if (!HasBothTeams(*match)) continue;
                 // In the knock-out, only the matches before the user's own are decided now.
                 if (stage->m_iID != 0) {
                     if (HasResult(*match)) continue;
                     if (Plays(*match, user)) break;
-                    DrawWinner(*match);
+                    PickRandomWinner(*match);
                 } else if (!HasResult(*match) && std::ranges::count(free, match->m_team1ID) > 0 &&
                            std::ranges::count(free, match->m_team2ID) > 0) {
-                    DrawWinner(*match);
+                    PickRandomWinner(*match);
                     std::erase_if(free, [&](int side) { return Plays(*match, side); });
                 }
             }
@@ -78,7 +78,7 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
     for (const auto& season : game.m_CurrentGroupFixtureTour->m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures)
             std::ranges::copy_if(stage->m_lstOfTeam, std::back_inserter(matches),
-                                 [](const Match& match) { return HasSides(*match); });
+                                 [](const Match& match) { return HasBothTeams(*match); });
     std::map<int, int> played;
     int next = 0;
     for (const auto& match : matches) {
@@ -93,7 +93,7 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatchInGroupFixture() {
         int &first = played[match->m_team1ID], &second = played[match->m_team2ID];
         if (HasResult(*match) || Plays(*match, user) || first > own || second > own) continue;
         if (Plays(*match, next) && played[next] >= own) continue;
-        DrawWinner(*match);
+        PickRandomWinner(*match);
         ++first;
         ++second;
     }

@@ -61,17 +61,17 @@ void CReplayState::OnEnter() {
     const auto cameras = hub->CameraModuleHandler();
     Invoke(&CReplayState::AddSkipPage, 0.5f);
     Invoke(&CReplayState::StartRunUp, 0.1f); // a little later, when all players stand in their positions
-    if (IsReview()) {
+    if (IsLegBeforeReview()) {
         if (cameras) cameras->SetCameraForDRS();
         return;
     }
     if (cameras) cameras->SetCameraForReplay();
     VQ_UIManager::Instance()->HideAllpages();
-    ShowLabel(true);
+    ShowActionReplayLabel(true);
 }
-bool CReplayState::IsReview() const { return S::IsDRSReplay; }
+bool CReplayState::IsLegBeforeReview() const { return S::IsDRSReplay; }
 void CReplayState::AddSkipPage() { CGameFSM::S_FSM->AddSkipPage(); }
-void CReplayState::ShowLabel(bool isShown) {
+void CReplayState::ShowActionReplayLabel(bool isShown) {
     const auto shared = UIManager::Instance();
     if (shared && shared->actionReplayText) shared->actionReplayText->Object().SetActive(isShown);
 }
@@ -92,8 +92,8 @@ void CReplayState::StartRunUp() {
     hub->StartBowling();
     if (const auto bowler = CBowlingFSM::Instance())
         if (const auto runUp = bowler->m_currentState.As<CBowlerBowlingState>()) runUp->SkipWaiting();
-    if (IsReview()) return; // the review's camera needs the run-up at normal speed
-    NormalTimeScale = Time::Scale();
+    if (IsLegBeforeReview()) return; // the review's camera needs the run-up at normal speed
+    TimeScaleBeforeRunUp = Time::Scale();
     IsRunUpSpedUp = true;
 }
 void CReplayState::SpeedUpRunUp() {
@@ -106,7 +106,7 @@ void CReplayState::SpeedUpRunUp() {
     const bool runs = action && action->Name.starts_with("Bowl ");
     if ((runs && animator->Progress() >= ShownFrom) || !hub->BallModuleHandler()->CheckIfBallInBowlersHand()) {
         IsRunUpSpedUp = false;
-        return Time::SetScale(NormalTimeScale);
+        return Time::SetScale(TimeScaleBeforeRunUp);
     }
     if (runs) Time::SetScale(Fast);
 }
@@ -150,7 +150,7 @@ void CReplayState::OnExit() {
     Time::SetScale(1);
     CGameModuleHandler::Instance()->CancelInvoke_StartBowling();
     Hide(Page::SKIP_PAGE);
-    ShowLabel(false);
+    ShowActionReplayLabel(false);
     GameplayManager::Instance()->EnableBowlingMarker(false);
 }
 

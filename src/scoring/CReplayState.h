@@ -19,7 +19,7 @@ public:
 
 protected:
     virtual void PlayShot();
-    virtual bool IsReview() const; // a leg-before review has its own pages and its own camera
+    virtual bool IsLegBeforeReview() const; // a leg-before review has its own pages and its own camera
 
 private:
     void AddSkipPage();
@@ -27,8 +27,8 @@ private:
     void SpeedUpRunUp();
     bool IsShotDue() const;
     bool IsRunUpSpedUp = false;
-    float NormalTimeScale = 1;
-    void ShowLabel(bool isShown);
+    float TimeScaleBeforeRunUp = 1;
+    void ShowActionReplayLabel(bool isShown);
 };
 
 // The replay with which the third umpire judges a run-out: the batsmen run again, too.
@@ -40,5 +40,5 @@ public:
 
 protected:
     void PlayShot() override;
-    bool IsReview() const override { return false; }
+    bool IsLegBeforeReview() const override { return false; }
 };

@@ -40,16 +40,17 @@ void CResultState::OnEnter() {
     const auto hub = CGameModuleHandler::Instance();
     const auto score = game.MatchScoreManager;
     score->SetMatchResult();
-    if (const auto book = CurrentMode().BookResult) ((*score).*book)();
-    if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::BookResult();
-    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->OweReward();
+    if (const auto book = CurrentMode().RecordResult) ((*score).*book)();
+    if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::SaveResultAndReward();
+    if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
     CAutoPlayPage::ClearPayment();
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
         Run(DeleteSavedTournamentMatch()); // after any other result the save stays until the user answers whether to try again
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     if (card && card->CanPlaySuperOver())
-        score->MarkInStatistics(); // the save stays until the user has answered, and until the super over has its first ball
-    else if (CurrentMode().DeletesSaveAfterResult)
+        score->MarkCountedInStatistics(); // the save stays until the user has answered, and until the super over has its first
+                                          // ball
+    else if (CurrentMode().ShouldDeleteSaveAfterResult)
         Run(DeleteSavedMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {

@@ -3,8 +3,8 @@
 class CQBModelPlayer;
 enum class CGameSettings_EWicketType;
 
-struct CTeamDataVO {                       // one player's line on the scorecard
-    static constexpr int16_t NoIndex = 12; // batting or bowling index of a player who has not batted or bowled yet
+struct CTeamDataVO {                                   // one player's line on the scorecard
+    static constexpr int16_t IndexNotYetAssigned = 12; // batting or bowling index of a player who has not batted or bowled yet
 
     std::shared_ptr<CQBModelPlayer> m_ModelPlayer; // this match's own copy of the player
     CGameSettings_EWicketType m_WicketType{};

@@ -60,7 +60,7 @@ void CDRSPopup::RunTimer() {
     const auto hub = CGameModuleHandler::Instance();
     const auto ball = hub->m_matchdata ? hub->m_matchdata->GetLastBallData() : nullptr;
     WillAIReview = S::AICallForDRS && ball && hub->DoesAIReview(*ball);
-    if (WillAIReview) hub->SaveVerdict();
+    if (WillAIReview) hub->SaveReviewVerdict();
 }
 void CDRSPopup::Update() {
     if (S::AICallForDRS && !IsInputReceived && DRSTimer == 10) return Answer(WillAIReview);
@@ -75,8 +75,8 @@ void CDRSPopup::Answer(bool takes) {
     if (IsInputReceived) return;
     S::TakeDRS = takes;
     const auto hub = CGameModuleHandler::Instance();
-    hub->IsReviewAnswered = true;
-    takes ? hub->SaveVerdict() : SaveBookedBall(*hub);
+    hub->IsReviewOfferAnswered = true;
+    takes ? hub->SaveReviewVerdict() : SaveMatchAfterBall(*hub);
     UpdateTimer = false;
     VQ_UIManager::Instance()->HidePage(m_PageId);
     DRSFeed();
@@ -86,7 +86,7 @@ void CDRSPopup::DRSFeed() {
     if (!IsInputReceived && S::IsDRSPromptForBattingSide && !S::TakeDRS) hub->BattingTeamRefuseDRSCall();
     hub->UmpireModuleHandler()->ResetUmpirePosition();
     IsInputReceived = true;
-    if (const auto review = CDRSState::Instance()) review->OnAnswer();
+    if (const auto review = CDRSState::Instance()) review->OnReviewAnswered();
 }
 void CDRSPopup::AnimateWicketKeeper() {
     const auto keepers = CGameModuleHandler::Instance()->WicketKeeperModuleHandler();
@@ -140,7 +140,7 @@ void CDRSInfoPage::ShowDecision(bool isOut) {
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
     // the user closes the page before the ball's path is complete
-    if (!m_DRSDecisionMade && hub->IsVerdictSaved && lastballdata) ShowDecision(CHawkEye::IsOut(*lastballdata));
+    if (!m_DRSDecisionMade && hub->IsReviewVerdictSaved && lastballdata) ShowDecision(CHawkEye::IsOut(*lastballdata));
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";
     const auto ball = lastballdata;
@@ -155,7 +155,7 @@ void CDRSInfoPage::TriggerDRSBIEvent(const std::string& verdict) {
     const auto name = [&](const auto& player) {
         return player && player->QBPlayer() ? lower(player->QBPlayer()->m_strPlayerName) : "";
     };
-    const auto sides = CQBTeamManagement::NamesInMatch();
+    const auto sides = CQBTeamManagement::TeamNamesInMatch();
     const std::string match = mode == Mode::QuickMatch                                 ? S::Quick_Match_Id
                               : mode == Mode::Multiplayer                              ? S::Multiplayer_Match_Id
                               : mode == Mode::QPLTournament || mode == Mode::WorldTour ? S::Tournament_Match_Id

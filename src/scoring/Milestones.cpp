@@ -3,18 +3,18 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
-static std::map<int, int> Announced; // the highest milestone that was announced, by player id
+static std::map<int, int> HighestAnnouncedMilestone; // the highest milestone that was announced, by player id
 
 void Milestones::Reset(const CMatchDataVO& side) {
-    Announced.clear();
+    HighestAnnouncedMilestone.clear();
     for (const auto& batsman : side.m_TeamData)
         if (batsman && batsman->m_ModelPlayer) MarkAnnounced(*batsman, batsman->m_RunsScored);
 }
-bool Milestones::IsDue(const CTeamDataVO& batsman, int runs) {
+bool Milestones::IsAnnouncementDue(const CTeamDataVO& batsman, int runs) {
     if (!batsman.m_ModelPlayer || batsman.m_RunsScored < runs) return false;
-    const auto told = Announced.find(batsman.m_ModelPlayer->m_iID);
-    return told == Announced.end() || told->second < runs;
+    const auto told = HighestAnnouncedMilestone.find(batsman.m_ModelPlayer->m_iID);
+    return told == HighestAnnouncedMilestone.end() || told->second < runs;
 }
 void Milestones::MarkAnnounced(const CTeamDataVO& batsman, int runs) {
-    if (batsman.m_ModelPlayer) Announced[batsman.m_ModelPlayer->m_iID] = runs;
+    if (batsman.m_ModelPlayer) HighestAnnouncedMilestone[batsman.m_ModelPlayer->m_iID] = runs;
 }

@@ -8,6 +8,6 @@ namespace Milestones {
 inline constexpr int Steps[]{25, 50, 100, 200};
 // Must be called when an innings begins or is resumed: milestones that were reached before are not announced again.
 void Reset(const CMatchDataVO& side);
-bool IsDue(const CTeamDataVO& batsman, int runs);
+bool IsAnnouncementDue(const CTeamDataVO& batsman, int runs);
 void MarkAnnounced(const CTeamDataVO& batsman, int runs);
 } // namespace Milestones

@@ -7,12 +7,12 @@ struct CPartnership;
 
 struct ScoreBook {
     using Side = std::shared_ptr<CMatchDataVO>;
-    using Symbols = std::vector<std::string>; // a text for each ball of an over: "4", "WK", "1WD", "NB"
+    using BallSymbols = std::vector<std::string>; // a text for each ball of an over: "4", "WK", "1WD", "NB"
 
     // `CMatchData`, which is saved, shares these lists.
     std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>> m_BallDataVO; // the balls since the current bowler came on
     Side m_UserMatchData, m_OpponentMatchData;                               // online: the room's master, and the guest
-    std::shared_ptr<Symbols> m_CurrentOverData = std::make_shared<Symbols>();
+    std::shared_ptr<BallSymbols> m_CurrentOverData = std::make_shared<BallSymbols>();
     std::shared_ptr<std::vector<std::shared_ptr<CPartnership>>> m_lstOfPartnership;
     std::string m_CurrentRunRate = "0", m_TargetRunRate = "0"; // texts for the scoreboard
     bool m_NewBallDataAdded = false;                           // true if a ball was booked since the last delivery was set up
@@ -20,9 +20,9 @@ struct ScoreBook {
     bool m_XpFlag25 = false, m_XpFlag50 = false, m_XpFlag100 = false;
     int hatrickCounterAtBall = -1;
     // The bowler's wickets in a row before the last ball, needed again if a review changes that ball's result.
-    int16_t m_RowBefore = 0;
+    int16_t m_WicketsInARowBefore = 0;
     // The last ball is only booked ahead, for a save: it earns no experience, and the commentator does not mention it.
-    bool m_IsBookedAhead = false;
+    bool m_IsBookedOnlyForSave = false;
 
     ScoreBook DeepCopy() const; // balls that are booked into the copy do not change the original
 };

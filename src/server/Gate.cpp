@@ -17,12 +17,12 @@
 #include <unordered_map>
 
 namespace {
-constexpr size_t MaxUpgradeSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesPerPoll = 1 << 20;
+constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesPerPoll = 1 << 20;
 constexpr uint64_t MaxFrameSize = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
-constexpr auto Timeout = std::chrono::seconds(10);
+constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 using Clock = std::chrono::steady_clock;
 
-std::string FindHeader(std::string request, const std::string& name) {
+std::string FindHeaderValue(std::string request, const std::string& name) {
     const auto lower = [](std::string text) {
         std::ranges::transform(text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
         return text;
@@ -35,20 +35,20 @@ std::string FindHeader(std::string request, const std::string& name) {
 } // namespace
 
 bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
-    if (!IsUpgraded) {
+    if (!IsUpgradedToWebSocket) {
         const size_t end = given.find("\r\n\r\n");
-        if (end == std::string::npos) return given.size() < MaxUpgradeSize;
-        const std::string key = FindHeader(given.substr(0, end + 2), "Sec-WebSocket-Key");
+        if (end == std::string::npos) return given.size() < MaxUpgradeRequestSize;
+        const std::string key = FindHeaderValue(given.substr(0, end + 2), "Sec-WebSocket-Key");
         const bool isKey = key.size() == 24 && std::ranges::all_of(key, [](unsigned char letter) {
                                return std::isalnum(letter) || letter == '+' || letter == '/' || letter == '=';
                            });
-        if (end > MaxUpgradeSize || !given.starts_with("GET /") || !isKey) return false;
+        if (end > MaxUpgradeRequestSize || !given.starts_with("GET /") || !isKey) return false;
         // Writes a new request: to forward the browser's own would allow request smuggling.
         passed += "GET / HTTP/1.1\r\nHost: gate\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
                   "Sec-WebSocket-Key: " +
                   key + "\r\n\r\n";
         given.erase(0, end + 4);
-        IsUpgraded = true;
+        IsUpgradedToWebSocket = true;
     }
     size_t at = 0;
     const auto byte = [&](size_t i) { return static_cast<unsigned char>(given[at + i]); };
@@ -84,14 +84,14 @@ struct Endpoint {
     SSL* TlsSession = nullptr;
     std::string Received, Unsent;
     bool IsClosed = false;
-    Clock::time_point LastProgress = Clock::now();
+    Clock::time_point LastWriteTime = Clock::now();
 
     ~Endpoint() {
         SSL_free(TlsSession);
         if (SocketHandle >= 0) close(SocketHandle);
     }
     static constexpr ssize_t WouldBlock = -1, Closed = 0;
-    ssize_t CheckResult(ssize_t result) const {
+    ssize_t ClassifyTransferResult(ssize_t result) const {
         if (result > 0) return result;
         if (!TlsSession) return result < 0 && (errno == EAGAIN || errno == ENOTCONN) ? WouldBlock : Closed;
         const int reason = SSL_get_error(TlsSession, static_cast<int>(result));
@@ -101,61 +101,63 @@ struct Endpoint {
     // Returns whether data arrived; more may be waiting then.
     bool Read() {
         std::array<char, 16384> bytes;
-        const ssize_t size = CheckResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
-                                                    : recv(SocketHandle, bytes.data(), bytes.size(), 0));
+        const ssize_t size = ClassifyTransferResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
+                                                               : recv(SocketHandle, bytes.data(), bytes.size(), 0));
         if (size > 0) Received.append(bytes.data(), static_cast<size_t>(size));
         IsClosed |= size == Closed;
         return size > 0;
     }
     bool Write() {
         if (Unsent.empty()) return false;
-        const ssize_t size = CheckResult(TlsSession ? SSL_write(TlsSession, Unsent.data(), static_cast<int>(Unsent.size()))
-                                                    : send(SocketHandle, Unsent.data(), Unsent.size(), MSG_NOSIGNAL));
+        const ssize_t size =
+            ClassifyTransferResult(TlsSession ? SSL_write(TlsSession, Unsent.data(), static_cast<int>(Unsent.size()))
+                                              : send(SocketHandle, Unsent.data(), Unsent.size(), MSG_NOSIGNAL));
         if (size > 0) {
             Unsent.erase(0, static_cast<size_t>(size));
-            LastProgress = Clock::now();
+            LastWriteTime = Clock::now();
         }
         IsClosed |= size == Closed;
         return size > 0;
     }
     void Enqueue(std::string bytes) {
-        if (Unsent.empty()) LastProgress = Clock::now();
+        if (Unsent.empty()) LastWriteTime = Clock::now();
         Unsent += bytes;
     }
-    bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastProgress > Timeout; }
+    bool IsStuck(Clock::time_point now) const { return !Unsent.empty() && now - LastWriteTime > StalledConnectionTimeout; }
 };
 
 struct ProxiedConnection {
-    Endpoint Phone, Server;
+    Endpoint Browser, Server;
     WebSocketFilter Filter;
     Clock::time_point StartTime = Clock::now();
 
     // Moves data in both directions. Backpressure: while one side does not read, nothing is read from the other side. So the
     // message server notices slow clients as usual, and the buffers here stay small.
-    bool Transfer() {
+    bool TransferData() {
         for (size_t moved = 0; moved < MaxBytesPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
-            bool isMoving = Server.Unsent.size() < MaxBufferSize && Phone.Read();
-            Phone.IsClosed |= !Filter.Forward(Phone.Received, passed);
-            isMoving |= Phone.Unsent.size() < MaxBufferSize && Server.Read();
+            bool isMoving = Server.Unsent.size() < MaxBufferSize && Browser.Read();
+            Browser.IsClosed |= !Filter.Forward(Browser.Received, passed);
+            isMoving |= Browser.Unsent.size() < MaxBufferSize && Server.Read();
             if (!passed.empty()) Server.Enqueue(std::move(passed));
-            if (!Server.Received.empty()) Phone.Enqueue(std::exchange(Server.Received, {}));
+            if (!Server.Received.empty()) Browser.Enqueue(std::exchange(Server.Received, {}));
             isMoving |= Server.Write();
-            isMoving |= Phone.Write();
+            isMoving |= Browser.Write();
             if (!isMoving) return false;
         }
         return true;
     }
     bool IsFinished() const {
-        return (Phone.IsClosed && Server.IsClosed) || (Phone.IsClosed && Server.Unsent.empty()) ||
-               (Server.IsClosed && Phone.Unsent.empty());
+        return (Browser.IsClosed && Server.IsClosed) || (Browser.IsClosed && Server.Unsent.empty()) ||
+               (Server.IsClosed && Browser.Unsent.empty());
     }
     bool IsStuck(Clock::time_point now) const {
-        return Phone.IsStuck(now) || Server.IsStuck(now) || (!Filter.HasUpgraded() && now - StartTime > Timeout);
+        return Browser.IsStuck(now) || Server.IsStuck(now) ||
+               (!Filter.HasUpgradedToWebSocket() && now - StartTime > StalledConnectionTimeout);
     }
 };
 
-addrinfo* Resolve(const HostAndPort& place) {
+addrinfo* ResolveAddress(const HostAndPort& place) {
     const addrinfo wanted{.ai_flags = AI_PASSIVE, .ai_socktype = SOCK_STREAM};
     addrinfo* found = nullptr;
     getaddrinfo(place.Address.c_str(), place.Port.c_str(), &wanted, &found);
@@ -173,19 +175,19 @@ int CreateSocket(const addrinfo* place) {
 // Loads the certificate again when its files change, because it is renewed every few weeks while the gate runs.
 class TlsCertificate {
 public:
-    TlsCertificate(std::string certificate, std::string key) : Certificate(std::move(certificate)), Key(std::move(key)) {}
+    TlsCertificate(std::string certificate, std::string key) : CertificateFile(std::move(certificate)), KeyFile(std::move(key)) {}
     SSL_CTX* CurrentContext() { // null if no valid certificate has been loaded yet
-        const std::string onDisk = ReadFile(Certificate) + ReadFile(Key);
-        if (onDisk != LoadedText) {
+        const std::string onDisk = ReadFile(CertificateFile) + ReadFile(KeyFile);
+        if (onDisk != LoadedFileContents) {
             ContextPointer fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
             SSL_CTX_set_min_proto_version(fresh.get(), TLS1_2_VERSION);
             SSL_CTX_set_mode(fresh.get(),
                              SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
-            if (SSL_CTX_use_certificate_chain_file(fresh.get(), Certificate.c_str()) == 1 &&
-                SSL_CTX_use_PrivateKey_file(fresh.get(), Key.c_str(), SSL_FILETYPE_PEM) == 1 &&
+            if (SSL_CTX_use_certificate_chain_file(fresh.get(), CertificateFile.c_str()) == 1 &&
+                SSL_CTX_use_PrivateKey_file(fresh.get(), KeyFile.c_str(), SSL_FILETYPE_PEM) == 1 &&
                 SSL_CTX_check_private_key(fresh.get()) == 1) {
                 Context = std::move(fresh);
-                LoadedText = onDisk;
+                LoadedFileContents = onDisk;
             }
             // the files may be incomplete, and an error that stays in OpenSSL's queue would fail the next connection
             ERR_clear_error();
@@ -195,22 +197,23 @@ public:
 
 private:
     using ContextPointer = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
-    const std::string Certificate, Key;
-    std::string LoadedText;
+    const std::string CertificateFile, KeyFile;
+    std::string LoadedFileContents;
     ContextPointer Context{nullptr, &SSL_CTX_free};
 
     static std::string ReadFile(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
 };
 
-class Gate {
+class WebSocketProxy {
 public:
-    Gate(int listener, const addrinfo* server, TlsCertificate& own) : Listener(listener), Server(server), Certificate(own) {
-        Watch(Listener, EPOLLIN, nullptr);
+    WebSocketProxy(int listener, const addrinfo* server, TlsCertificate& own)
+        : Listener(listener), Server(server), Certificate(own) {
+        WatchSocket(Listener, EPOLLIN, nullptr);
     }
     void Poll() {
         std::array<epoll_event, 256> events;
-        const int count = epoll_wait(EpollHandle, events.data(), events.size(), Unfinished.empty() ? 1000 : 0);
-        auto due = std::exchange(Unfinished, {});
+        const int count = epoll_wait(EpollHandle, events.data(), events.size(), ConnectionsWithMoreData.empty() ? 1000 : 0);
+        auto due = std::exchange(ConnectionsWithMoreData, {});
         for (int i = 0; i < count; ++i)
             if (const auto passage = static_cast<ProxiedConnection*>(events[static_cast<size_t>(i)].data.ptr))
                 due.push_back(passage);
@@ -219,13 +222,13 @@ public:
         std::ranges::sort(due);
         due.erase(std::ranges::unique(due).begin(), due.end());
         for (ProxiedConnection* const passage : due) {
-            const bool isMore = passage->Transfer();
+            const bool isMore = passage->TransferData();
             if (passage->IsFinished())
                 Connections.erase(passage);
             else if (isMore)
-                Unfinished.push_back(passage);
+                ConnectionsWithMoreData.push_back(passage);
         }
-        if (Clock::now() - LastTimeoutCheck > std::chrono::seconds(1)) CloseTimedOut();
+        if (Clock::now() - LastTimeoutCheck > std::chrono::seconds(1)) CloseStalledConnections();
     }
 
 private:
@@ -233,10 +236,10 @@ private:
     const addrinfo* const Server;
     TlsCertificate& Certificate;
     std::unordered_map<ProxiedConnection*, std::unique_ptr<ProxiedConnection>> Connections;
-    std::vector<ProxiedConnection*> Unfinished;
+    std::vector<ProxiedConnection*> ConnectionsWithMoreData;
     Clock::time_point LastTimeoutCheck = Clock::now();
 
-    void Watch(int handle, uint32_t what, ProxiedConnection* passage) const {
+    void WatchSocket(int handle, uint32_t what, ProxiedConnection* passage) const {
         epoll_event event{.events = what, .data = {.ptr = passage}};
         epoll_ctl(EpollHandle, EPOLL_CTL_ADD, handle, &event);
     }
@@ -250,32 +253,32 @@ private:
         auto passage = std::make_unique<ProxiedConnection>();
         const int yes = 1;
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        passage->Phone.SocketHandle = handle;
+        passage->Browser.SocketHandle = handle;
         passage->Server.SocketHandle = CreateSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
         connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
         if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
-            passage->Phone.TlsSession = SSL_new(secrets);
-            SSL_set_fd(passage->Phone.TlsSession, handle);
-            SSL_set_accept_state(passage->Phone.TlsSession);
+            passage->Browser.TlsSession = SSL_new(secrets);
+            SSL_set_fd(passage->Browser.TlsSession, handle);
+            SSL_set_accept_state(passage->Browser.TlsSession);
         }
         for (const int end : {handle, passage->Server.SocketHandle})
-            Watch(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
+            WatchSocket(end, EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET, passage.get());
         Connections.emplace(passage.get(), std::move(passage));
     }
-    void CloseTimedOut() {
+    void CloseStalledConnections() {
         LastTimeoutCheck = Clock::now();
         std::erase_if(Connections, [&](const auto& each) {
             const bool isStuck = each.second->IsStuck(LastTimeoutCheck);
-            if (isStuck) std::erase(Unfinished, each.first);
+            if (isStuck) std::erase(ConnectionsWithMoreData, each.first);
             return isStuck;
         });
     }
 };
 } // namespace
 
-std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
-                    const std::string& key) {
+std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
+                              const std::string& key) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max; // each client needs two file descriptors
@@ -283,7 +286,7 @@ std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const
     signal(SIGPIPE, SIG_IGN); // otherwise a client that disconnects while OpenSSL writes to it would end the whole process
     TlsCertificate own(certificate, key);
     if (!certificate.empty() && !own.CurrentContext()) return "certificate and key do not open: " + certificate + ", " + key;
-    const addrinfo *const place = Resolve(outside), *const inner = Resolve(server);
+    const addrinfo *const place = ResolveAddress(outside), *const inner = ResolveAddress(server);
     if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
     int listener = CreateSocket(place);
     for (bool isTold = false; bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000);
@@ -293,5 +296,5 @@ std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const
         close(listener);
         sleep(1);
     }
-    for (Gate gate(listener, inner, own);;) gate.Poll();
+    for (WebSocketProxy gate(listener, inner, own);;) gate.Poll();
 }

@@ -9,10 +9,10 @@ public:
     // Moves valid data from `given` to `passed`, and leaves an incomplete frame header in `given`. Returns false if the data is
     // invalid and the connection must be closed.
     bool Forward(std::string& given, std::string& passed);
-    bool HasUpgraded() const { return IsUpgraded; }
+    bool HasUpgradedToWebSocket() const { return IsUpgradedToWebSocket; }
 
 private:
-    bool IsUpgraded = false;
+    bool IsUpgradedToWebSocket = false;
     uint64_t FrameBytesLeft = 0; // payload of the current frame that has not been forwarded yet
 };
 
@@ -21,5 +21,5 @@ struct HostAndPort {
 };
 // Forwards connections until the process ends. Returns only if it cannot start, with the reason. `certificate` and `key` are file
 // names; without them connections are not encrypted.
-std::string RunGate(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
-                    const std::string& key);
+std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& server, const std::string& certificate,
+                              const std::string& key);

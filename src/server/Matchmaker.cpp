@@ -7,32 +7,33 @@
 #include "platform/services/Relay.h"
 
 namespace {
-constexpr long long DeviceTimeout = 3000; // in milliseconds; a device that has not called `FindMatch` for so long no longer waits
+constexpr long long SearchTimeout = 3000; // in milliseconds; a device that has not called `FindMatch` for so long no longer waits
 long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 constexpr int MaxListedRooms = 50;
 // limits the devices that are compared, so that a crowd of strangers does not slow the search down
-constexpr int MaxCandidates = 200;
+constexpr int MaxOpponentCandidates = 200;
 // Added to the kind of a room whose device wants to be chosen, so that devices that accept any opponent do not enter it.
-constexpr const char* ChosenRoomSuffix = " for who chooses it";
+constexpr const char* SelectableRoomSuffix = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
-constexpr long long RecentPeriod = 5 * Minute;
+constexpr long long FailedPairingPeriod = 5 * Minute;
 // in milliseconds; shorter matches do not make a device trusted, because they are easily faked
-constexpr long long MinMatchDuration = Minute;
-constexpr long long MaxTimeBeforeMatch = 2 * Minute; // in milliseconds from pairing two devices to the first ball
+constexpr long long MinMatchDurationForTrust = Minute;
+constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
 // In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
 // searches again after nine seconds. So two trusted devices are still searching when the other one returns, whenever they
 // started.
-constexpr long long MaxTrustWait = 12 * Second;
-constexpr long long FewPairings = 3; // If there were no more pairings than this within `MaxTrustWait`, hardly anybody is playing.
-// pairings without a match within `RecentPeriod`; a device with more of them only gets equally trusted opponents at first
-constexpr long long ToleratedFailures = 2;
+constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
+constexpr long long MaxPairingsWhenQuiet =
+    3; // If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
+// pairings without a match within `FailedPairingPeriod`; a device with more of them only gets equally trusted opponents at first
+constexpr long long ToleratedFailedPairings = 2;
 // A device's matches count up to this number. Each report of a failed pairing takes one away, so a player with many matches stays
 // trusted after a few lost connections.
-constexpr const char* MaxCountedMatches = "5";
+constexpr const char* MaxMatchesCountedForTrust = "5";
 // in milliseconds; from then on the device may play against the AI, which is paid like an online match
-constexpr long long AIOpponentAfter = 10'000;
+constexpr long long MillisecondsUntilAIOpponent = 10'000;
 std::string RoomIdOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
 // The title that other players see in the list of rooms. Devices cannot choose it, because everybody would read the text of a
 // stranger.
@@ -65,7 +66,7 @@ void Matchmaker::OpenDatabase() {
             if (tries == 10) throw;
         }
 }
-void Matchmaker::InTransaction(const std::function<void()>& work) {
+void Matchmaker::RunInTransaction(const std::function<void()>& work) {
     try {
         if (!Data) OpenDatabase();
         Data->Begin(false);
@@ -88,16 +89,16 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                                                                   const std::string& side, const std::string& room,
                                                                   long long now) {
     const auto isContent = [now](const WaitingDevice& one, const WaitingDevice& with) {
-        return now - one.Since >= one.TrustWait * (one.Trust - with.Trust);
+        return now - one.Since >= one.TrustedOpponentTimeout * (one.TrustLevel - with.TrustLevel);
     };
     const auto waiting =
         Data->Query<5>("SELECT device, since, voice, firm, (SELECT 1 FROM vain WHERE waiting.kind=:g AND vain.time>:t AND "
                        "(vain.device=waiting.device AND vain.other=:d OR vain.device=:e AND vain.other=waiting.device) LIMIT 1) "
                        "FROM waiting LEFT JOIN known USING(device) WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
                        "(side<>:a OR side='') ORDER BY COALESCE(voice,0) DESC, since, device LIMIT " +
-                           std::to_string(MaxCandidates),
-                       {kind, now - RecentPeriod, own.Device, own.Device, kind, room.empty() ? kind : kind + ChosenRoomSuffix,
-                        now - DeviceTimeout, side});
+                           std::to_string(MaxOpponentCandidates),
+                       {kind, now - FailedPairingPeriod, own.Device, own.Device, kind,
+                        room.empty() ? kind : kind + SelectableRoomSuffix, now - SearchTimeout, side});
     // An opponent with whom this device was paired lately, but played no match. Chosen only if there is no other.
     std::optional<WaitingDevice> again;
     for (const auto& [device, since, voice, firm, metInVain] : waiting) {
@@ -105,7 +106,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
         if (std::tie(other.Since, other.Device) >= std::tie(own.Since, own.Device)) continue;
         if ((!room.empty() && RoomTitle(other.Since) != room) || !isContent(other, own) || !isContent(own, other)) continue;
         if (!metInVain.RawText) return other;
-        if (!again && now - (room.empty() ? own : other).Since >= MaxTrustWait) again = other;
+        if (!again && now - (room.empty() ? own : other).Since >= MaxTrustedOpponentTimeout) again = other;
     }
     return again;
 }
@@ -113,20 +114,20 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
 // A device only takes opponents that started earlier, so two devices can never lock each other's rows.
 std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& device, const std::string& asked,
                                                          const std::string& side, const std::string& which) {
-    const bool isOwn = which == Relay::OwnRoom, isNamed = !which.empty() && !isOwn;
-    const std::string kind = isOwn ? asked + ChosenRoomSuffix : asked;
+    const bool isOwn = which == Relay::AlwaysNewRoom, isNamed = !which.empty() && !isOwn;
+    const std::string kind = isOwn ? asked + SelectableRoomSuffix : asked;
     std::optional<Pairing> meeting;
-    InTransaction([&] {
+    RunInTransaction([&] {
         meeting.reset();
         const long long now = Now();
         const auto mine = Data->Query<7>(
             "SELECT other, since, seen, kind, side, voice, firm FROM waiting LEFT JOIN known USING(device) WHERE device=:d",
             {device});
         // A device that now chooses a room no longer waits for any opponent.
-        const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - DeviceTimeout &&
+        const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - SearchTimeout &&
                                mine[0][3].Text() == kind && mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
-        if (isWaiting && now - mine[0][1].Number() > AIOpponentAfter)
+        if (isWaiting && now - mine[0][1].Number() > MillisecondsUntilAIOpponent)
             AddUnpaidMatch(device, RoomIdOf(device, mine[0][1].Number()));
         if (isWaiting && mine[0][0].RawText) {
             Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
@@ -135,14 +136,17 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
         }
         WaitingDevice own = isWaiting ? WaitingDevice{device, mine[0][1].Number(), mine[0][5].Number(), mine[0][6].Number()}
                                       : AssessTrust(device, now);
-        if (!which.empty()) own.TrustWait = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
-        if (!isWaiting) Data->Execute("UPDATE known SET voice=:v, firm=:f WHERE device=:d", {own.Trust, own.TrustWait, device});
+        if (!which.empty())
+            own.TrustedOpponentTimeout = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
+        if (!isWaiting)
+            Data->Execute("UPDATE known SET voice=:v, firm=:f WHERE device=:d",
+                          {own.TrustLevel, own.TrustedOpponentTimeout, device});
         const auto other = isOwn ? std::nullopt : FindOpponent(own, kind, side, isNamed ? which : "", now);
         if (other && Data->Execute("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
             if (isWaiting && !Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
                 // Another device has taken this one at the same moment. The exception undoes the transaction, and the device asks
                 // again.
-                throw Refusal{"Again", "somebody came in between"};
+                throw RequestRefusedError{"Again", "somebody came in between"};
             meeting = {other->Device, RoomIdOf(other->Device, other->Since), false};
             Data->Execute("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
             Data->Execute("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
@@ -159,21 +163,21 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
     });
     return meeting;
 }
-std::vector<std::string> Matchmaker::OpenRooms(const std::string& device, const std::string& kind) {
+std::vector<std::string> Matchmaker::ListOpenRooms(const std::string& device, const std::string& kind) {
     std::vector<std::string> rooms;
-    InTransaction([&] {
+    RunInTransaction([&] {
         rooms.clear();
         for (const auto& [since] :
              Data->Query<1>("SELECT since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
                             "device<>:m ORDER BY since, device LIMIT " +
                                 std::to_string(MaxListedRooms),
-                            {kind, kind + ChosenRoomSuffix, Now() - DeviceTimeout, device}))
+                            {kind, kind + SelectableRoomSuffix, Now() - SearchTimeout, device}))
             rooms.push_back(RoomTitle(since.Number()));
     });
     return rooms;
 }
 void Matchmaker::StopSearch(const std::string& device) {
-    InTransaction([&] { Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });
+    RunInTransaction([&] { Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}); });
 }
 
 // --- Trust
@@ -182,50 +186,50 @@ long long Matchmaker::CountRows(const std::string& what, const Database::Values&
     return Data->Query<1>("SELECT COUNT(*) FROM " + what, values)[0][0].Number();
 }
 
-bool Matchmaker::HasPlayed(const std::string& device, long long now) {
+bool Matchmaker::HasPlayedRecently(const std::string& device, long long now) {
     return CountRows("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0;
 }
-// Counts up to one more than `ToleratedFailures`, because higher numbers make no difference.
+// Counts up to one more than `ToleratedFailedPairings`, because higher numbers make no difference.
 long long Matchmaker::CountFailedPairings(const std::string& device, long long now) {
-    return CountRows("(SELECT 1 FROM vain WHERE device=:d AND time>:t LIMIT " + std::to_string(ToleratedFailures + 1) +
+    return CountRows("(SELECT 1 FROM vain WHERE device=:d AND time>:t LIMIT " + std::to_string(ToleratedFailedPairings + 1) +
                          ") AS latest",
-                     {device, now - RecentPeriod});
+                     {device, now - FailedPairingPeriod});
 }
 Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, long long now) {
     const long long inVain = CountFailedPairings(device, now);
     // If few devices are playing, a poor connection was the likely reason. The device then accepts any opponent, so that it finds
     // one at all.
-    const bool isFirm =
-        inVain > ToleratedFailures || (inVain && CountRows("meetings WHERE time>:t", {now - MaxTrustWait}) > FewPairings);
-    return {device, now, HasPlayed(device, now) ? 2 : inVain > 0, isFirm ? MaxTrustWait : 0};
+    const bool isFirm = inVain > ToleratedFailedPairings ||
+                        (inVain && CountRows("meetings WHERE time>:t", {now - MaxTrustedOpponentTimeout}) > MaxPairingsWhenQuiet);
+    return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxTrustedOpponentTimeout : 0};
 }
-void Matchmaker::CountPlayedMatch(const std::string& device, long long now) {
+void Matchmaker::RecordPlayedMatch(const std::string& device, long long now) {
     Data->Execute(
         std::string("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,1,0,0) ON CONFLICT(device) DO UPDATE "
                     "SET time=excluded.time, matches=CASE WHEN known.matches<") +
-            MaxCountedMatches + " THEN known.matches+1 ELSE known.matches END",
+            MaxMatchesCountedForTrust + " THEN known.matches+1 ELSE known.matches END",
         {device, now});
 }
 void Matchmaker::ReportFailedPairing(const std::string& device, const std::string& room, bool hasSaidGoodbye) {
-    InTransaction([&] {
+    RunInTransaction([&] {
         const long long now = Now();
         const auto met =
             Data->Query<2>("SELECT master, guest FROM meetings WHERE room=:r AND (master=:d OR guest=:e) AND time>:t AND "
                            "master_says IS NULL AND guest_says IS NULL",
-                           {room, device, device, now - MaxTimeBeforeMatch});
+                           {room, device, device, now - MaxTimeUntilFirstBall});
         if (met.empty()) return;
         // An opponent that says goodbye may be paired with this device again at once, unless this happens often: some strangers
         // only connect to say goodbye.
-        const bool isForgiven = hasSaidGoodbye && CountFailedPairings(device, now) < ToleratedFailures;
+        const bool isForgiven = hasSaidGoodbye && CountFailedPairings(device, now) < ToleratedFailedPairings;
         const std::string other = isForgiven ? "" : met[0][met[0][0].Text() == device].Text();
-        Data->Execute("DELETE FROM vain WHERE time<:t", {now - RecentPeriod});
+        Data->Execute("DELETE FROM vain WHERE time<:t", {now - FailedPairingPeriod});
         Data->Execute("DELETE FROM known WHERE time<:t", {now - 30 * Day});
         if (!Data->Execute("INSERT INTO vain(device, room, other, time) VALUES(:d,:r,:o,:t) ON CONFLICT DO NOTHING",
                            {device, room, other, now}))
             return;
         Data->Execute("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,0,0,0) ON CONFLICT DO NOTHING",
                       {device, now});
-        if (HasPlayed(device, now)) // only reports of trusted devices count, or strangers could ruin the trust of others
+        if (HasPlayedRecently(device, now)) // only reports of trusted devices count, or strangers could ruin the trust of others
             Data->Execute("UPDATE known SET matches=matches-1 WHERE device=:d AND matches>0", {other});
     });
 }
@@ -233,14 +237,14 @@ void Matchmaker::ReportFailedPairing(const std::string& device, const std::strin
 std::optional<Matchmaker::Verdict> Matchmaker::Report(const std::string& device, const std::string& room,
                                                       const std::string& outcome) {
     std::optional<Verdict> verdict;
-    InTransaction([&] {
+    RunInTransaction([&] {
         verdict.reset();
         // Writes before it reads, so that if both devices report at the same time, the second transaction sees both results.
         const bool isMaster = Data->Execute(
             "UPDATE meetings SET master_says=COALESCE(master_says,:w) WHERE room=:r AND master=:d", {outcome, room, device});
         if (!isMaster && !Data->Execute("UPDATE meetings SET guest_says=COALESCE(guest_says,:w) WHERE room=:r AND guest=:d",
                                         {outcome, room, device}))
-            throw Refusal{"InvalidParams", "this device has played no such match"};
+            throw RequestRefusedError{"InvalidParams", "this device has played no such match"};
         const auto match =
             Data->Query<5>("SELECT master, guest, master_says, guest_says, time FROM meetings WHERE room=:r", {room})[0];
         const std::string master = match[2].Text(), guest = match[3].Text();
@@ -249,15 +253,15 @@ std::optional<Matchmaker::Verdict> Matchmaker::Report(const std::string& device,
             (master == "won" && isLost(guest)) || (isLost(master) && guest == "won") || (master == "tied" && guest == "tied");
         if (isAgreed && Data->Execute("UPDATE meetings SET counted=1 WHERE room=:r AND counted IS NULL", {room}))
             verdict = {match[0].Text(), match[1].Text(), master == "won", guest == "won"};
-        if (const long long now = Now(); verdict && now - match[4].Number() > MinMatchDuration)
-            for (const std::string& player : std::set{verdict->First, verdict->Second}) CountPlayedMatch(player, now);
+        if (const long long now = Now(); verdict && now - match[4].Number() > MinMatchDurationForTrust)
+            for (const std::string& player : std::set{verdict->First, verdict->Second}) RecordPlayedMatch(player, now);
     });
     return verdict;
 }
 
-std::string Matchmaker::OpponentReport(const std::string& device, const std::string& room) {
+std::string Matchmaker::OpponentReportedResult(const std::string& device, const std::string& room) {
     std::string word;
-    InTransaction([&] {
+    RunInTransaction([&] {
         const auto match = Data->Query<3>("SELECT master, master_says, guest_says FROM meetings WHERE room=:r", {room});
         word = match.empty() ? "" : match[0][match[0][0].Text() == device ? 2 : 1].Text();
     });
@@ -269,7 +273,7 @@ void Matchmaker::AddUnpaidMatch(const std::string& device, const std::string& ro
 }
 bool Matchmaker::ClaimMatchPayment(const std::string& device, const std::string& payment) {
     bool mayBe = false;
-    InTransaction([&] {
+    RunInTransaction([&] {
         Data->Execute("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});
         // A repeated request can only be recognised by its idempotency key.
         const bool isAskedAgain =

@@ -12,12 +12,12 @@ public:
     };
     // A device that looks for an opponent calls this once a second. Two devices of the same kind are paired, unless both have the
     // same `side` (an empty side matches any).
-    // `which` is empty for any opponent. With `Relay::OwnRoom` the device waits until another one chooses its room, and gets the
-    // title of the room. Otherwise it is the title of the room that the device has chosen.
+    // `which` is empty for any opponent. With `Relay::AlwaysNewRoom` the device waits until another one chooses its room, and
+    // gets the title of the room. Otherwise it is the title of the room that the device has chosen.
     std::optional<Pairing> FindMatch(const std::string& device, const std::string& asked, const std::string& side,
                                      const std::string& which = "");
     // titles of other devices' open rooms, the oldest first
-    std::vector<std::string> OpenRooms(const std::string& device, const std::string& kind);
+    std::vector<std::string> ListOpenRooms(const std::string& device, const std::string& kind);
     void StopSearch(const std::string& device);
     // The device reports that its opponent never answered, or left before the match began. Anybody can create keys and look for
     // opponents only to disturb. So devices that have played before are first paired with each other, and so are devices that
@@ -32,7 +32,7 @@ public:
     // to the server). Only a device's first report counts. Returns the result once, when both reports agree.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
     // Returns the result that the other device has reported, or an empty text if it has not done so yet.
-    std::string OpponentReport(const std::string& device, const std::string& room);
+    std::string OpponentReportedResult(const std::string& device, const std::string& room);
 
     // Whether the device has an online match that has not been paid for yet. `payment` is the idempotency key, so a repeated
     // request gets the same answer. A long search for an opponent also counts as a match, because the player plays against the AI
@@ -42,7 +42,7 @@ public:
 private:
     std::string DatabaseAddress;
     std::unique_ptr<Database> Data;
-    void InTransaction(const std::function<void()>& work);
+    void RunInTransaction(const std::function<void()>& work);
     void OpenDatabase();
     void AddUnpaidMatch(const std::string& device, const std::string& room);
     struct WaitingDevice {
@@ -50,15 +50,15 @@ private:
         long long Since;
         // How far the device is trusted. 2: it has played matches; 1: it has reported an opponent that did not play; 0: it is
         // unknown.
-        long long Trust;
+        long long TrustLevel;
         // How many milliseconds the device waits for an equally trusted opponent, before it accepts one whose trust is 1 lower.
-        long long TrustWait;
+        long long TrustedOpponentTimeout;
     };
     std::optional<WaitingDevice> FindOpponent(const WaitingDevice& own, const std::string& kind, const std::string& side,
                                               const std::string& room, long long now);
     WaitingDevice AssessTrust(const std::string& device, long long now); // computes the trust of a device that starts a search
     long long CountFailedPairings(const std::string& device, long long now);
-    bool HasPlayed(const std::string& device, long long now);
+    bool HasPlayedRecently(const std::string& device, long long now);
     long long CountRows(const std::string& what, const Database::Values& values);
-    void CountPlayedMatch(const std::string& device, long long now);
+    void RecordPlayedMatch(const std::string& device, long long now);
 };

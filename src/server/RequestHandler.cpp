@@ -11,8 +11,8 @@ using Json = nlohmann::json;
 namespace {
 constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
 constexpr int MaxRequestDepth = 8;
-constexpr size_t MostBytesPerSecond = 300'000; // for each device; signing in needs about 200 kB
-constexpr size_t MaxKeyLength = 1000;          // in bytes; PostgreSQL cannot index much longer keys
+constexpr size_t MaxResponseBytesPerSecond = 300'000; // for each device; signing in needs about 200 kB
+constexpr size_t MaxUserDataKeyLength = 1000;         // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
 constexpr int CupPointsPerWin = 100'000, MaxCupRunRate = 10'000;
 } // namespace
@@ -24,23 +24,23 @@ struct RequestHandler::Request {
 
     std::string Text(size_t at, size_t longest = 100) const {
         const auto text = Arguments.at(at).get<std::string>();
-        if (text.size() > longest) throw Refusal{"InvalidParams", "too long"};
+        if (text.size() > longest) throw RequestRefusedError{"InvalidParams", "too long"};
         return text;
     }
     static int Number(const Json& value) {
         if (!value.is_number_integer() || value < INT32_MIN || value > INT32_MAX)
-            throw Refusal{"InvalidParams", "no such number"};
+            throw RequestRefusedError{"InvalidParams", "no such number"};
         return value;
     }
     int Number(size_t at) const { return Number(Arguments.at(at)); }
-    std::vector<std::string> TextList() const {
-        if (Arguments.at(0).size() > 1000) throw Refusal{"InvalidParams", "too many"};
+    std::vector<std::string> ReadTextList() const {
+        if (Arguments.at(0).size() > 1000) throw RequestRefusedError{"InvalidParams", "too many"};
         return Arguments.at(0).get<std::vector<std::string>>();
     }
     const std::string& Account() const { return Handler.AccountOf(Device); }
     Accounts& Players() const { return *Handler.Players; }
 
-    Json Seek() const {
+    Json FindMatch() const {
         const auto meeting = Handler.Matches.FindMatch(Device, Text(0), Text(1), Arguments.size() > 2 ? Text(2) : "");
         if (!meeting) return Json::array();
         return meeting->Opponent.empty() ? Json::array({meeting->Room})
@@ -54,28 +54,28 @@ struct RequestHandler::Request {
     Json Link() const {
         const std::string other = Text(0);
         if (!Online::IsSignedBy(other, "link " + Device, Text(1, 200)))
-            throw Refusal{"InvalidParams", "this is not the player's"};
+            throw RequestRefusedError{"InvalidParams", "this is not the player's"};
         Players().Link(Account(), other);
         return nullptr;
     }
-    Texts Pairs(size_t at) const {
+    Texts ReadPairs(size_t at) const {
         auto pairs = Arguments.at(at).get<Texts>();
-        if (pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
-        if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > MaxKeyLength; }))
-            throw Refusal{"InvalidParams", "too long"};
+        if (pairs.size() > 200) throw RequestRefusedError{"InvalidParams", "too many"};
+        if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > MaxUserDataKeyLength; }))
+            throw RequestRefusedError{"InvalidParams", "too long"};
         return pairs;
     }
     Json SetUserData() const {
-        Players().SetUserData(Account(), Pairs(0));
+        Players().SetUserData(Account(), ReadPairs(0));
         return nullptr;
     }
     Json SetStatistics() const {
         const Json& pairs = Arguments.at(0);
-        if (!pairs.is_object() || pairs.size() > 200) throw Refusal{"InvalidParams", "too many"};
+        if (!pairs.is_object() || pairs.size() > 200) throw RequestRefusedError{"InvalidParams", "too many"};
         std::optional<DailyCup> cup; // read only when needed, because the document has a leaderboard for each match and is long
         for (const auto& [name, value] : pairs.items()) {
             if (!cup && name.starts_with("WorldCup_"))
-                cup.emplace(Players().TitleText("WorldCup_2023_All_MatchDetailsAndSetting"));
+                cup.emplace(Players().TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting"));
             RaiseStatistic(name, Number(value), cup);
         }
         return nullptr;
@@ -87,7 +87,7 @@ struct RequestHandler::Request {
         bool Has(const std::string& board) const {
             return Content.is_object() && Text.find(Json(board).dump()) != std::string::npos;
         }
-        int MatchesUntil(DateTime day) const {
+        int CountMatchesUntil(DateTime day) const {
             int count = 0;
             const auto add = [&](const Json& match) {
                 const auto date = DateTime::Parse(match.value("date", ""), "dd-MM-yyyy");
@@ -104,41 +104,42 @@ struct RequestHandler::Request {
     // Raises a statistic by no more than is possible in a match and in a day. Higher values are cut, not refused, so that a
     // player who was offline for some days can catch up later.
     void RaiseStatistic(const std::string& name, int value, const std::optional<DailyCup>& cup) const {
-        if (const auto known = Handler.MostPerMatch.find(name); known != Handler.MostPerMatch.end()) {
-            if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer than none"};
+        if (const auto known = Handler.MaxStatisticGainPerMatch.find(name); known != Handler.MaxStatisticGainPerMatch.end()) {
+            if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer than none"};
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
-            return Players().RaiseStatistic(Account(), name, value, Handler.MatchesADay * known->second);
+            return Players().RaiseStatistic(Account(), name, value, Handler.MaxMatchesPerDay * known->second);
         }
-        if (!name.starts_with("WorldCup_") || !cup->Has(name)) throw Refusal{"InvalidParams", "devices count no such thing"};
+        if (!name.starts_with("WorldCup_") || !cup->Has(name))
+            throw RequestRefusedError{"InvalidParams", "devices count no such thing"};
         if (cup->Content.value("LeaderboardId", "") != name)
             return Players().RaiseStatistic(Account(), name, std::clamp(value, -MaxCupRunRate, MaxCupRunRate), MaxCupRunRate);
-        if (value < 0) throw Refusal{"InvalidParams", "nobody has fewer wins than none"};
+        if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer wins than none"};
         // includes tomorrow's matches, because the next day may have begun where the player lives
-        const int held = cup->MatchesUntil({Players().Now().Seconds + 86400});
+        const int held = cup->CountMatchesUntil({Players().Now().Seconds + 86400});
         // rounds up, because a negative run rate is subtracted from the wins
         const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
         Players().RaiseStatistic(Account(), name,
                                  std::min(wins, held) * CupPointsPerWin +
                                      std::clamp(value - wins * CupPointsPerWin, -MaxCupRunRate, MaxCupRunRate),
-                                 Handler.CupWinsADay, CupPointsPerWin);
+                                 Handler.MaxCupWinsPerDay, CupPointsPerWin);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
         if (item.starts_with("VPL_MP_") && !Handler.Matches.ClaimMatchPayment(Device, once))
-            throw Refusal{"NotPlayed", "this device has played no such match"};
+            throw RequestRefusedError{"NotPlayed", "this device has played no such match"};
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
     Json ChangeCurrency() const {
-        Players().ChangeCurrency(Account(), Text(0, 20), Number(1), {Text(2), Arguments.size() > 3 ? Pairs(3) : Texts()});
+        Players().ChangeCurrency(Account(), Text(0, 20), Number(1), {Text(2), Arguments.size() > 3 ? ReadPairs(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {
         const std::string outcome = Text(1);
         if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut")
-            throw Refusal{"InvalidParams", "no match ends so"};
+            throw RequestRefusedError{"InvalidParams", "no match ends so"};
         const auto verdict = Handler.Matches.Report(Device, Text(0, 200), outcome);
-        const std::string other = Handler.Matches.OpponentReport(Device, Text(0, 200));
+        const std::string other = Handler.Matches.OpponentReportedResult(Device, Text(0, 200));
         if (!verdict) return other;
         for (const auto& [device, wins] :
              {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
@@ -159,14 +160,14 @@ RequestHandler::RequestHandler(const std::string& database, const std::string& c
     Accounts::Limits aDay;
     if (limits.is_object()) {
         aDay = {limits.value("Currencies", aDay.Currencies), limits.value("Gifts", 0)};
-        MostPerMatch = limits.value("AMatch", MostPerMatch);
-        MatchesADay = limits.value("Matches", 0);
-        CupWinsADay = limits.value("CupWins", 0);
+        MaxStatisticGainPerMatch = limits.value("AMatch", MaxStatisticGainPerMatch);
+        MaxMatchesPerDay = limits.value("Matches", 0);
+        MaxCupWinsPerDay = limits.value("CupWins", 0);
         const auto add = [&aDay](const std::string& names, long long least, long long most) {
             aDay.Statistics.push_back({names, least, most});
         };
-        for (const auto& [name, most] : MostPerMatch)
-            add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MatchesADay * most);
+        for (const auto& [name, most] : MaxStatisticGainPerMatch)
+            add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MaxMatchesPerDay * most);
         add("WorldCup_%", -MaxCupRunRate, INT32_MAX);
         add("WorldCup_%_M%", -MaxCupRunRate, MaxCupRunRate);
     } else
@@ -190,10 +191,10 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
         Documents = Players->TitleData();
         Digests.clear();
         for (const auto& [name, text] : Documents) Digests[name] = Md5(text);
-        TitleAnswers.clear();
+        CachedTitleDataResponses.clear();
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
-    if (const auto known = TitleAnswers.find(body); known != TitleAnswers.end()) return known->second;
+    if (const auto known = CachedTitleDataResponses.find(body); known != CachedTitleDataResponses.end()) return known->second;
     const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestDepth);
     const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
     Json answer = Json::object();
@@ -202,31 +203,32 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
         answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(Documents[name]);
     }
     constexpr size_t mostAnswers = 20; // each cached response may take half a megabyte
-    if (TitleAnswers.size() >= mostAnswers) TitleAnswers.clear();
-    return TitleAnswers[std::string(body)] = Online::PackJson({{"Value", answer}});
+    if (CachedTitleDataResponses.size() >= mostAnswers) CachedTitleDataResponses.clear();
+    return CachedTitleDataResponses[std::string(body)] = Online::PackJson({{"Value", answer}});
 }
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads them would fill the message
 // server's memory.
 std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
-    if (now >= BytesAnsweredUntil) {
-        BytesAnswered.clear();
-        BytesAnsweredUntil = now + std::chrono::seconds(1);
+    if (now >= ResponseBytesResetTime) {
+        ResponseBytesByDevice.clear();
+        ResponseBytesResetTime = now + std::chrono::seconds(1);
     }
-    if (const auto told = BytesAnswered.find(device); told != BytesAnswered.end() && told->second >= MostBytesPerSecond)
+    if (const auto told = ResponseBytesByDevice.find(device);
+        told != ResponseBytesByDevice.end() && told->second >= MaxResponseBytesPerSecond)
         // with this error the device sends the request again
         return R"({"Error":"Unavailable","Message":"too much in one second"})";
-    std::string answer = AnswerUnlimited(device, request, body);
+    std::string answer = AnswerWithoutRateLimit(device, request, body);
     // short responses do not count, so that the game can always send small requests
-    if (answer.size() > 1000) BytesAnswered[device] += answer.size();
+    if (answer.size() > 1000) ResponseBytesByDevice[device] += answer.size();
     return answer;
 }
-std::string RequestHandler::AnswerUnlimited(const std::string& device, const std::string& request, std::string_view body) {
+std::string RequestHandler::AnswerWithoutRateLimit(const std::string& device, const std::string& request, std::string_view body) {
     using R = Request;
     static const std::map<std::string_view, Json (*)(const R&)> requests{
-        {"Seek", [](const R& r) { return r.Seek(); }},
-        {"OpenRooms", [](const R& r) { return Json(r.Handler.Matches.OpenRooms(r.Device, r.Text(0))); }},
+        {"Seek", [](const R& r) { return r.FindMatch(); }},
+        {"OpenRooms", [](const R& r) { return Json(r.Handler.Matches.ListOpenRooms(r.Device, r.Text(0))); }},
         {"Stop", [](const R& r) -> Json { return r.Handler.Matches.StopSearch(r.Device), nullptr; }},
         {"MetInVain",
          [](const R& r) -> Json {
@@ -237,9 +239,9 @@ std::string RequestHandler::AnswerUnlimited(const std::string& device, const std
         {"Link", [](const R& r) { return r.Link(); }},
         {"SetDisplayName", [](const R& r) -> Json { return r.Players().SetDisplayName(r.Account(), r.Text(0)), nullptr; }},
         {"Now", [](const R& r) { return Json(r.Players().Now().Seconds); }},
-        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.TextList())); }},
+        {"UserData", [](const R& r) { return Json(r.Players().UserData(r.Account(), r.ReadTextList())); }},
         {"SetUserData", [](const R& r) { return r.SetUserData(); }},
-        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.TextList())); }},
+        {"Statistics", [](const R& r) { return Json(r.Players().Statistics(r.Account(), r.ReadTextList())); }},
         {"SetStatistics", [](const R& r) { return r.SetStatistics(); }},
         {"Leaderboard",
          [](const R& r) { return Json(r.Players().Leaderboard(r.Text(0), r.Number(1), std::min(r.Number(2), 100))); }},
@@ -249,10 +251,10 @@ std::string RequestHandler::AnswerUnlimited(const std::string& device, const std
         {"Store", [](const R& r) { return Json(r.Players().Store(r.Text(0))); }},
         {"Buy", [](const R& r) { return r.Buy(); }},
         {"Inventory", [](const R& r) { return Json(r.Players().Inventory(r.Account())); }},
-        {"Consume", [](const R& r) -> Json { return r.Players().Consume(r.Account(), r.Text(0), r.Number(1)), nullptr; }},
+        {"Consume", [](const R& r) -> Json { return r.Players().ConsumeItem(r.Account(), r.Text(0), r.Number(1)), nullptr; }},
         {"ChangeCurrency", [](const R& r) { return r.ChangeCurrency(); }},
         {"WriteEvent",
-         [](const R& r) -> Json { return r.Players().WriteEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
+         [](const R& r) -> Json { return r.Players().StoreAnalyticsEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
     };
     const auto refused = [](const std::string& error, const std::string& message) {
         return Online::PackJson({{"Error", error}, {"Message", message}});
@@ -263,7 +265,7 @@ std::string RequestHandler::AnswerUnlimited(const std::string& device, const std
         const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestDepth);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::PackJson({{"Value", found->second({*this, device, given})}});
-    } catch (const Refusal& refusal) {
+    } catch (const RequestRefusedError& refusal) {
         // The player cannot do anything about problems of the server's own database.
         const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";
         return isOurs ? refused("Unavailable", "the service does not answer") : refused(refusal.Error, refusal.Message);

@@ -26,13 +26,13 @@ private:
     std::map<std::string, std::string> AccountByDevice;
     Texts Documents, Digests; // title data and its digests, cached for ten seconds
     // Complete responses by request body, because most devices send the same digests.
-    std::map<std::string, std::string, std::less<>> TitleAnswers;
+    std::map<std::string, std::string, std::less<>> CachedTitleDataResponses;
     std::chrono::steady_clock::time_point TitleDataExpiry;
-    std::map<std::string, size_t> BytesAnswered; // the size of the responses in the current second, by device
-    std::chrono::steady_clock::time_point BytesAnsweredUntil;
-    std::map<std::string, int> MostPerMatch; // how much a single match can add to each statistic
-    int MatchesADay = 0, CupWinsADay = 0;
+    std::map<std::string, size_t> ResponseBytesByDevice; // the size of the responses in the current second, by device
+    std::chrono::steady_clock::time_point ResponseBytesResetTime;
+    std::map<std::string, int> MaxStatisticGainPerMatch; // how much a single match can add to each statistic
+    int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);
     std::string AnswerTitleData(std::string_view body);
-    std::string AnswerUnlimited(const std::string& device, const std::string& request, std::string_view body);
+    std::string AnswerWithoutRateLimit(const std::string& device, const std::string& request, std::string_view body);
 };

@@ -19,11 +19,11 @@ public:
 private:
     struct DeviceQueue {
         std::deque<QueuedRequest> Waiting;
-        size_t Bytes = 0;
+        size_t QueuedBytes = 0;
     };
     std::mutex Lock;
-    std::condition_variable_any Arrived;
-    std::map<std::string, DeviceQueue> Queues;
+    std::condition_variable_any RequestArrived;
+    std::map<std::string, DeviceQueue> QueuesByDevice;
     std::deque<std::string> RoundRobin; // devices that have requests waiting; the first one is served next
-    size_t Bytes = 0;
+    size_t TotalQueuedBytes = 0;
 };

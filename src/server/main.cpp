@@ -18,7 +18,7 @@
 namespace {
 volatile std::sig_atomic_t MustStop = 0;
 
-int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
+int ServeRequests(RequestHandler& desk, const std::string& secret, const char* server) {
     std::array<char, 256> machine{};
     gethostname(machine.data(), machine.size() - 1);
     auto who = Online::Credentials::OfWorker(secret, machine.data() + std::to_string(getpid()));
@@ -84,7 +84,7 @@ int Serve(RequestHandler& desk, const std::string& secret, const char* server) {
 int main(int count, char** words) {
     if ((count == 6 || count == 8) && words[1] == std::string_view("gate")) {
         const std::string problem =
-            RunGate({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "", count == 8 ? words[7] : "");
+            RunWebSocketProxy({words[2], words[3]}, {words[4], words[5]}, count == 8 ? words[6] : "", count == 8 ? words[7] : "");
         std::fprintf(stderr, "worker: %s\n", problem.c_str());
         return 1;
     }
@@ -98,13 +98,13 @@ int main(int count, char** words) {
         std::fputs(Online::PermissionsConfig(secret).c_str(), stdout);
         return 0;
     }
-    // Ends the loop in `Serve`, so that the database is closed properly and SQLite leaves a single file.
+    // Ends the loop in `ServeRequests`, so that the database is closed properly and SQLite leaves a single file.
     std::signal(SIGTERM, [](int) {
         MustStop = 1;
         alarm(5); // ends the process after five seconds, even if a request waits for a database that never answers
     });
     RequestHandler desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
-    const int result = Serve(desk, secret, words[2]);
+    const int result = ServeRequests(desk, secret, words[2]);
     alarm(0); // all requests are answered, and closing the database may take longer than the alarm allows
     return result;
 }

@@ -11,10 +11,10 @@
 
 using Tavmo::FirebaseFramework::FirebaseController;
 
-bool AnalyticsValues::Has(std::string_view name) const {
+bool AnalyticsEventParameters::Has(std::string_view name) const {
     return std::ranges::any_of(Pairs, [&](const auto& pair) { return pair.first == name; });
 }
-std::map<std::string, std::string> AnalyticsValues::Texts() const {
+std::map<std::string, std::string> AnalyticsEventParameters::Texts() const {
     std::map<std::string, std::string> texts;
     for (const auto& [name, value] : Pairs)
         texts[name] = std::visit(
@@ -27,12 +27,12 @@ std::map<std::string, std::string> AnalyticsValues::Texts() const {
                 else if constexpr (std::same_as<Given, bool>)
                     return given ? "True" : "False";
                 else
-                    return Describing::NumberText(static_cast<double>(given));
+                    return Describing::NumberToText(static_cast<double>(given));
             },
             value);
     return texts;
 }
-std::string AnalyticsValues::Json() const {
+std::string AnalyticsEventParameters::Json() const {
     nlohmann::ordered_json json = nlohmann::ordered_json::object();
     for (const auto& [name, value] : Pairs)
         std::visit(
@@ -49,20 +49,20 @@ std::string AnalyticsValues::Json() const {
 namespace Tavmo::Analytics {
 Ref<AnalyticsController> AnalyticsController::_instance;
 
-void AnalyticsController::LogEvents(const std::string& eventName, const AnalyticsValues& parameters) {
+void AnalyticsController::LogEvents(const std::string& eventName, const AnalyticsEventParameters& parameters) {
     using namespace Framework::PlatformServices;
     const auto titleData = PlatformServices::TitleData();
     if (!titleData) return;
     if (titleData->IsFirebaseEventsEnabled()) {
         if (FirebaseController::Instance && FirebaseController::Instance->IsFirebaseInitialized())
-            Service<EventLog>().Send(eventName, parameters.Texts());
+            Service<AnalyticsLog>().Send(eventName, parameters.Texts());
         else
             DebugUtils::Error("firebase not initialised...");
     }
     if (!titleData->IsPlayfabEventsEnabled()) return;
     const auto signIn = PlatformServices::Instance()->GetService<AuthService::IAuthService>();
     if (!signIn || !signIn->IsInitialized()) return DebugUtils::Error("The backend is not initialised: an event is dropped");
-    Service<Backend>().WriteEvent(eventName, parameters.Json()).Then([](const Reply<>& reply) {
+    Service<Backend>().SendAnalyticsEvent(eventName, parameters.Json()).Then([](const Reply<>& reply) {
         if (const auto answer = reply.Result())
             DebugUtils::Log("Success");
         else

@@ -1,13 +1,13 @@
 #pragma once
 
 // `std::monostate` stands for a parameter without a value.
-using AnalyticsValue = std::variant<std::monostate, bool, int64_t, double, std::string>;
+using AnalyticsParameterValue = std::variant<std::monostate, bool, int64_t, double, std::string>;
 // The parameters of an analytics event, in the order in which they are sent
-class AnalyticsValues {
+class AnalyticsEventParameters {
 public:
-    AnalyticsValues() = default;
-    AnalyticsValues(std::initializer_list<std::pair<std::string, AnalyticsValue>> pairs) : Pairs(pairs) {}
-    void Add(std::string name, AnalyticsValue value) { Pairs.emplace_back(std::move(name), std::move(value)); }
+    AnalyticsEventParameters() = default;
+    AnalyticsEventParameters(std::initializer_list<std::pair<std::string, AnalyticsParameterValue>> pairs) : Pairs(pairs) {}
+    void Add(std::string name, AnalyticsParameterValue value) { Pairs.emplace_back(std::move(name), std::move(value)); }
     void AddIfPresent(const char* name, const std::optional<std::string>& value) {
         if (value) Add(name, *value);
     }
@@ -20,7 +20,7 @@ public:
     std::string Json() const; // numbers and booleans stay what they are; a parameter without a value becomes null
 
 private:
-    std::vector<std::pair<std::string, AnalyticsValue>> Pairs;
+    std::vector<std::pair<std::string, AnalyticsParameterValue>> Pairs;
 };
 
 namespace Tavmo::Analytics {
@@ -28,7 +28,7 @@ namespace Tavmo::Analytics {
 class AnalyticsController : public Behaviour {
 public:
     static Ref<AnalyticsController> _instance;
-    static void LogEvents(const std::string& eventName, const AnalyticsValues& parameters);
+    static void LogEvents(const std::string& eventName, const AnalyticsEventParameters& parameters);
     void FireEvent(std::string_view) {}
 
 protected:

@@ -16,12 +16,12 @@ void AnalyticsService::Initialize(ResultCallback completion) { Start(std::move(c
 Task<> AnalyticsService::Start(ResultCallback completion) {
     const auto self = shared_from_this(); // keeps the service alive, because a new sign-in replaces it while it still starts
     for (const auto& vendor : std::vector(_biVendors)) {
-        const std::string name = TypeText(typeid(*vendor));
+        const std::string name = TypeNameOf(typeid(*vendor));
         if (!vendor->IsServiceEnabled()) {
             DebugUtils::Warning("BI service not enabled, vendor - " + name);
             continue;
         }
-        TaskSource<bool> started;
+        TaskCompletionSource<bool> started;
         vendor->Initialize([started](bool success) mutable { started.Finish(success); });
         const bool success = co_await started.Result();
         vendor->SetServiceInitialized(success);
@@ -64,7 +64,7 @@ void AnalyticsService::AddDictionaryProperties(std::string prefix, const std::ma
 }
 void AnalyticsService::LogEvent(const std::string& eventName) {
     AddProperty(AnalyticsProperties::BuildEnvironment, _buildEnv);
-    const AnalyticsValues properties = std::exchange(_properties, {});
+    const AnalyticsEventParameters properties = std::exchange(_properties, {});
     for (const auto& vendor : _biVendors)
         if (vendor->IsServiceEnabled()) vendor->LogEvent(eventName, properties);
 }
@@ -83,21 +83,21 @@ bool TAvmo_FirebaseAnalytics::IsServiceEnabled() const {
     return titleData && titleData->GetData("firebase_enabled", "true") == "true";
 }
 void TAvmo_FirebaseAnalytics::Initialize(ResultCallback completion) {
-    Service<EventLog>().Start().Then([completion](const Reply<>& reply) {
+    Service<AnalyticsLog>().Start().Then([completion](const Reply<>& reply) {
         const auto answer = reply.Result();
         if (!answer) DebugUtils::Error("The app platform cannot be used: " + answer.Error);
         completion(static_cast<bool>(answer));
     });
 }
 void TAvmo_FirebaseAnalytics::SetProperty(std::string name, std::string value) {
-    Service<EventLog>().Send("user_property", {{std::move(name), std::move(value)}});
+    Service<AnalyticsLog>().Send("user_property", {{std::move(name), std::move(value)}});
 }
-void TAvmo_FirebaseAnalytics::SetUserId(std::string id) { Service<EventLog>().Send("user_id", {{"id", std::move(id)}}); }
-void TAvmo_FirebaseAnalytics::LogEvent(const std::string& eventName, const AnalyticsValues& properties) {
-    Service<EventLog>().Send(eventName, properties.Texts());
+void TAvmo_FirebaseAnalytics::SetUserId(std::string id) { Service<AnalyticsLog>().Send("user_id", {{"id", std::move(id)}}); }
+void TAvmo_FirebaseAnalytics::LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) {
+    Service<AnalyticsLog>().Send(eventName, properties.Texts());
 }
-void TAvmo_PlayfabAnalytics::LogEvent(const std::string& eventName, const AnalyticsValues& properties) {
-    Service<Backend>().WriteEvent(eventName, properties.Json()).Then([eventName](const Reply<>& reply) {
+void TAvmo_PlayfabAnalytics::LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) {
+    Service<Backend>().SendAnalyticsEvent(eventName, properties.Json()).Then([eventName](const Reply<>& reply) {
         if (const auto answer = reply.Result())
             DebugUtils::Log("PlayfabEventLogged - " + eventName);
         else

@@ -8,7 +8,7 @@ class IAnalyticsVender : public IGameService {
 public:
     virtual void SetProperty(std::string name, std::string value) = 0;
     virtual void SetUserId(std::string id) = 0;
-    virtual void LogEvent(const std::string& eventName, const AnalyticsValues& properties) = 0;
+    virtual void LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) = 0;
 };
 
 class IAnalyticsService : public IService, public IGameService {
@@ -47,7 +47,7 @@ public:
 private:
     Task<> Start(ResultCallback completion);
     std::vector<std::shared_ptr<IAnalyticsVender>> _biVendors;
-    AnalyticsValues _properties; // properties of the next event, which `LogEvent` sends and clears
+    AnalyticsEventParameters _properties; // properties of the next event, which `LogEvent` sends and clears
     std::string _playerId, _buildEnv = "dev_en";
 };
 
@@ -57,7 +57,7 @@ public:
     bool IsServiceEnabled() const override;
     void SetProperty(std::string name, std::string value) override;
     void SetUserId(std::string id) override;
-    void LogEvent(const std::string& eventName, const AnalyticsValues& properties) override;
+    void LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) override;
 };
 // Disabled, because the game sends its events to the backend through `AnalyticsController` already.
 class TAvmo_PlayfabAnalytics : public IAnalyticsVender {
@@ -66,7 +66,7 @@ public:
     bool IsServiceEnabled() const override { return false; }
     void SetProperty(std::string, std::string) override {}
     void SetUserId(std::string) override {}
-    void LogEvent(const std::string& eventName, const AnalyticsValues& properties) override;
+    void LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) override;
 };
 } // namespace Analytics
 } // namespace Tavmo::Framework::PlatformServices

@@ -41,7 +41,7 @@ Task<> CFrolTamberNetworkCall::Send(std::string address, std::string body) {
                       {{"content-Type", "text/plain"},
                        {"appiv", manager.UseLive ? manager.Keys.production_secret : manager.Keys.staging_secret},
                        {"timestamp", DateTime::Utc().Format("MM/dd/yyyy HH:mm:ss")}},
-                      CFrolTamberNetworkManager::EscapeForm(body));
+                      CFrolTamberNetworkManager::PercentEncode(body));
     if (self) self->DataReceivedFromServer(reply);
 }
 void CFrolTamberNetworkCall::DataReceivedFromServer(const HttpResponse& reply) {
@@ -86,7 +86,7 @@ void CFrolTamberNetworkManager::HideLoadingPopup() {
 std::optional<std::string> CFrolTamberNetworkManager::EncryptBodyString(std::string_view text) const {
     return EncryptCbc(text, Keys.GetActiveKey(), Keys.GetActiveSecret());
 }
-std::string CFrolTamberNetworkManager::EscapeForm(std::string_view text) {
+std::string CFrolTamberNetworkManager::PercentEncode(std::string_view text) {
     std::string escaped;
     for (const char letter : text)
         if (letter <= ' ' || letter > '~' ||

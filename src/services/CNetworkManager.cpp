@@ -24,12 +24,12 @@ void CNetworkManager::OnStart() {
         }
 }
 DateTime CNetworkManager::getCurrentServerTime() { return RunningGame::Get().Now; }
-std::string CNetworkManager::TodaysReplenishKey() {
+std::string CNetworkManager::TodaysReplenishCountKey() {
     return "Replenish" + getCurrentServerTime().Format("dd-MM-yyyy 00:00:00::M::yyyy");
 }
-bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(TodaysReplenishKey(), 0) < 5; }
+bool CNetworkManager::getReplenishCounter() const { return Preferences::Get(TodaysReplenishCountKey(), 0) < 5; }
 void CNetworkManager::setReplenishCounter() {
-    Preferences::Set(TodaysReplenishKey(), Preferences::Get(TodaysReplenishKey(), 0) + 1);
+    Preferences::Set(TodaysReplenishCountKey(), Preferences::Get(TodaysReplenishCountKey(), 0) + 1);
 }
 void CNetworkManager::cancelAllNotifications() { Preferences::Set("NotificationCount", 0); }
 

@@ -24,5 +24,5 @@ protected:
     void Awake() override;
 
 private:
-    static std::string TodaysReplenishKey();
+    static std::string TodaysReplenishCountKey();
 };

@@ -22,7 +22,7 @@ const CItemData* CRemoteConfigItems::GetItemData(eRemoteItemType type) {
     const auto found = std::ranges::find(m_ItemDataList, name, &CItemData::ItemName);
     return found == m_ItemDataList.end() ? nullptr : &*found;
 }
-const CItemData* CRemoteConfigItems::FindForOvers(std::string_view name, int overs) {
+const CItemData* CRemoteConfigItems::FindItemForOvers(std::string_view name, int overs) {
     const size_t star = std::min(name.find('*'), name.size());
     const auto before = name.substr(0, star), after = name.substr(std::min(star + 1, name.size()));
     const CItemData* best = nullptr;

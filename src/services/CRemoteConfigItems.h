@@ -164,5 +164,5 @@ public:
     // Finds the fee or reward for a match of any length. In `name`, "*" stands for the number of overs, as in
     // "QUICKMATCH_*_OVER_FEE". If there is no item for exactly these overs, returns that of the longest shorter match, or else
     // that of the shortest one. Null if there is none at all.
-    static const CItemData* FindForOvers(std::string_view name, int overs);
+    static const CItemData* FindItemForOvers(std::string_view name, int overs);
 };

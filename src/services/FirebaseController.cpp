@@ -15,7 +15,7 @@ void FirebaseController::ReportInitialized() {
 }
 void FirebaseController::Init() {
     FirebaseInitStatus = EFirebaseInit::Initiated;
-    Service<EventLog>().Start().Then([self = Ref<FirebaseController>(this)](const Reply<>& reply) {
+    Service<AnalyticsLog>().Start().Then([self = Ref<FirebaseController>(this)](const Reply<>& reply) {
         if (!self) return;
         if (reply.Result()) {
             DebugUtils::Log("Initialize firebase");

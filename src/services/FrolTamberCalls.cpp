@@ -16,7 +16,7 @@ struct PartnerReply {
     std::string msg;
     int value = 0;
 };
-struct StoreReply {
+struct StoreAddressReply {
     int code = 0;
     std::string longUrl;
 };
@@ -48,7 +48,7 @@ void CNetworkEncryptionCall::APICallCompleted(const std::string& text) {
     if (!reply->msg.empty()) m_NetworkManager->StoreAuthLogin();
 }
 void CNetwork_StoreAuthLogin::APICallCompleted(const std::string& text) {
-    const auto reply = Read<StoreReply>(text);
+    const auto reply = Read<StoreAddressReply>(text);
     if (!reply) return;
     m_NetworkManager->StoreURL = reply->longUrl;
     if (reply->code == Success && !m_NetworkManager->encryptionDataKey.empty()) m_NetworkManager->FetchTamberGold();
@@ -103,7 +103,7 @@ void CNetwork_GenerateEventCreditScore::AddInPendingKeys() const {
 }
 
 DESCRIBE(PartnerReply, code, msg, value)
-DESCRIBE(StoreReply, code, longUrl)
+DESCRIBE(StoreAddressReply, code, longUrl)
 DESCRIBE(BalanceReply, code, msg, points)
 DESCRIBE(Credit, eventId, gamerId)
 DESCRIBE(Debit, gamerId, debitPoint)

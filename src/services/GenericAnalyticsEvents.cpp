@@ -14,9 +14,9 @@ int GenericAnalyticsEvents::m_BIEventOpponentTeamId = 40011;
 
 namespace {
 using Text = std::optional<std::string>;
-AnalyticsValue Given(const Text& text) { return text ? AnalyticsValue(*text) : AnalyticsValue(); }
+AnalyticsParameterValue Given(const Text& text) { return text ? AnalyticsParameterValue(*text) : AnalyticsParameterValue(); }
 void Send(const std::string& name, std::initializer_list<std::pair<const char*, const Text*>> given) {
-    AnalyticsValues values;
+    AnalyticsEventParameters values;
     for (const auto& [key, value] : given) values.AddIfPresent(key, *value);
     AnalyticsController::LogEvents(name, values);
 }
@@ -53,10 +53,10 @@ void GenericAnalyticsEvents::EconomyBIeventsEntry(const std::string& name, const
                                                   const Text& matchId, const Text& source, const std::string& type,
                                                   const std::string& typeDetail, const std::string& balance,
                                                   bool isBalanceInCoins, const Text& tournamentId) {
-    AnalyticsValues values{{P::Param_Economy_Amount, amount},
-                           {P::Param_Economy_Source, Given(source)},
-                           {P::Param_Economy_Type, type},
-                           {P::Param_Economy_Type_Detail, typeDetail}};
+    AnalyticsEventParameters values{{P::Param_Economy_Amount, amount},
+                                    {P::Param_Economy_Source, Given(source)},
+                                    {P::Param_Economy_Type, type},
+                                    {P::Param_Economy_Type_Detail, typeDetail}};
     values.AddIfPresent(P::Param_Match_Id, matchId);
     if (!mode.empty()) values.Add(P::Param_Current_Game_Mode, mode);
     values.Add(isBalanceInCoins ? P::Param_Balance_Gc : P::Param_Balance_Pc, balance);
@@ -67,7 +67,7 @@ void GenericAnalyticsEvents::TournamentsRelatedBIEvent(const std::string& name, 
                                                        const Text& opponentTeam, const Text& progress, const Text&,
                                                        const Text& feeName, const std::string& amount, const std::string& coins,
                                                        const std::string& cash) {
-    AnalyticsValues values;
+    AnalyticsEventParameters values;
     values.AddIfPresent(P::Param_Tournament_Id, tournamentId);
     values.AddIfPresent(P::Param_Tournament_ProgressState, progress);
     values.AddIfPresent(P::Param_Player_Team, playerTeam);
@@ -91,7 +91,7 @@ void GenericAnalyticsEvents::LiveChallangeEvent(const std::string& name, const T
                                                 const Text& playerTeam, const Text& opponentTeam, const Text& turningPoint,
                                                 const std::string& feeKind, const Text& coinAmount, const Text& cashAmount,
                                                 const Text& coins, const Text& cash) {
-    AnalyticsValues values;
+    AnalyticsEventParameters values;
     values.AddIfPresent(P::Param_Match_Id, matchId);
     values.AddIfPresent(P::Param_Selected_Overs, overs);
     values.AddIfPresent(P::Param_Player_Team, playerTeam);

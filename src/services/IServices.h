@@ -66,14 +66,14 @@ public:
     virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
     // Stores data that the backend has already got together with a payment.
-    virtual void SavePaidData(const std::map<std::string, std::string>& pairs) = 0;
+    virtual void ResendPaidData(const std::map<std::string, std::string>& pairs) = 0;
     // Sends saves under these keys that have failed earlier, and completes when the backend has answered.
-    virtual Task<> SendOlder(std::map<std::string, std::string> pairs) = 0;
+    virtual Task<> ResendFailedSaves(std::map<std::string, std::string> pairs) = 0;
     // returns an empty text if nothing is stored under this key
     virtual std::string GetUserData(const std::string& key) const = 0;
     // Runs `work` and returns what it saves under these keys, without saving it: neither this device nor the backend is changed.
-    virtual std::map<std::string, std::string> CaptureChanges(const std::set<std::string>& keys,
-                                                              const std::function<void()>& work) = 0;
+    virtual std::map<std::string, std::string> CaptureInsteadOfSaving(const std::set<std::string>& keys,
+                                                                      const std::function<void()>& work) = 0;
     virtual void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) = 0;
     // Whether the player's data has been loaded. Before that, a missing key does not mean a new player, and saving default values
     // would overwrite the player's progress.

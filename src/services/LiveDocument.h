@@ -6,14 +6,14 @@
 namespace LiveDocument {
 std::string Text(const std::string& key); // an empty text if the title data has no such document
 std::string UserDataText(const std::string& key);
-void ReportOnce(const std::string& key, const std::string& text, const std::string& problem);
+void LogProblemOnce(const std::string& key, const std::string& text, const std::string& problem);
 
 template <class T> std::optional<T> Read(const std::string& key) {
     const std::string text = Text(key);
     std::optional<T> document(std::in_place);
     std::string problem;
     if (!text.empty() && ReadJson(text, *document, &problem)) return document;
-    if (!text.empty()) ReportOnce(key, text, problem);
+    if (!text.empty()) LogProblemOnce(key, text, problem);
     return {};
 }
 // Reads a record from the player's saved data. Returns an empty record if there is none.
@@ -22,7 +22,7 @@ template <class T> T ReadUserData(const std::string& key) {
     T record;
     std::string problem;
     if (text.empty() || ReadJson(text, record, &problem)) return record;
-    ReportOnce(key, text, problem);
+    LogProblemOnce(key, text, problem);
     return {};
 }
 } // namespace LiveDocument

@@ -12,12 +12,12 @@ namespace {
 using Json = nlohmann::ordered_json;
 using Handler = LocalRemoteConfigHandler;
 
-std::string TextOf(const Json& object, const char* key) {
+std::string ReadText(const Json& object, const char* key) {
     const auto found = object.find(key);
     return found != object.end() && found->is_string() ? found->get<std::string>() : "";
 }
 Handler::Parameter ReadParameter(const Json& json) {
-    Handler::Parameter parameter{TextOf(json, "description"), {}, {}};
+    Handler::Parameter parameter{ReadText(json, "description"), {}, {}};
     const auto type = json.find("valueType");
     if (type != json.end() && type->is_number_integer())
         parameter.valueType = static_cast<Handler::ValueType>(std::clamp(type->get<int>(), 0, 3));
@@ -25,7 +25,7 @@ Handler::Parameter ReadParameter(const Json& json) {
         for (const auto& [name, value] : {std::pair("NUMBER", Handler::ValueType::Number),
                                           {"BOOLEAN", Handler::ValueType::Boolean},
                                           {"JSON", Handler::ValueType::Json}})
-            if (CUtilities::ToUpper(TextOf(json, "valueType")) == name) parameter.valueType = value;
+            if (CUtilities::ToUpper(ReadText(json, "valueType")) == name) parameter.valueType = value;
     const auto value = json.find("defaultValue");
     if (value == json.end() || !value->is_object()) return parameter;
     Handler::DefaultValue given;
@@ -52,18 +52,19 @@ std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
     data.parameters = ReadParameters(json);
     if (json.contains("parameterGroups") && json["parameterGroups"].is_object())
         for (const auto& [key, group] : json["parameterGroups"].items())
-            if (group.is_object()) data.parameterGroups.push_back({key, TextOf(group, "description"), ReadParameters(group)});
+            if (group.is_object()) data.parameterGroups.push_back({key, ReadText(group, "description"), ReadParameters(group)});
     if (json.contains("version") && json["version"].is_object()) {
         const Json& version = json["version"];
-        data.version = {TextOf(version, "versionNumber"),
-                        TextOf(version, "updateTime"),
-                        TextOf(version, "updateOrigin"),
-                        TextOf(version, "updateType"),
-                        {version.contains("updateUser") ? TextOf(version["updateUser"], "email") : ""}};
+        data.version = {ReadText(version, "versionNumber"),
+                        ReadText(version, "updateTime"),
+                        ReadText(version, "updateOrigin"),
+                        ReadText(version, "updateType"),
+                        {version.contains("updateUser") ? ReadText(version["updateUser"], "email") : ""}};
     }
     return data;
 }
-const Handler::NamedParameter* FindIn(const std::vector<Handler::NamedParameter>& parameters, const std::string& key) {
+const Handler::NamedParameter* FindParameterByKey(const std::vector<Handler::NamedParameter>& parameters,
+                                                  const std::string& key) {
     const auto found = std::ranges::find(parameters, key, &Handler::NamedParameter::Key);
     return found == parameters.end() ? nullptr : &*found;
 }
@@ -80,7 +81,7 @@ void LocalRemoteConfigHandler::Remove_OnRemoteConfigDataLoaded(int registration)
 }
 
 void LocalRemoteConfigHandler::DeserializeJson() {
-    std::string text = PlatformServices::TitleText(keyRemoteConfigData);
+    std::string text = PlatformServices::TitleDataText(keyRemoteConfigData);
     if (text.empty()) {
         DebugUtils::Log("Remote Data : the built-in document is used");
         const auto builtIn = localRemoteConfigFile.empty() ? nullptr : Load<std::string>(localRemoteConfigFile);
@@ -98,9 +99,9 @@ void LocalRemoteConfigHandler::DeserializeJson() {
 }
 
 const LocalRemoteConfigHandler::NamedParameter* LocalRemoteConfigHandler::FindParameter(const std::string& key) const {
-    if (const auto* found = FindIn(localData->parameters, key)) return found;
+    if (const auto* found = FindParameterByKey(localData->parameters, key)) return found;
     for (const GroupParameter& group : localData->parameterGroups)
-        if (const auto* found = FindIn(group.parameters, key)) return found;
+        if (const auto* found = FindParameterByKey(group.parameters, key)) return found;
     return nullptr;
 }
 std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key) const {

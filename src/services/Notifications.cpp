@@ -20,7 +20,7 @@ void CLocalNotificationManager::NotifyUpgradedToTier(const std::string& playerNa
 namespace Tavmo::Framework::PlatformServices {
 namespace Notifications {
 namespace {
-bool IsOn(const char* key) {
+bool IsEnabledInTitleData(const char* key) {
     const auto titleData = PlatformServices::TitleData();
     return !titleData || titleData->GetData(key, "true") == "true";
 }
@@ -29,7 +29,7 @@ bool IsOn(const char* key) {
 class TAvmo_PlayfabNotificationServerAgent : public INotificationServerAgent {
 public:
     void Initialize(ResultCallback completion) override { completion(true); }
-    bool IsServiceEnabled() const override { return IsOn("playfab_notifications_enabled"); }
+    bool IsServiceEnabled() const override { return IsEnabledInTitleData("playfab_notifications_enabled"); }
     void RegisterForPushNotification(std::string token, std::string playerId) override {
         if (token.empty() || playerId.empty()) return;
         Service<PushMessages>()
@@ -49,13 +49,13 @@ public:
     void RegisterThirdPartyServerAgent(std::shared_ptr<INotificationServerAgent> agent) override {
         serverAgent = std::move(agent);
     }
-    bool IsServiceEnabled() const override { return IsOn("firebase_notifications_enabled"); }
+    bool IsServiceEnabled() const override { return IsEnabledInTitleData("firebase_notifications_enabled"); }
     void Initialize(ResultCallback completion) override {
         Service<PushMessages>().Start().Then([self = shared_from_this(), completion](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (answer)
                 self->Listening = Service<PushMessages>().Received.Add([weak = std::weak_ptr(self)](const Texts& message) {
-                    if (const auto service = weak.lock()) service->Receive(message);
+                    if (const auto service = weak.lock()) service->HandlePushMessage(message);
                 });
             else
                 DebugUtils::Error("Could not resolve all Firebase dependencies: " + answer.Error);
@@ -73,7 +73,7 @@ private:
 
     // A message either has a token, by which the backend can reach this device, or a sender. The token is a secret, so it is
     // never logged.
-    void Receive(const Texts& message) {
+    void HandlePushMessage(const Texts& message) {
         if (const auto token = message.find("token"); token != message.end()) {
             if (!serverAgent || !serverAgent->IsServiceEnabled()) return;
             serverAgent->Initialize([agent = serverAgent, player = playerID, token = token->second](bool) {

@@ -21,12 +21,12 @@
 #include "services/PlayfabManager.h"
 
 std::string PlayfabManager::PlayfabId, PlayfabManager::ErrorForPlayer;
-bool PlayfabManager::IsOutcomeUnknown = false;
-void PlayfabManager::StoreError(const std::string& error, const std::string& message) {
-    IsOutcomeUnknown = error == "Unavailable" && !Online::ServerAddress().empty();
+bool PlayfabManager::IsLastRequestOutcomeUnknown = false;
+void PlayfabManager::RecordLastError(const std::string& error, const std::string& message) {
+    IsLastRequestOutcomeUnknown = error == "Unavailable" && !Online::ServerAddress().empty();
     ErrorForPlayer = error == "NoRoom" || error == "ReadOnly" || error == "NoWay" ? message
                      : error == "TooMuch"                                         ? "This is more than you can still get today"
-                     : IsOutcomeUnknown                                           ? "The server does not answer"
+                     : IsLastRequestOutcomeUnknown                                ? "The server does not answer"
                                                                                   : "";
 }
 Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> question, std::string account) {
@@ -40,15 +40,15 @@ Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> question, std::
         answer = co_await question();
         if (answer || std::ranges::find(final, answer.Error) != final.end()) break;
     }
-    StoreError(answer.Error, answer.Message);
+    RecordLastError(answer.Error, answer.Message);
     co_return answer;
 }
-std::string PlayfabManager::AddReason(std::string text) {
+std::string PlayfabManager::AppendLastErrorReason(std::string text) {
     return ErrorForPlayer.empty() ? text : text + " " + ErrorForPlayer + ".";
 }
 std::string PlayfabManager::PaymentErrorText() {
-    return IsOutcomeUnknown ? ErrorForPlayer + ". Please try again."
-                            : AddReason("The payment did not go through. Nothing was charged.");
+    return IsLastRequestOutcomeUnknown ? ErrorForPlayer + ". Please try again."
+                                       : AppendLastErrorReason("The payment did not go through. Nothing was charged.");
 }
 
 namespace Tavmo::Framework::PlatformServices {
@@ -59,7 +59,7 @@ Ref<PlatformServices> PlatformServices::S_Instance;
 
 namespace {
 // Stores the name that the account has given. A name that the player has chosen since stays, unless another user signs in.
-void StoreUserName(const std::string& key, const std::string& given) {
+void SaveAccountUserName(const std::string& key, const std::string& given) {
     const std::string before = key + "_GIVEN";
     if (Preferences::Get(before, "") == given && !Preferences::Get(key, "").empty()) return;
     Preferences::Set(before, given);
@@ -68,7 +68,7 @@ void StoreUserName(const std::string& key, const std::string& given) {
 constexpr const char* UnknownServer = "?"; // older versions of the game did not store which server an account belongs to
 // Explains to a returning player why the account is a new one. Each server has its own accounts, and so has the game without a
 // server.
-std::string NewAccountText(const std::string& lastPlace) {
+std::string ExplainNewAccount(const std::string& lastPlace) {
     if (lastPlace == UnknownServer)
         return "Your account could not be found here. If you have played elsewhere, what you have won waits there.";
     const std::string place = Online::ServerAddress();
@@ -88,7 +88,7 @@ Routine PlatformGameServiceLoader::StartSerivices(std::shared_ptr<PlatformGameSe
     const auto registered = std::exchange(loader->QueuedServices, {});
     for (const auto& [service, callback] : registered) {
         if (!service->IsServiceEnabled()) {
-            DebugUtils::Warning("GameService is not enabled, name - " + TypeText(typeid(*service)));
+            DebugUtils::Warning("GameService is not enabled, name - " + TypeNameOf(typeid(*service)));
             continue;
         }
         const auto result = std::make_shared<std::optional<bool>>();
@@ -113,7 +113,7 @@ void PlatformServices::Awake() {
     if (!m_Catalog) m_Catalog = Object().Get<::Catalog>();
 }
 
-std::string PlatformServices::TitleText(const std::string& key) { return TitleData() ? TitleData()->GetData(key) : ""; }
+std::string PlatformServices::TitleDataText(const std::string& key) { return TitleData() ? TitleData()->GetData(key) : ""; }
 std::string PlatformServices::UserDataText(const std::string& key) { return S_Instance ? S_Instance->GetUserData(key) : ""; }
 bool PlatformServices::HasLoadedUserData() { return S_Instance && S_Instance->HasUserData(); }
 void PlatformServices::Startup() {
@@ -137,13 +137,15 @@ void PlatformServices::SignInAgain() {
         };
         if (self) self->AfterLoginSuccess();
         if (!isSignedIn)
-            CGenericDB::ShowMessage("SIGN IN FAILED", PlayfabManager::AddReason("You could not be signed in."), again, "RETRY");
+            CGenericDB::ShowMessage("SIGN IN FAILED", PlayfabManager::AppendLastErrorReason("You could not be signed in."), again,
+                                    "RETRY");
     };
     // Offers to play as a guest, because the platform may never accept this account again.
     const auto orPlayAsGuest = [self = Ref<PlatformServices>(this), orAsk](bool isSignedIn) {
         if (isSignedIn || !self) return orAsk(isSignedIn);
         CGenericDB::AskYesNo(
-            "SIGN IN FAILED", PlayfabManager::AddReason("You could not be signed in. Do you want to play as a guest?"),
+            "SIGN IN FAILED",
+            PlayfabManager::AppendLastErrorReason("You could not be signed in. Do you want to play as a guest?"),
             [self, orAsk] {
                 if (self) self->LoginWithAuthService(orAsk);
             },
@@ -177,7 +179,7 @@ void PlatformServices::OnLoginSuccess() {
             Preferences::Set("AccountsAt", Online::ServerAddress());
             if (value) return;
             data->SetUserData(IS_FIRST_LOGIN, "False");
-            if (self && self->HasSignedInBefore) self->NewAccountNotice = NewAccountText(last);
+            if (self && self->HasSignedInBefore) self->NewAccountNotice = ExplainNewAccount(last);
         });
     PlayformServiceLoginSuccess.Call();
 }
@@ -190,13 +192,13 @@ void PlatformServices::Update() {
         return page && page->Active;
     };
     if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
-    std::string notice = Service<Backend>().TakeNotice();
+    std::string notice = Service<Backend>().TakeUserMessage();
     if (std::string why = std::exchange(NewAccountNotice, ""); notice.empty()) notice = std::move(why);
     if (!notice.empty()) CGenericDB::ShowMessage("YOUR ACCOUNT", std::move(notice));
 }
 
 namespace {
-Routine ShowWaitingDialog(std::shared_ptr<const bool> isReady) {
+Routine ShowDialogIfStartIsSlow(std::shared_ptr<const bool> isReady) {
     constexpr float bearable = 15; // in seconds; after this time a dialog explains why the game does not start
     for (co_await RealSeconds(bearable); !*isReady; co_await RealSeconds(bearable)) {
         constexpr const char* title = "ONE MOMENT";
@@ -232,7 +234,7 @@ void PlatformServices::InitGameDataServices() {
         DebugUtils::Log(std::string("Notification Service intialized, result:") + (success ? "True" : "False"));
     });
     const auto isReady = std::make_shared<bool>(false);
-    Run(ShowWaitingDialog(isReady));
+    Run(ShowDialogIfStartIsSlow(isReady));
     Run(PlatformGameServiceLoader::StartSerivices(_serviceLoader, [this, isReady](bool success) {
         *isReady = true;
         DebugUtils::Log(std::string("All registered services are intialized : ") + (success ? "True" : "False"));
@@ -278,26 +280,26 @@ void PlatformServices::UpdateLeaderboard(std::map<std::string, int> values, Resu
 }
 
 namespace {
-template <class T> std::shared_ptr<T> StartIn(std::shared_ptr<T>& place, std::shared_ptr<T> service) {
+template <class T> std::shared_ptr<T> StoreAndInitialize(std::shared_ptr<T>& place, std::shared_ptr<T> service) {
     place = std::move(service);
     place->Initialize();
     return place;
 }
 } // namespace
 std::shared_ptr<Currency::ICurrencyService> PlatformServices::CreateCurrencyService() {
-    return StartIn(_currencyService, PlatformServiceBinder::GetCurrencyService());
+    return StoreAndInitialize(_currencyService, PlatformServiceBinder::GetCurrencyService());
 }
 std::shared_ptr<IInventoryService> PlatformServices::CreateInventoryService() {
-    return StartIn(_inventoryService, PlatformServiceBinder::GetInventoryService());
+    return StoreAndInitialize(_inventoryService, PlatformServiceBinder::GetInventoryService());
 }
 std::shared_ptr<IStoreService> PlatformServices::CreateStoreService() {
-    return StartIn(_storeService, PlatformServiceBinder::GetStoreService());
+    return StoreAndInitialize(_storeService, PlatformServiceBinder::GetStoreService());
 }
 std::shared_ptr<IStoreRentService> PlatformServices::CreateRentService() {
-    return StartIn(_rentService, PlatformServiceBinder::GetRentService());
+    return StoreAndInitialize(_rentService, PlatformServiceBinder::GetRentService());
 }
 std::shared_ptr<ISaleService> PlatformServices::CreateSaleService() {
-    return StartIn(_saleService, PlatformServiceBinder::GetSaleService());
+    return StoreAndInitialize(_saleService, PlatformServiceBinder::GetSaleService());
 }
 
 void PlatformServices::LoginWithAuthService(ResultCallback callback) {
@@ -310,7 +312,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     };
     connections->first = service->onLoginSuccess.Connect(this, [this, callback, disconnect] {
         disconnect();
-        StoreUserName(GUEST_USER_NAME, GetGuestID());
+        SaveAccountUserName(GUEST_USER_NAME, GetGuestID());
         Preferences::Set("IsUserLoggedIn", true);
         Preferences::Set(LOGIN_TYPE, GUEST);
         OnLoginSuccess();
@@ -327,7 +329,7 @@ void PlatformServices::LoginWithAuthService(ResultCallback callback) {
 }
 
 void PlatformServices::FinishPlatformLogin(const ResultCallback& callback) {
-    StoreUserName(GPG_USER_NAME, _socialLogin->UserName());
+    SaveAccountUserName(GPG_USER_NAME, _socialLogin->UserName());
     OnLoginSuccess();
     Run(FetchAndAssignPlayerAvatar());
     IsUserChecked = true;

@@ -54,7 +54,7 @@ public:
     static Ref<PlatformServices> S_Instance;
     static Ref<PlatformServices> Instance() { return S_Instance; }
     static std::shared_ptr<ITitleDataService> TitleData() { return Current<ITitleDataService>(); }
-    static std::string TitleText(const std::string& key); // "" if the title data has no such key
+    static std::string TitleDataText(const std::string& key); // "" if the title data has no such key
     static std::string UserDataText(const std::string& key);
     static bool HasLoadedUserData();
 

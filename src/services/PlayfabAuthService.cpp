@@ -11,7 +11,7 @@ namespace AuthService {
 namespace {
 // The only credential of a guest. It is random and made once for this installation. Two files have a copy with a checksum, so
 // that one damaged file does not lose the account. Only this user of the machine can read them.
-std::string GuestSecret() {
+std::string LoadOrCreateGuestSecret() {
     constexpr size_t size = 32;
     constexpr std::array files{"guest.secret", "guest.secret.copy"};
     const auto written = [](const std::string& secret) { return secret + Md5(secret).substr(0, 8); };
@@ -45,15 +45,17 @@ public:
     bool isAuthInitialized = false;
 
     void Login() override {
-        Service<Backend>().SignIn(GuestSecret()).Then([self = shared_from_this()](const Task<Answer<std::string>>& task) {
-            const auto answer = task.Result();
-            PlayfabManager::StoreError(answer.Error, answer.Message);
-            if (!answer) return self->onLoginFailure.Dispatch(answer.Message);
-            StorePlayerId(answer.Value);
-            self->isAuthInitialized = true;
-            self->onLoginSuccess.Dispatch();
-            DebugUtils::Log("Playfab ID : " + answer.Value);
-        });
+        Service<Backend>()
+            .SignIn(LoadOrCreateGuestSecret())
+            .Then([self = shared_from_this()](const Task<Answer<std::string>>& task) {
+                const auto answer = task.Result();
+                PlayfabManager::RecordLastError(answer.Error, answer.Message);
+                if (!answer) return self->onLoginFailure.Dispatch(answer.Message);
+                StorePlayerId(answer.Value);
+                self->isAuthInitialized = true;
+                self->onLoginSuccess.Dispatch();
+                DebugUtils::Log("Playfab ID : " + answer.Value);
+            });
     }
     void Logout() override {}
     bool IsInitialized() const override { return isAuthInitialized; }

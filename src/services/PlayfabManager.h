@@ -8,16 +8,17 @@ struct PlayfabManager {
     // Why the latest request has failed, as a text for the player. Empty if it has succeeded, or if the player cannot help it.
     static std::string ErrorForPlayer;
     // Whether the latest request got no response, so that nobody knows whether the server has carried it out.
-    static bool IsOutcomeUnknown;
+    static bool IsLastRequestOutcomeUnknown;
     // stores the error of the latest request, in the two variables above
-    static void StoreError(const std::string& error, const std::string& message);
+    static void RecordLastError(const std::string& error, const std::string& message);
     // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
     static Reply<> SendWithRetries(std::function<Reply<>()> question, std::string account = PlayfabId);
-    static std::string AddReason(std::string text); // unchanged if the player cannot do anything about the latest error
+    static std::string
+    AppendLastErrorReason(std::string text); // unchanged if the player cannot do anything about the latest error
     // The text for a failed payment. It does not promise that nothing was charged if there was no response.
     static std::string PaymentErrorText();
     // Repeats a request until it succeeds, for data without which the game cannot start.
-    template <class T> static Task<T> UntilAnswered(std::function<Reply<T>()> question, std::string complaint) {
+    template <class T> static Task<T> RepeatUntilSuccess(std::function<Reply<T>()> question, std::string complaint) {
         for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {
             auto answer = co_await question();
             if (answer) co_return std::move(answer.Value);

@@ -61,34 +61,34 @@ public:
     std::string BrimluxtURL() const override { return GetData("android_brimlux_url", ""); }
     int RoomLockTime() const override { return GetIntegerData("room_lock_time", 0); }
 
-    bool IsFirebaseEventsEnabled() const override { return IsOn("FirebaseEvents"); }
-    bool IsPlayfabEventsEnabled() const override { return IsOn("PlayfabEvents"); }
-    bool IsBrimluxPromoEnabled() const override { return IsOn("BrimluxPromo"); }
-    bool IsMultiplayerEnabled() const override { return IsOn("MultiplayerEnable"); }
-    bool IsVPLMultiplayerEnabled() const override { return IsOn("VPLMultiplayerEnable"); }
-    bool VPLMPSecondaryEconomyEnabled() const override { return IsOn("VPLMPSecondaryEconomyEnabled"); }
-    bool UserProfileEnabled() const override { return IsOn("UserProfileEnabled"); }
-    bool IsTestMatchEnabled() const override { return IsOn("TestMatchEnabled"); }
-    bool IsCustomFieldingEnabled() const override { return IsOn("IsCustomFieldingEnabled"); }
+    bool IsFirebaseEventsEnabled() const override { return IsFeatureEnabled("FirebaseEvents"); }
+    bool IsPlayfabEventsEnabled() const override { return IsFeatureEnabled("PlayfabEvents"); }
+    bool IsBrimluxPromoEnabled() const override { return IsFeatureEnabled("BrimluxPromo"); }
+    bool IsMultiplayerEnabled() const override { return IsFeatureEnabled("MultiplayerEnable"); }
+    bool IsVPLMultiplayerEnabled() const override { return IsFeatureEnabled("VPLMultiplayerEnable"); }
+    bool VPLMPSecondaryEconomyEnabled() const override { return IsFeatureEnabled("VPLMPSecondaryEconomyEnabled"); }
+    bool UserProfileEnabled() const override { return IsFeatureEnabled("UserProfileEnabled"); }
+    bool IsTestMatchEnabled() const override { return IsFeatureEnabled("TestMatchEnabled"); }
+    bool IsCustomFieldingEnabled() const override { return IsFeatureEnabled("IsCustomFieldingEnabled"); }
 
 private:
     Texts _configData;
     std::map<std::string, bool, std::less<>> Switches;
 
     static Task<> Fetch(std::shared_ptr<PlayfabTitleDataService> self, ResultCallback completion) {
-        self->_configData = co_await PlayfabManager::UntilAnswered<Texts>([] { return Service<Backend>().TitleData(); },
-                                                                          "Got error getting titleData:");
-        self->ReadSwitches();
+        self->_configData = co_await PlayfabManager::RepeatUntilSuccess<Texts>([] { return Service<Backend>().TitleData(); },
+                                                                               "Got error getting titleData:");
+        self->ReadFeatureSwitches();
         completion(true);
     }
 
-    bool IsOn(std::string_view name) const {
+    bool IsFeatureEnabled(std::string_view name) const {
         const auto found = Switches.find(name);
         return found != Switches.end() && found->second;
     }
 
     // If the document is invalid, all switches stay off.
-    void ReadSwitches() {
+    void ReadFeatureSwitches() {
         const std::string text = GetData("kill_switch_data", "");
         if (text.empty()) return;
         try {

@@ -19,7 +19,7 @@ DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_
 namespace Tavmo::Framework::PlatformServices {
 namespace {
 // The common part of both services: a copy of a map that the backend stores for the player.
-template <class Value> class LocalCopy : public IGameService, public std::enable_shared_from_this<LocalCopy<Value>> {
+template <class Value> class CachedUserMap : public IGameService, public std::enable_shared_from_this<CachedUserMap<Value>> {
 public:
     using Pairs = std::map<std::string, Value>;
 
@@ -29,9 +29,9 @@ public:
             DebugUtils::Error("PlatformServices : PlayfabUser" + Kind() + "Service :: Service called without Playfab Auth");
             return completion(false);
         }
-        MoveOldUnsent();
-        Know(Unsent());
-        if (Preferences::Has(UnsentKey())) SendAgain(this->shared_from_this());
+        MigrateOldUnsentChanges();
+        UpdateLocalData(LoadUnsentChanges());
+        if (Preferences::Has(UnsentChangesKey())) ResendUnsentChanges(this->shared_from_this());
         Fetch(this->shared_from_this(), std::move(completion));
     }
 
@@ -47,7 +47,7 @@ protected:
     virtual Reply<Pairs> Ask(std::vector<std::string> keys) = 0;
     virtual Reply<> Send(Pairs pairs) = 0;
 
-    void Know(const Pairs& pairs) {
+    void UpdateLocalData(const Pairs& pairs) {
         ++Changes;
         for (const auto& [key, value] : pairs) {
             LocalData[key] = value;
@@ -55,9 +55,9 @@ protected:
         }
     }
     void Write(Pairs pairs, ResultCallback callback) {
-        Know(pairs);
-        const auto sent = LatestSave = Save(this->shared_from_this(), pairs);
-        KeepUnlessAnswered(this->shared_from_this(), sent, pairs);
+        UpdateLocalData(pairs);
+        const auto sent = LatestSaveReply = Save(this->shared_from_this(), pairs);
+        SaveUnsentUnlessAnswered(this->shared_from_this(), sent, pairs);
         sent.Then([callback, self = this->shared_from_this()](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (!answer)
@@ -67,13 +67,13 @@ protected:
         });
     }
 
-    void FetchOne(std::string key, std::function<void(std::optional<Value>)> callback) {
+    void FetchValue(std::string key, std::function<void(std::optional<Value>)> callback) {
         const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
         DebugUtils::Warning(name);
         Written.erase(key); // only values that are written from now on are newer than the response
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
-            if (!answer) return DebugUtils::Error(self->Complaint() + answer.Message);
+            if (!answer) return DebugUtils::Error(self->FetchErrorText() + answer.Message);
             DebugUtils::Log(name + " sucess " + WriteJson(answer.Value));
             const auto found = answer.Value.find(key);
             if (found == answer.Value.end()) return callback(std::nullopt);
@@ -87,72 +87,73 @@ protected:
     const int Number = ++Services;
     const std::string Account = PlayfabManager::PlayfabId, ServerAddress = Online::ServerAddress();
     // the server at which the user was last signed in
-    const std::string LastServer = Preferences::Get("AccountsAt", ServerAddress);
-    bool IsSendingAgain = false;
+    const std::string LastServerAddress = Preferences::Get("AccountsAt", ServerAddress);
+    bool IsResending = false;
     // The reply to the latest save. The backend answers saves in order, so once it has answered the latest one, all earlier ones
     // are done, too.
-    Reply<> LatestSave;
+    Reply<> LatestSaveReply;
 
     // Changes that the backend has not confirmed are stored on this device and sent again, if necessary when the game next runs.
     // A device has a separate account at each server, under the same id, so there is one list for each server.
-    std::string UnsentKey() const { return OldUnsentKey() + "@" + ServerAddress; }
-    std::string OldUnsentKey() const { return "Unsent" + Kind() + "_" + Account; }
+    std::string UnsentChangesKey() const { return OldUnsentChangesKey() + "@" + ServerAddress; }
+    std::string OldUnsentChangesKey() const { return "Unsent" + Kind() + "_" + Account; }
     // Older versions of the game had one list for all servers.
-    void MoveOldUnsent() {
-        if (!Preferences::Has(OldUnsentKey())) return;
-        Preferences::Set(OldUnsentKey() + "@" + LastServer, Preferences::Get(OldUnsentKey(), ""));
-        Preferences::Delete(OldUnsentKey());
+    void MigrateOldUnsentChanges() {
+        if (!Preferences::Has(OldUnsentChangesKey())) return;
+        Preferences::Set(OldUnsentChangesKey() + "@" + LastServerAddress, Preferences::Get(OldUnsentChangesKey(), ""));
+        Preferences::Delete(OldUnsentChangesKey());
     }
-    Pairs Unsent() const {
+    Pairs LoadUnsentChanges() const {
         Pairs pairs;
-        if (const std::string text = Preferences::Get(UnsentKey(), ""); !text.empty()) ReadJson(text, pairs);
+        if (const std::string text = Preferences::Get(UnsentChangesKey(), ""); !text.empty()) ReadJson(text, pairs);
         return pairs;
     }
-    void Keep(const Pairs& pairs) {
-        Pairs unsent = Unsent();
+    void SaveUnsentChanges(const Pairs& pairs) {
+        Pairs unsent = LoadUnsentChanges();
         for (const auto& [key, value] : pairs) unsent[key] = LocalData[key];
-        Preferences::Set(UnsentKey(), WriteJson(unsent));
+        Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
-    static Task<> KeepUnlessAnswered(std::shared_ptr<LocalCopy> self, Reply<> sent, Pairs pairs) {
+    static Task<> SaveUnsentUnlessAnswered(std::shared_ptr<CachedUserMap> self, Reply<> sent, Pairs pairs) {
         co_await RealSeconds(0.1f); // over a good connection the response comes first, and nothing is written to the disk
-        if (!sent.IsDone()) self->Keep(pairs);
+        if (!sent.IsDone()) self->SaveUnsentChanges(pairs);
     }
-    void NoteSent(const Pairs& pairs, int change, const std::string& error) {
+    void HandleSaveResult(const Pairs& pairs, int change, const std::string& error) {
         // errors that may disappear without any change to the request
         constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn", "NoWay"};
         const bool isLate = std::ranges::find(passing, error) != passing.end();
         if (isLate) {
-            Keep(pairs);
-            SendAgain(this->shared_from_this());
+            SaveUnsentChanges(pairs);
+            ResendUnsentChanges(this->shared_from_this());
         }
-        if (isLate || !Preferences::Has(UnsentKey())) return;
-        Pairs unsent = Unsent();
+        if (isLate || !Preferences::Has(UnsentChangesKey())) return;
+        Pairs unsent = LoadUnsentChanges();
         // A value that has changed since it was sent stays in the list.
         for (const auto& [key, value] : pairs)
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
-        unsent.empty() ? Preferences::Delete(UnsentKey()) : Preferences::Set(UnsentKey(), WriteJson(unsent));
+        unsent.empty() ? Preferences::Delete(UnsentChangesKey()) : Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
-    static Reply<> Save(std::shared_ptr<LocalCopy> self, Pairs pairs) {
+    static Reply<> Save(std::shared_ptr<CachedUserMap> self, Pairs pairs) {
         const int change = self->Changes;
         const auto answer = co_await self->Send(pairs);
-        self->NoteSent(pairs, change, answer.Error);
+        self->HandleSaveResult(pairs, change, answer.Error);
         co_return answer;
     }
-    static Task<> SendAgain(std::shared_ptr<LocalCopy> self) {
-        if (std::exchange(self->IsSendingAgain, true)) co_return;
-        for (; self->Number == Services && Preferences::Has(self->UnsentKey()); co_await RealSeconds(10)) {
-            Pairs pairs = self->Unsent();
+    static Task<> ResendUnsentChanges(std::shared_ptr<CachedUserMap> self) {
+        if (std::exchange(self->IsResending, true)) co_return;
+        for (; self->Number == Services && Preferences::Has(self->UnsentChangesKey()); co_await RealSeconds(10)) {
+            Pairs pairs = self->LoadUnsentChanges();
             // uses the current value, because an older one could overwrite a newer one that is already being sent
             for (auto& [key, value] : pairs) value = self->LocalData[key];
-            co_await (self->LatestSave = Save(self, pairs));
+            co_await (self->LatestSaveReply = Save(self, pairs));
         }
-        self->IsSendingAgain = false;
+        self->IsResending = false;
     }
-    std::string Complaint() const {
+    std::string FetchErrorText() const {
         return "PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() + "AndCall failed :: ";
     }
-    static Task<> Fetch(std::shared_ptr<LocalCopy> self, ResultCallback completion) {
-        const auto pairs = co_await PlayfabManager::UntilAnswered<Pairs>([self] { return self->Ask({}); }, self->Complaint());
+    static Task<> Fetch(std::shared_ptr<CachedUserMap> self, ResultCallback completion) {
+        const auto pairs =
+            co_await PlayfabManager::RepeatUntilSuccess<Pairs>([self] { return self->Ask({}); }, self->FetchErrorText());
         for (const auto& [key, value] : pairs)
             if (!self->Written.contains(key)) self->LocalData[key] = value;
         self->IsFetched = true;
@@ -160,7 +161,7 @@ protected:
     }
 };
 
-class PlayfabUserDataService : public IUserDataService, public LocalCopy<std::string> {
+class PlayfabUserDataService : public IUserDataService, public CachedUserMap<std::string> {
 public:
     void SetUserData(std::string key, std::string value, ResultCallback callback) override {
         SetUserData({{std::move(key), std::move(value)}}, std::move(callback));
@@ -174,13 +175,13 @@ public:
         if (!pairs.empty()) return Write(std::move(pairs), std::move(callback));
         if (callback) callback(true);
     }
-    void SavePaidData(const Texts& pairs) override {
+    void ResendPaidData(const Texts& pairs) override {
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
     }
-    Task<> SendOlder(Texts pairs) override {
+    Task<> ResendFailedSaves(Texts pairs) override {
         return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
     }
-    Texts CaptureChanges(const std::set<std::string>& keys, const std::function<void()>& work) override {
+    Texts CaptureInsteadOfSaving(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;
         for (const std::string& key : keys) texts[key] = GetUserData(key);
         const auto end = [&] {
@@ -202,25 +203,25 @@ public:
         return found == LocalData.end() ? "" : found->second;
     }
     void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) override {
-        FetchOne(std::move(key), std::move(callback));
+        FetchValue(std::move(key), std::move(callback));
     }
     bool HasFetched() const override { return IsFetched; }
 
 protected:
     std::set<std::string> CapturedKeys;
     static Task<> SendOlder(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
-        while (!self->LatestSave.IsDone()) co_await self->LatestSave;
-        Texts texts = self->Unsent();
+        while (!self->LatestSaveReply.IsDone()) co_await self->LatestSaveReply;
+        Texts texts = self->LoadUnsentChanges();
         std::erase_if(texts, [&](const auto& pair) { return !pairs.contains(pair.first); });
         for (auto& [key, text] : texts) text = self->LocalData[key];
-        if (!texts.empty()) co_await (self->LatestSave = Save(self, texts));
+        if (!texts.empty()) co_await (self->LatestSaveReply = Save(self, texts));
     }
     std::string Kind() const override { return "Data"; }
     Reply<Texts> Ask(std::vector<std::string> keys) override { return Service<Backend>().UserData(std::move(keys)); }
     Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }
 };
 
-class PlayfabUserStatsService : public IUserStatsService, public LocalCopy<int> {
+class PlayfabUserStatsService : public IUserStatsService, public CachedUserMap<int> {
 public:
     void SetUserStat(UserStatsKey key, int value, ResultCallback callback) override {
         Write({{NameOf(key), value}}, std::move(callback));
@@ -241,7 +242,7 @@ public:
         return found == LocalData.end() ? 0 : found->second;
     }
     void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) override {
-        FetchOne(NameOf(key), [callback](std::optional<int> value) { callback(value.value_or(0)); });
+        FetchValue(NameOf(key), [callback](std::optional<int> value) { callback(value.value_or(0)); });
     }
     bool HasFetched() const override { return IsFetched; }
 

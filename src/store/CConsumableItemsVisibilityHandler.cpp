@@ -23,11 +23,11 @@ void QMConsumableItemsVisibilityHandler::Show(const std::string& itemName, const
     m_BtnWatchConsumeHandler->Initialize<CDurationBasedConsumableItem>(itemName, [this] { OnWatchAdComplete(); });
     OnWatchAdOptionSelected();
 }
-void QMConsumableItemsVisibilityHandler::OnEntryFeeOptionSelected() { SelectOption(false); }
-void QMConsumableItemsVisibilityHandler::OnWatchAdOptionSelected() { SelectOption(true); }
+void QMConsumableItemsVisibilityHandler::OnEntryFeeOptionSelected() { SelectPaymentOption(false); }
+void QMConsumableItemsVisibilityHandler::OnWatchAdOptionSelected() { SelectPaymentOption(true); }
 
 // The play button charges the entry fee, so it is replaced by another button while the advert is selected.
-void QMConsumableItemsVisibilityHandler::SelectOption(bool isAdvert) {
+void QMConsumableItemsVisibilityHandler::SelectPaymentOption(bool isAdvert) {
     m_BtnWatchConsumeHandler->Object().SetActive(isAdvert);
     m_BtnPlay->SetActive(!isAdvert);
     m_WatchAdPanel->SetLocalScale(Vec3(isAdvert ? 1.05f : 1));

@@ -38,5 +38,5 @@ protected:
     void Show(const std::string& itemName, const ConsumableItem* item) override;
 
 private:
-    void SelectOption(bool isAdvert);
+    void SelectPaymentOption(bool isAdvert);
 };

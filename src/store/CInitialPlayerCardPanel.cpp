@@ -32,7 +32,7 @@ void CInitialPlayerCardPanel::CreatePlayerTile(int playerId) {
 }
 void CInitialPlayerCardPanel::OnNextClick() { CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::TEAM_MANAGEMENT_STATE); }
 void CInitialPlayerCardPanel::OnStop() {
-    SquadPages::Clear(m_PlayerCardHolder);
+    SquadPages::DestroyChildren(m_PlayerCardHolder);
     VQ_UIPage::OnStop();
 }
 

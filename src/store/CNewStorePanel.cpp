@@ -27,7 +27,7 @@ using Tavmo::Framework::PlatformServices::InAppPurchase::InAppPurchaseService;
 
 namespace {
 // Adds every stadium of the game, unless the layout of the page already lists it.
-void AddStadiums(std::vector<StoreItemStadium>& stadiums) {
+void AddMissingStadiums(std::vector<StoreItemStadium>& stadiums) {
     for (const auto& ground : Grounds::All()) {
         const std::string id = "STADIUM_" + ground->Key;
         if (std::ranges::find(stadiums, id, &StoreItemStadium::id) == stadiums.end())
@@ -44,7 +44,7 @@ void CNewStorePanel::OpenTab(CatalogItemType tab) {
 }
 void CNewStorePanel::Init() {
     VQ_UIPage::Init();
-    AddStadiums(iapData.StadiumList);
+    AddMissingStadiums(iapData.StadiumList);
     onStoreInitialized();
     using namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService;
     // The sale is loaded again, because it may have ended since the store was last open.
@@ -108,7 +108,7 @@ void CNewStorePanel::OnDisable() {
     if (const auto pages = VQ_UIManager::Instance())
         // the page manager is already gone if the game is closed while the store is open
         pages->HidePage(EUIPageId::GACHA_PACKS_PAGE);
-    if (!StorePurchase::IsPurchaseRunning()) StorePurchase::FreezeBalances(false);
+    if (!StorePurchase::IsPurchaseRunning()) StorePurchase::FreezeDisplayedBalances(false);
 }
 
 void CNewStorePanel::OnInventoryUpdate(const CatalogItem& item) {

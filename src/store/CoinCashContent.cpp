@@ -91,7 +91,7 @@ void CoinCashContent::ShowAddButton() {
 }
 void CoinCashContent::RewardWithAd(bool isWatched) {
     if (!isWatched) return StorePurchase::ShowMessage("NO REWARD", "The video was not watched to its end.");
-    StorePurchase::FreezeBalances(true);
+    StorePurchase::FreezeDisplayedBalances(true);
     const Ref<CoinCashContent> self(this);
     const int amount = m_Reward + m_ExtraReward;
     ZRTCurrency::Instance()->AddCurrency(m_RewardCurrencyType, amount, [self, amount](bool isCredited) {
@@ -114,7 +114,7 @@ void CoinCashContent::OnBuyDenied() {
     endOfParticle();
 }
 void CoinCashContent::endOfParticle() {
-    StorePurchase::FreezeBalances(false);
+    StorePurchase::FreezeDisplayedBalances(false);
     isAds = isPurchase = false;
     Show(hideObj, true);
 }

@@ -29,12 +29,12 @@ void CoinParticlePlacementController::startParticleAnim(Vec3 start, Vec3 end, in
         Particle->_speed = glm::length(end - start) / 0.6f;
         SponObj->SetActive(true);
     }
-    Stop(EndRoutine);
-    EndRoutine = Run(particleEndCallBack(animDuration + 1.2f));
+    Stop(AnimationEndRoutine);
+    AnimationEndRoutine = Run(particleEndCallBack(animDuration + 1.2f));
 }
 
 Routine CoinParticlePlacementController::particleEndCallBack(float seconds) {
-    StorePurchase::FreezeBalances(false); // the balance counts up while the coins fly
+    StorePurchase::FreezeDisplayedBalances(false); // the balance counts up while the coins fly
     co_await RealSeconds(seconds);
     isAnimRun = false;
     if (const auto done = std::exchange(callback, {})) done(true);
@@ -50,14 +50,14 @@ void CoinParticlePlacementController::AnimateCoins(const Ref<SceneObject>& from,
     const bool hasHeader = header && header->IsActiveInScene();
     const auto target = hasHeader || !flight || !flight->m_Purse ? header : Ref<SceneObject>(&flight->m_Purse->Object());
     if (!flight || !target || !from) {
-        StorePurchase::FreezeBalances(false);
+        StorePurchase::FreezeDisplayedBalances(false);
         if (done) done(true);
         return;
     }
     flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, std::move(done));
     if (hasHeader) return;
-    flight->Stop(flight->PurseRoutine);
-    flight->PurseRoutine = flight->Run(flight->AnimatePurse(amount));
+    flight->Stop(flight->BalanceRoutine);
+    flight->BalanceRoutine = flight->Run(flight->AnimateBalance(amount));
 }
 void CoinParticlePlacementController::AnimateReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom,
                                                     int coins, std::function<void(bool)> done) {
@@ -66,7 +66,7 @@ void CoinParticlePlacementController::AnimateReward(const Ref<SceneObject>& cash
     };
     cash > 0 ? AnimateCoins(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
 }
-Routine CoinParticlePlacementController::AnimatePurse(int amount) {
+Routine CoinParticlePlacementController::AnimateBalance(int amount) {
     const int balance = isGC ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
     const double begin = Time::RealNow();
     m_Purse->Alpha = 1;

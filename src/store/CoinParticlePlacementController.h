@@ -31,6 +31,6 @@ public:
                               std::function<void(bool)> done);
 
 private:
-    RoutineHandle EndRoutine, PurseRoutine;
-    Routine AnimatePurse(int amount);
+    RoutineHandle AnimationEndRoutine, BalanceRoutine;
+    Routine AnimateBalance(int amount);
 };

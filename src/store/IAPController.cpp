@@ -72,15 +72,15 @@ void CQWIAPHandler::Awake() {
 }
 void CQWIAPHandler::OnPurchaseComplete(const IAPController::Product& a_product) {
     DebugUtils::Log("Purchase Success for Product : " + a_product.Id);
-    const std::string coins = Describing::NumberText(a_product.PayoutQuantity);
+    const std::string coins = Describing::NumberToText(a_product.PayoutQuantity);
     const double balance = a_product.PayoutQuantity + CGameSettings::GetUserCurrency();
     CGameSettings::AddUserCurrency(static_cast<int64_t>(a_product.PayoutQuantity));
     GenericAnalyticsEvents::EconomyBIeventsEntry("c_credit_gc", GenericAnalyticsEvents::Mode::DefaultMode, coins, {}, "source",
-                                                 "iap", a_product.Id, Describing::NumberText(balance), true);
+                                                 "iap", a_product.Id, Describing::NumberToText(balance), true);
     const auto auth = PlatformServices::Current<AuthService::IAuthService>();
     if (!auth || !auth->IsInitialized()) return;
     Service<Backend>()
-        .WriteEvent("iap_transaction", WriteJson(IAPTransaction{a_product.PayoutQuantity, a_product.Price, a_product.Id}))
+        .SendAnalyticsEvent("iap_transaction", WriteJson(IAPTransaction{a_product.PayoutQuantity, a_product.Price, a_product.Id}))
         .Then([](const Task<Answer<Nothing>>& task) { DebugUtils::Log(task.Result() ? "Success" : task.Result().Message); });
 }
 

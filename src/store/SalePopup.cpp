@@ -45,15 +45,15 @@ SalePopup::SalePopup(const JSON& document) : SalePopup() {
 }
 
 namespace {
-std::shared_ptr<SalePopup> LastLoaded = std::make_shared<SalePopup>();
-std::shared_ptr<SalePopup> FromDocument(const JSON& document) { return std::make_shared<SalePopup>(document); }
+std::shared_ptr<SalePopup> LastLoadedSale = std::make_shared<SalePopup>();
+std::shared_ptr<SalePopup> CreateFromJson(const JSON& document) { return std::make_shared<SalePopup>(document); }
 } // namespace
-const SalePopup& SalePopup::LastInstance() { return *LastLoaded; }
+const SalePopup& SalePopup::LastInstance() { return *LastLoadedSale; }
 void SalePopup::LoadData() {
-    Load<SalePopup>(Shared(), VersionData::Instance().m_iSalePopupVersion, FromDocument);
-    LastLoaded = Shared();
+    Load<SalePopup>(Shared(), VersionData::Instance().m_iSalePopupVersion, CreateFromJson);
+    LastLoadedSale = Shared();
 }
-void SalePopup::LoadDataCallBack(std::string_view a_StrData) { LoadCallBack<SalePopup>(a_StrData, Shared(), FromDocument); }
+void SalePopup::LoadDataCallBack(std::string_view a_StrData) { LoadCallBack<SalePopup>(a_StrData, Shared(), CreateFromJson); }
 
 void DefaultSalePopup::setStoreTabData(SalePopup& table) const {
     static_cast<SaleTerms&>(table) = *this;

@@ -100,9 +100,9 @@ void BackgroundMusicContent::SetContent(const StoreEntry* entry, std::string ite
     if (m_MainSprite && picture) m_MainSprite->Shown = std::move(picture);
     m_AudioClip = std::move(clip);
     m_PlayPreview = std::move(preview);
-    ShowOwned(isAquired);
+    ShowWhetherOwned(isAquired);
 }
-void BackgroundMusicContent::ShowOwned(bool isAquired) {
+void BackgroundMusicContent::ShowWhetherOwned(bool isAquired) {
     SetAsAquired(isAquired);
     Show(m_PreviewButton, !isAquired && isPreviewOn);
 }
@@ -110,7 +110,7 @@ void BackgroundMusicContent::PlayPreview() {
     if (m_PlayPreview) m_PlayPreview(m_AudioClip);
 }
 void BackgroundMusicContent::OnBought(const std::string& currency, int price) {
-    ShowOwned(true);
+    ShowWhetherOwned(true);
     Report(m_ProductID, currency, price, "music_track", "c_iap_success_sound_tracks", "");
 }
 

@@ -55,7 +55,7 @@ public:
                     bool isAquired, std::shared_ptr<const AudioClip> clip,
                     std::function<void(std::shared_ptr<const AudioClip>)> preview);
     void PlayPreview();
-    void ShowOwned(bool isAquired);
+    void ShowWhetherOwned(bool isAquired);
 
 protected:
     void OnBought(const std::string& currency, int price) override;

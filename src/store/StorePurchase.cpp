@@ -13,21 +13,21 @@
 
 namespace StorePurchase {
 namespace {
-bool IsRunning = false;
+bool IsPaymentRunning = false;
 
 void FinishPurchase(const Order& order, bool isBought) {
-    IsRunning = false;
+    IsPaymentRunning = false;
     if (!isBought) {
-        FreezeBalances(false);
-        return ShowFailure(order.OnMessageClosed);
+        FreezeDisplayedBalances(false);
+        return ShowPurchaseFailure(order.OnMessageClosed);
     }
     if (order.OnBought) order.OnBought();
-    if (!order.SkipsSuccessMessage) ShowMessage("CONGRATULATIONS!", "It is yours now.", order.OnMessageClosed);
+    if (!order.ShouldSkipSuccessMessage) ShowMessage("CONGRATULATIONS!", "It is yours now.", order.OnMessageClosed);
 }
 void StartPayment(const Order& order) {
-    if (IsRunning) return;
-    IsRunning = true;
-    if (order.IsCurrency) FreezeBalances(true);
+    if (IsPaymentRunning) return;
+    IsPaymentRunning = true;
+    if (order.IsCurrencyPack) FreezeDisplayedBalances(true);
     const auto answer = [order](bool isBought) { return [order, isBought] { FinishPurchase(order, isBought); }; };
     if (order.Currency == "RM") {
         const auto product = [order](bool isBought) {
@@ -40,12 +40,12 @@ void StartPayment(const Order& order) {
 }
 } // namespace
 
-bool IsPurchaseRunning() { return IsRunning; }
+bool IsPurchaseRunning() { return IsPaymentRunning; }
 
 void AskForConfirmation(const Order& order, std::function<void()> pay) {
     const bool isForMoney = order.Currency == "RM";
-    std::string question = order.Question;
-    if (!order.Hint.empty()) question += " " + order.Hint;
+    std::string question = order.ConfirmationQuestion;
+    if (!order.ConfirmationHint.empty()) question += " " + order.ConfirmationHint;
     if (isForMoney && Service<RealMoneyStore>().IsSimulated()) question += " This is a practice shop: no real money is taken.";
     std::string price = PriceText(order.Id, order.Currency, order.Price);
     if (!isForMoney) price += order.Currency == ZRTCurrency::PC ? " CASH" : " COINS";
@@ -53,7 +53,7 @@ void AskForConfirmation(const Order& order, std::function<void()> pay) {
     VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::GENERIC_DB);
 }
 void StartPurchase(Order order) {
-    if (IsRunning) return;
+    if (IsPaymentRunning) return;
     AskForConfirmation(order, [order] {
         const auto* item = order.Currency == ZRTCurrency::GC ? Catalog::Find(order.Id) : nullptr;
         if (item && item->PriceInCoins() != order.Price) return ShowMessage("NOT BOUGHT", "Its sale has ended a moment ago.");
@@ -68,18 +68,19 @@ bool IsCashForSale() { return Service<RealMoneyStore>().IsAvailable(); }
 void ExplainHowToWinCash() {
     ShowMessage("CASH IS WON", "Nobody sells cash here. It is the prize of every tournament: the longer its matches, the more.");
 }
-void ShowFailure(std::function<void()> closed) {
-    if (PlayfabManager::IsOutcomeUnknown)
+void ShowPurchaseFailure(std::function<void()> closed) {
+    if (PlayfabManager::IsLastRequestOutcomeUnknown)
         return ShowMessage("NO ANSWER",
                            "The server does not answer. If your payment has reached it, what you have bought comes by itself.",
                            std::move(closed));
-    ShowMessage("NOT BOUGHT", PlayfabManager::AddReason("YOUR PURCHASE DID NOT GO THROUGH.").c_str(), std::move(closed));
+    ShowMessage("NOT BOUGHT", PlayfabManager::AppendLastErrorReason("YOUR PURCHASE DID NOT GO THROUGH.").c_str(),
+                std::move(closed));
 }
 void ShowMessage(const char* title, const char* text, std::function<void()> closed) {
     CGenericDB::ShowMessage(title, text, closed ? std::move(closed) : [] {});
 }
 
-void FreezeBalances(bool areFrozen) {
+void FreezeDisplayedBalances(bool areFrozen) {
     if (const auto shared = UIManager::Instance()) shared->isWaitForCoinAndCashUpdate = areFrozen;
     if (const auto balances = ZRTCurrency::Instance(); balances && !areFrozen) balances->UpdateCurrencyAmount();
 }

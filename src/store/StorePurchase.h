@@ -6,12 +6,12 @@ namespace StorePurchase {
 struct Order {
     std::string Id, Currency; // "GC" (coins), "PC" (cash) or "RM" (real money)
     int Price = 0;
-    bool IsCurrency = false;             // coins or cash: the displayed balance stays frozen until the coins' animation begins
+    bool IsCurrencyPack = false;         // coins or cash: the displayed balance stays frozen until the coins' animation begins
     std::function<void()> OnBought = {}; // called after the payment, before the user sees a message
     std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
-    std::string Hint = {};                      // a second sentence for the same dialog
-    std::string Question = "Do you want to buy this item?";
-    bool SkipsSuccessMessage = false; // the page shows the item itself, so the message about the success is left out
+    std::string ConfirmationHint = {};          // a second sentence for the same dialog
+    std::string ConfirmationQuestion = "Do you want to buy this item?";
+    bool ShouldSkipSuccessMessage = false; // the page shows the item itself, so the message about the success is left out
 };
 void StartPurchase(Order order);
 // For pages that handle payment and result themselves
@@ -20,8 +20,8 @@ bool IsPurchaseRunning();
 
 bool IsCashForSale();       // true if cash can be bought for real money
 void ExplainHowToWinCash(); // for devices on which no cash is sold
-void ShowFailure(std::function<void()> closed = {});
+void ShowPurchaseFailure(std::function<void()> closed = {});
 void ShowMessage(const char* title, const char* text, std::function<void()> closed = {});
-void FreezeBalances(bool areFrozen);
+void FreezeDisplayedBalances(bool areFrozen);
 std::string PriceText(std::string_view id, const std::string& currency, int price);
 } // namespace StorePurchase

@@ -20,7 +20,8 @@
 #include <sstream>
 
 namespace {
-int ReadNumber(const std::string& name, int index) { // reads the number at a position in the name, as in "Purse of 5000 coins"
+int ParseNumberAtWord(const std::string& name,
+                      int index) { // reads the number at a position in the name, as in "Purse of 5000 coins"
     std::istringstream words(name);
     std::string word;
     for (int i = 0; i <= index; ++i)
@@ -46,7 +47,7 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     const auto packs = FilterAndSort(entries, m_ProductClass, false, &CStoreItem::CashPrice);
     if (packs.empty()) return; // the catalogue has not been loaded yet
     for (const StoreEntry* entry : packs) {
-        const int amount = ReadNumber(entry->Name, 2);
+        const int amount = ParseNumberAtWord(entry->Name, 2);
         auto tile = m_FreeCoinsContent;
         if (entry->IsFreeWithAds) {
             if (!tile || !hasVideos) continue;
@@ -71,7 +72,7 @@ void CashPanel::SetPanel(const std::vector<StoreEntry>& entries) {
             if (!tile) continue;
             ++count;
         }
-        tile->SetContent(entry->ItemId, ReadNumber(entry->Name, 1), static_cast<int>(entry->ExtraReward),
+        tile->SetContent(entry->ItemId, ParseNumberAtWord(entry->Name, 1), static_cast<int>(entry->ExtraReward),
                          static_cast<int>(entry->RealMoneyPrice), entry->RealCurrencyType, entry->CashCurrencyType,
                          tile == m_MostPopularContent);
     }
@@ -138,9 +139,9 @@ void MusicPanel::OnDisable() { StopPreviewAfterComplete(); }
 Listeners<Ref<BundleContent>> BundleContent::Selected;
 void BundlesPanel::OnEnable() {
     for (const auto& tile : Contents) tile->IsSelected(false);
-    SelectionListener = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
+    SelectionSubscription = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
 }
-void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(SelectionListener); }
+void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(SelectionSubscription); }
 void BundlesPanel::ContentSelected(Ref<BundleContent> selected) {
     for (const auto& tile : Contents) tile->IsSelected(tile == selected);
 }

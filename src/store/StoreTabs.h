@@ -53,7 +53,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int SelectionListener = 0;
+    int SelectionSubscription = 0;
 };
 
 class Button;

@@ -35,7 +35,8 @@ void StoreCoinsTile::onClickBuy() {
     const auto signIn =
         services ? services->GetService<Tavmo::Framework::PlatformServices::AuthService::IAuthService>() : nullptr;
     if (signIn && signIn->IsInitialized())
-        Service<Backend>().WriteEvent("store_item_clicked", AnalyticsValues{{"type", "soft"}, {"item", m_ProductId}}.Json());
+        Service<Backend>().SendAnalyticsEvent("store_item_clicked",
+                                              AnalyticsEventParameters{{"type", "soft"}, {"item", m_ProductId}}.Json());
 }
 
 void CoinsCashContentTile::Set(const Ref<SceneObject>& pack, std::string itemID, int reward, int ExtraReward, int price,

@@ -36,7 +36,7 @@ void CNewTeamSelectionPage::Init() {
 }
 void CNewTeamSelectionPage::OnTeamButtonClicked(const UserTeam& team) {
     m_SelectedTeamID = team.m_TeamID;
-    SaveChoice();
+    SaveTeamAndOvers();
     Highlight(false);
     ChosenTeam = team;
     Highlight(true);

@@ -52,13 +52,13 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 constexpr const char* AdsWatchedKey = "Unlock_CWC2023_adcount";
-constexpr int AdsNeeded = 2;
+constexpr int AdsNeededToUnlock = 2;
 bool HasChosenTeam(const CupPlan& cup) {
-    const std::string text = S::GetData(cup.ProgressKey);
+    const std::string text = S::GetData(cup.CupProgressKey);
     CWorldTour tour;
     return !text.empty() && ReadJson(DecompressBase64(text).value_or(text), tour) && tour.m_UserTeamId != 0;
 }
-bool IsInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS; }
+bool IsPaidInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS; }
 } // namespace
 
 // --- The page with the tournaments' tiles
@@ -76,7 +76,7 @@ void CTournamentModeSelection::Init() {
     selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
     Show(m_ConfirmationPopup, false);
-    IsPaying = false;
+    IsPaymentInProgress = false;
     tournamentUnlockData = DataManager::Instance()->tournamentData.tournamentUnlockData;
     ConstructTournamentUI();
 }
@@ -107,7 +107,7 @@ Ref<CTournamentUIStrip> CTournamentModeSelection::GetTournamentUIStrip(TeamIdMod
     const auto tile = tournamentsDictionary.find(tournament);
     return tile == tournamentsDictionary.end() ? Ref<CTournamentUIStrip>() : tile->second;
 }
-const TournamentUnlockData* CTournamentModeSelection::SelectedData() const {
+const TournamentUnlockData* CTournamentModeSelection::SelectedTournamentData() const {
     const auto data = std::ranges::find(tournamentUnlockData, selectedTournament, &TournamentUnlockData::m_TournamentTeamID);
     return data == tournamentUnlockData.end() ? nullptr : &*data;
 }
@@ -118,11 +118,11 @@ void CTournamentModeSelection::TounamentSelected(TeamIdMode tournament, bool isD
     if (const auto last = GetTournamentUIStrip(selectedTournament)) last->SelectTournament(false);
     selectedTournament = tournament;
     if (const auto tile = GetTournamentUIStrip(tournament)) tile->SelectTournament(true);
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     SetPlayOrEntryButton(!isDisabled, isDisabled || isPurchased || (data && data->entryCost < 1));
 }
 void CTournamentModeSelection::SetPlayOrEntryButton(bool isPlayable, bool isFree) {
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     if (!data) return;
     const bool isOpen = isPlayable && (isFree || IsTournamentPurchased()), isForSale = isPlayable && !isOpen;
     const bool isForMoney = isForSale && !data->androidPurchaseID.empty();
@@ -135,31 +135,31 @@ void CTournamentModeSelection::SetPlayOrEntryButton(bool isPlayable, bool isFree
     Show(go_EatryfeeOrWatchAds, isForSale && data->entryCostCurrencyType == Entry::IN_GAME_CURRENCY_OR_WATCH_ADS &&
                                     Service<Adverts>().IsReady(Advert::Rewarded));
     WriteText(EntryFee_txt, data->entryCost);
-    Show(GCImage, IsInCoins(data->entryCostCurrencyType));
-    Show(PCImage, !IsInCoins(data->entryCostCurrencyType));
+    Show(GCImage, IsPaidInCoins(data->entryCostCurrencyType));
+    Show(PCImage, !IsPaidInCoins(data->entryCostCurrencyType));
     const auto store = IAPController::Instance();
     if (isForMoney && store && store->GetProductByID(data->androidPurchaseID))
         WriteText(IAP_txt, store->GetCostOfProduct(data->androidPurchaseID));
 }
 bool CTournamentModeSelection::IsTournamentPurchased() const {
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     return data && stringExtensions::ToBool(S::IsTournamentPurchased(data->tournamentID));
 }
 
 // --- Unlocking a tournament
 
 int CTournamentModeSelection::GetCurrentCurrencyBalanace() const {
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     if (!data) return 0;
-    return IsInCoins(data->entryCostCurrencyType)                   ? S::GetUserCurrency()
+    return IsPaidInCoins(data->entryCostCurrencyType)               ? S::GetUserCurrency()
            : data->entryCostCurrencyType == Entry::PREMIUM_CURRENCY ? S::GetUserPremiumCurrency()
                                                                     : 0;
 }
 void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     MenuSounds::PlayClick();
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     if (!data) return;
-    const bool isInCoins = IsInCoins(data->entryCostCurrencyType);
+    const bool isInCoins = IsPaidInCoins(data->entryCostCurrencyType);
     if (GetCurrentCurrencyBalanace() < data->entryCost)
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
     WriteText(m_EntryAmountText, data->entryCost);
@@ -186,20 +186,20 @@ void CTournamentModeSelection::ClosePopUp() {
     VQ_UIManager::Instance()->ShowPage(m_PageId);
 }
 void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
-    const auto* data = SelectedData();
-    if (!data || IsPaying) return;
+    const auto* data = SelectedTournamentData();
+    if (!data || IsPaymentInProgress) return;
     Show(m_ConfirmationPopup, false);
-    const bool isInCoins = IsInCoins(data->entryCostCurrencyType);
+    const bool isInCoins = IsPaidInCoins(data->entryCostCurrencyType);
     if (!isInCoins && data->entryCostCurrencyType != Entry::PREMIUM_CURRENCY) return;
     const int balance = GetCurrentCurrencyBalanace();
     if (balance < data->entryCost)
         return S::InvokeInsufficientCurrencyPopup(isInCoins ? CatalogItemType::COINS : CatalogItemType::CASH);
-    IsPaying = true;
+    IsPaymentInProgress = true;
     const auto paid = [self = Ref(this), data = *data, balance, isInCoins](bool isPaid) {
-        if (self) self->IsPaying = false;
-        if (!isPaid) return StorePurchase::ShowFailure();
+        if (self) self->IsPaymentInProgress = false;
+        if (!isPaid) return StorePurchase::ShowPurchaseFailure();
         S::SetData(data.tournamentID, true);
-        if (self) self->OnUnlocked(data, balance, !isInCoins);
+        if (self) self->OnTournamentUnlocked(data, balance, !isInCoins);
     };
     const Payment payment{{}, {{data->tournamentID, "True"}}};
     if (isInCoins)
@@ -207,7 +207,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
     else
         S::DeductPremiumCurrency(data->entryCost, paid, payment);
 }
-void CTournamentModeSelection::OnUnlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
+void CTournamentModeSelection::OnTournamentUnlocked(const TournamentUnlockData& data, int balance, bool isInCash) {
     const std::string price = std::to_string(data.entryCost), left = std::to_string(balance - data.entryCost);
     const auto tell = [&](const char* event) {
         GenericAnalyticsEvents::EconomyBIeventsEntry(
@@ -225,7 +225,7 @@ void CTournamentModeSelection::OnUnlocked(const TournamentUnlockData& data, int 
 }
 
 void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     const auto store = IAPController::Instance();
     if (!data || !store || IsTournamentPurchased()) return;
     StorePurchase::AskForConfirmation({.Id = data->androidPurchaseID, .Currency = "RM"},
@@ -241,7 +241,7 @@ void CTournamentModeSelection::UnlockTournamentByIAPConfirmation() {
                                       });
 }
 void CTournamentModeSelection::OnPurchaseSuccess(const std::string& productId) {
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     if (!data || data->androidPurchaseID != productId) return;
     S::SetTournamentPurchased(data->tournamentID);
     CGenericDB::ShowMessage("BOUGHT", "THE TOURNAMENT IS YOURS.", [self = Ref(this)] {
@@ -260,11 +260,11 @@ void CTournamentModeSelection::OnWatchAdClick() {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_CWC2023", [self = Ref(this)](bool isRewarded) {
         if (!isRewarded || !self) return;
-        const auto* data = self->SelectedData();
+        const auto* data = self->SelectedTournamentData();
         const int watched = Preferences::Get(AdsWatchedKey, 0) + 1;
         Preferences::Set(AdsWatchedKey, watched);
         if (const auto tile = self->GetTournamentUIStrip(self->selectedTournament)) tile->InitFillData();
-        if (watched < AdsNeeded || !data) return;
+        if (watched < AdsNeededToUnlock || !data) return;
         S::SetData(data->tournamentID, true);
         AnalyticsController::LogEvents("CWC2023_Unlock_Ads", {{"CWC_Ads", int64_t(watched)}});
         self->SetPlayOrEntryButton(true, true);
@@ -287,7 +287,7 @@ void CTournamentModeSelection::OnOnlyBattingClicked() {
 
 void CTournamentModeSelection::OnPlayButtonClicked() {
     MenuSounds::PlayClick();
-    const auto* data = SelectedData();
+    const auto* data = SelectedTournamentData();
     if (!data) return;
     if (selectedTournament == TeamIdMode::Worldcup2023) return GameFSM()->ChangeStateToWorldCup2023();
     S::m_CurrentTeamIdMode = selectedTournament;
@@ -305,8 +305,8 @@ void CTournamentModeSelection::LoadCurrentUserGroupTourFileData(const std::strin
     if (!cup) return;
     auto& game = *GameFSM();
     game.m_CurrentFixtureTourID = cup->TourId;
-    S::m_UserTourProgressData = cup->ProgressKey;
-    S::m_CurrentTournamentQualifierMatchCount = cup->LeagueMatches;
+    S::m_UserTourProgressData = cup->CupProgressKey;
+    S::m_CurrentTournamentQualifierMatchCount = cup->LeagueMatchesPerTeam;
     if (cup->HasGroups)
         game.LoadCurrentGroupFixtureTeamData(S::m_UserTourProgressData);
     else
@@ -389,7 +389,7 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     auto& game = *CGameFSM::S_FSM;
     const auto* cup = Tournaments::FindCup(unlockData.m_TournamentMode);
     const auto next = Tournaments::NextMatch(Tournaments::Stages(game, *cup), Tournaments::CurrentTour(game, *cup)->m_UserTeamId);
-    const auto setUp = S::GetPaidSetUp(cup->SetUpKey);
+    const auto setUp = S::GetPaidMatchSetup(cup->MatchSetUpKey);
     const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
     if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
         // The game was closed while the result of this match was being booked. The saved match must not be taken for the next

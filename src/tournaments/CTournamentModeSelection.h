@@ -32,7 +32,7 @@ public:
     void TounamentSelected(TeamIdMode tournament, bool isDisabled, bool isPurchased);
     void SetPlayOrEntryButton(bool isPlayable, bool isFree);
     Ref<CTournamentUIStrip> GetTournamentUIStrip(TeamIdMode tournament) const;
-    const TournamentUnlockData* SelectedData() const;
+    const TournamentUnlockData* SelectedTournamentData() const;
 
     void OnPlayButtonClicked();
     void ProcessModeSelection();
@@ -51,8 +51,8 @@ public:
     void OnOnlyBattingClicked();
 
 private:
-    bool IsPaying = false;
-    void OnUnlocked(const TournamentUnlockData& data, int balance, bool isInCash);
+    bool IsPaymentInProgress = false;
+    void OnTournamentUnlocked(const TournamentUnlockData& data, int balance, bool isInCash);
 };
 
 class CTournamentUIStrip : public Behaviour { // the tile of a tournament

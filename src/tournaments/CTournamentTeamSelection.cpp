@@ -42,18 +42,19 @@ void CTournamentTeamSelection::Init() {
     TeamIds = Tournaments::Sides(S::m_CurrentTournamentMode);
     if (m_OversTabList) {
         const auto tabs = m_OversTabList->Children();
-        for (size_t i = 0; i < tabs.size() && i < OversChoices.size(); ++i) tabs[i]->SetActive(HasOversChoice(OversChoices[i]));
+        for (size_t i = 0; i < tabs.size() && i < OversChoices.size(); ++i)
+            tabs[i]->SetActive(IsOversChoiceAvailable(OversChoices[i]));
     }
     ResetOversPanel(DefaultOvers());
-    ListTeams();
+    ShowTeamTiles();
     if (TeamIds.empty()) return;
     const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
     SetDataForSelectedTeam(wasHere ? S::UserTeamID() : TeamIds.front());
 }
-Task<> CTournamentTeamSelection::ListTeams() {
+Task<> CTournamentTeamSelection::ShowTeamTiles() {
     if (!m_SideList || !m_SideTile) co_return;
     const Ref<CTournamentTeamSelection> self(this);
-    SquadPages::Clear(m_SideList);
+    SquadPages::DestroyChildren(m_SideList);
     m_Tiles.clear();
     for (const int id : TeamIds) {
         const auto team = DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode);
@@ -70,7 +71,7 @@ Task<> CTournamentTeamSelection::ListTeams() {
         m_Tiles.push_back(tile);
     }
     for (const auto& tile : std::vector(m_Tiles)) {
-        const int overall = co_await S::GetTeamOverall(tile->TeamId);
+        const int overall = co_await S::GetTeamStrength(tile->TeamId);
         if (!self) co_return;
         if (tile) WriteText(tile->m_Overall, overall);
     }
@@ -85,7 +86,7 @@ int16_t CTournamentTeamSelection::DefaultOvers() const {
         if (overs <= usual && Tournaments::TotalFees(*cup, overs) <= balance) longest = overs;
     return static_cast<int16_t>(longest);
 }
-bool CTournamentTeamSelection::HasOversChoice(int16_t overs) const {
+bool CTournamentTeamSelection::IsOversChoiceAvailable(int16_t overs) const {
     const auto* cup = Tournaments::CurrentCup();
     return !cup || std::ranges::count(cup->Overs, overs) > 0;
 }
@@ -114,7 +115,7 @@ void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
     if (isOn)
         WriteText(m_Note, "Side and length stay the same for the whole tournament. A match takes about " + DurationText(overs));
     if (const auto* cup = Tournaments::CurrentCup(); cup && isOn) {
-        const int match = Tournaments::FeeOf(*cup, "QUALIFIER", overs), all = Tournaments::TotalFees(*cup, overs);
+        const int match = Tournaments::MatchFeeOf(*cup, "QUALIFIER", overs), all = Tournaments::TotalFees(*cup, overs);
         const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
         const std::string end = std::to_string(all) + " to the end";
         WriteText(m_Cost, "The first match costs " + std::to_string(match) +
@@ -132,7 +133,7 @@ void CTournamentTeamSelection::ResetOversPanel(int16_t overs) {
     SetOvers(overs, true);
 }
 
-void CTournamentTeamSelection::SaveChoice() {
+void CTournamentTeamSelection::SaveTeamAndOvers() {
     auto& game = *GameFSM();
     const auto* cup = Tournaments::CurrentCup();
     S::SetUserTeamID(m_SelectedTeamID);
@@ -146,7 +147,7 @@ void CTournamentTeamSelection::SaveChoice() {
     game.SetAllPlayerAndTeamData();
 }
 void CTournamentTeamSelection::OnPlayButtonClicked() {
-    SaveChoice();
+    SaveTeamAndOvers();
     MenuSounds::PlayClick();
     GameFSM()->SetInitialPlaying11(S::UserTeamID());
     GameFSM()->DisplayTournamentNextPage();

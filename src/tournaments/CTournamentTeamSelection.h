@@ -44,11 +44,11 @@ public:
 
 protected:
     void SetDataForSelectedTeam(int teamId);
-    void SaveChoice();
+    void SaveTeamAndOvers();
 
 private:
-    bool HasOversChoice(int16_t overs) const;
-    Task<> ListTeams();
+    bool IsOversChoiceAvailable(int16_t overs) const;
+    Task<> ShowTeamTiles();
     // the default number of overs: as many as the user can afford, but at most m_DefaultSelectedOver
     int16_t DefaultOvers() const;
 };

@@ -83,28 +83,28 @@ void CWorldCup2023::Init() {
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
     if (panel_matches) panel_matches->InializeMatcheCards();
-    ReloadSchedule();
+    ReloadScheduleDaily();
     // The game may stay open over midnight: the next day's match must then become available.
     if (DayInIndia(GameFSM()->GetCurrentServerTime()) <= DayInIndia(GameFSM()->m_TodayDate)) return;
     GameFSM()->RefreshTodayDate([self = Ref(this)] {
         if (!self) return;
         GameProgram::Instance()->GetTimeFromServer();
-        if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(true);
+        if (self->Active && self->panel_matches) self->panel_matches->RefreshMatchCards(true);
     });
 }
 // The teams of the last matches and the date of the next cup are only published on their day, so the schedule is loaded again
 // every day.
-void CWorldCup2023::ReloadSchedule() {
+void CWorldCup2023::ReloadScheduleDaily() {
     using Tavmo::Framework::PlatformServices::IGameService;
     const int64_t day = DayInIndia(GameFSM()->GetCurrentServerTime());
     const auto titleData = std::dynamic_pointer_cast<IGameService>(PlatformServices::TitleData());
-    if (!titleData || std::exchange(ScheduleLoadedOn, day) == day) return;
+    if (!titleData || std::exchange(ScheduleLoadDay, day) == day) return;
     titleData->Initialize([self = Ref(this)](bool isHere) {
         if (!self) return;
-        if (!isHere) self->ScheduleLoadedOn = 0; // tries again when the page is opened next
+        if (!isHere) self->ScheduleLoadDay = 0; // tries again when the page is opened next
         if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
         GameProgram::Instance()->GetTimeFromServer();
-        if (self->Active && self->panel_matches) self->panel_matches->RefreshCards(false);
+        if (self->Active && self->panel_matches) self->panel_matches->RefreshMatchCards(false);
     });
 }
 void CWorldCup2023::DeInit() {
@@ -229,7 +229,7 @@ void WorldCupMatchCardUiHandler::OnClick() {
 }
 
 bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& match) {
-    return match.HasSides() && !CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay());
+    return match.HasBothTeams() && !CGameFSM::S_FSM->CheckIsUpcoming(match.MatchDay());
 }
 void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     MatchPages::RemoveRows(contentParent);
@@ -256,7 +256,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     OnClick_MatchCard(index);
 }
 // If a new day has begun, the card of its match is selected, unless the user has selected another one.
-void WorldCup2023MatchesUIManager::RefreshCards(bool isNewDay) {
+void WorldCup2023MatchesUIManager::RefreshMatchCards(bool isNewDay) {
     const auto matches = SO_WorldCup23Data::Shared().AllMatches();
     const bool isSameCup = !matches.empty() && matches.size() == mMatchCards.size() &&
                            matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;

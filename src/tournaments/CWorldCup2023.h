@@ -48,9 +48,9 @@ protected:
     void Awake() override;
 
 private:
-    int64_t ScheduleLoadedOn = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
+    int64_t ScheduleLoadDay = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
     void ShowDate();
-    void ReloadSchedule();
+    void ReloadScheduleDaily();
 };
 
 class WorldCupMatchCardUiHandler : public Behaviour {
@@ -86,7 +86,7 @@ public:
     bool IsSelectedByUser = false; // true if the user has selected the card, false if it was selected by today's date
 
     void InializeMatcheCards();
-    void RefreshCards(bool isNewDay); // updates the cards while the page is open
+    void RefreshMatchCards(bool isNewDay); // updates the cards while the page is open
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
     static bool ResumeUnfinishedMatch(); // returns false if there is no unfinished match

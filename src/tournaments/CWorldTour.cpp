@@ -10,7 +10,7 @@ template <class T> std::vector<std::shared_ptr<T>> CopiesOf(const std::vector<st
     for (const auto& record : records) copies.push_back(CopyOf(record));
     return copies;
 }
-template <class T> std::shared_ptr<T> WithId(const std::vector<std::shared_ptr<T>>& records, int id) {
+template <class T> std::shared_ptr<T> FindById(const std::vector<std::shared_ptr<T>>& records, int id) {
     const auto found = std::ranges::find_if(records, [id](const auto& record) { return record && record->m_iID == id; });
     return found == records.end() ? nullptr : *found;
 }
@@ -34,10 +34,10 @@ CWorldTour::CWorldTour(const CWorldTour& tour)
     : m_iID(tour.m_iID), m_iOnGoingSeason(CopyOf(tour.m_iOnGoingSeason)), m_UserTeamId(tour.m_UserTeamId), m_Overs(tour.m_Overs),
       m_PowerPlayOvers(tour.m_PowerPlayOvers), m_lstOfSeason(CopiesOf(tour.m_lstOfSeason)) {}
 
-std::shared_ptr<CFixtures> CSeason::GetSeasonByID(int id) const { return WithId(m_lstOfFixtures, id); }
-std::shared_ptr<CSeason> CWorldTour::GetSeasonByID(int id) const { return WithId(m_lstOfSeason, id); }
+std::shared_ptr<CFixtures> CSeason::GetSeasonByID(int id) const { return FindById(m_lstOfFixtures, id); }
+std::shared_ptr<CSeason> CWorldTour::GetSeasonByID(int id) const { return FindById(m_lstOfSeason, id); }
 std::shared_ptr<CFixtures> CWorldTour::GetFixturesByID(int id) const {
-    return m_iOnGoingSeason ? WithId(m_iOnGoingSeason->m_lstOfFixtures, id) : nullptr;
+    return m_iOnGoingSeason ? FindById(m_iOnGoingSeason->m_lstOfFixtures, id) : nullptr;
 }
 
 DESCRIBE_ENUM(CWorldTourTeam::ETeamStatus, DomesticBroze, DomesticSliver, DomesticGold, International)

@@ -12,13 +12,13 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr const char* SaveFile = "WorldTourData";
+constexpr const char* WorldTourSaveFile = "WorldTourData";
 std::string FormatRecord(const std::vector<int>& values) {
     std::string text;
     for (const int value : values) text += (text.empty() ? "" : ",") + std::to_string(value);
     return text + ";";
 }
-std::string WorldCupStage(const CWorldTour& tour, int index) {
+std::string FormatWorldCupStage(const CWorldTour& tour, int index) {
     const auto& season = *tour.m_lstOfSeason.at(static_cast<size_t>(S::WORLD_CUP_INDEX));
     const auto& stage = *season.m_lstOfFixtures.at(static_cast<size_t>(index));
     std::string text;
@@ -30,9 +30,9 @@ std::string WorldCupStage(const CWorldTour& tour, int index) {
 } // namespace
 
 CWorldTourTeam::CWorldTourTeam(const JSON& entry)
-    : m_iID(IntegerOf(entry, "FixtureID")), m_VsTeam(true), m_team1ID(IntegerOf(entry, "TeamID1")),
-      m_team2ID(IntegerOf(entry, "TeamID2")), m_WinningWeightTeam1(IntegerOf(entry, "WTeam1")),
-      m_WinningWeightTeam2(IntegerOf(entry, "WTeam2")) {}
+    : m_iID(ReadInteger(entry, "FixtureID")), m_VsTeam(true), m_team1ID(ReadInteger(entry, "TeamID1")),
+      m_team2ID(ReadInteger(entry, "TeamID2")), m_WinningWeightTeam1(ReadInteger(entry, "WTeam1")),
+      m_WinningWeightTeam2(ReadInteger(entry, "WTeam2")) {}
 
 std::string CWorldTour::SeasonObjectToCSVJSON() const {
     std::string text;
@@ -54,27 +54,27 @@ std::string CWorldTour::TeamObjectToCSVJSON() const {
     return text;
 }
 std::string CWorldTour::WorldCupGroupStageTeamObjectToCSVJSON() const {
-    return WorldCupStage(*this, S::WORLD_CUP_GROUPSTAGE_INDEX);
+    return FormatWorldCupStage(*this, S::WORLD_CUP_GROUPSTAGE_INDEX);
 }
 std::string CWorldTour::WorldCupQualifiersTeamObjectToCSVJSON() const {
-    return WorldCupStage(*this, S::WORLD_CUP_QUALIFIER_INDEX);
+    return FormatWorldCupStage(*this, S::WORLD_CUP_QUALIFIER_INDEX);
 }
 std::string CWorldTour::WorldCupSemiFinalsTeamObjectToCSVJSON() const {
-    return WorldCupStage(*this, S::WORLD_CUP_SEMIFINAL_INDEX);
+    return FormatWorldCupStage(*this, S::WORLD_CUP_SEMIFINAL_INDEX);
 }
-std::string CWorldTour::WorldCupFinalsTeamObjectToCSVJSON() const { return WorldCupStage(*this, S::WORLD_CUP_FINAL_INDEX); }
+std::string CWorldTour::WorldCupFinalsTeamObjectToCSVJSON() const { return FormatWorldCupStage(*this, S::WORLD_CUP_FINAL_INDEX); }
 
 void CWorldTourData::saveWorldTourData() const {
     StorageManager::Instance().UpdateGameCollection(StorageManager_LoadUpdateNetworkCall::UpdateUserWorldTourDataJW, true);
-    if (Tour) SerializedSave::Save(SaveFile, *Tour);
+    if (Tour) SerializedSave::Save(WorldTourSaveFile, *Tour);
 }
 void CWorldTourData::LoadWorldTourData() {
     if (!Tour) Tour = std::make_shared<CWorldTour>();
-    if (!SerializedSave::FileExist(SaveFile)) {
+    if (!SerializedSave::FileExist(WorldTourSaveFile)) {
         Tour->m_iOnGoingSeason = nullptr;
         return;
     }
-    SerializedSave::Load(SaveFile, Tour);
+    SerializedSave::Load(WorldTourSaveFile, Tour);
     if (!Tour || Tour->m_lstOfSeason.empty() || !Tour->m_iOnGoingSeason) return;
     const auto isNew = [](const auto& match) { return match->m_MatchStatus == CWorldTourTeam_EMatchStatus::NotPlayed; };
     // When all matches of the first season are played, no stage is under way any more.

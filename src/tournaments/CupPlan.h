@@ -6,16 +6,16 @@ enum class CGameSettings_TeamIdMode;
 enum class CGameState_StateEvents;
 enum class VQ_UIPage_EUIPageId;
 
-struct PairPlan { // a match of the knock-out
+struct KnockOutMatchPlan { // a match of the knock-out
     // Teams are named by their results: "3" is third in the table, "A1" is first in group A. "W2" is the winner and "L2" the
     // loser of the second knock-out match.
     std::string Home, Away;
     std::string Title;            // "" uses the name of the round
     bool IsAwayFavourite = false; // the away team is more likely to win if the AI plays both teams
 };
-struct RoundPlan {
+struct KnockOutRoundPlan {
     std::string Name;
-    std::vector<PairPlan> Matches;
+    std::vector<KnockOutMatchPlan> Matches;
     // a text for a team that reaches this round, in place of the usual one
     std::optional<std::string> Reached;
 };
@@ -30,7 +30,7 @@ struct CupPlan {
     std::string Begins = "2024-06-01";
     // Ids of the teams, in one table or two groups. In each of them, every team plays against every other team once.
     std::vector<std::vector<int>> Groups;
-    std::vector<RoundPlan> Rounds; // the rounds of the knock-out; the last one is the final
+    std::vector<KnockOutRoundPlan> Rounds; // the rounds of the knock-out; the last one is the final
     // a text for a team that is out before the final, in place of the usual one
     std::string Missed;
     int Price = 0; // the price in coins for unlocking the cup
@@ -49,13 +49,13 @@ struct CupPlan {
     CGameSettings_ETournamentMode Tournament{};
     CGameSettings_TeamIdMode Teams{};
     // keys of the saves: the unfinished match, a match that is set up but not begun, and the progress of the cup
-    std::string MatchFile, SetUpKey, ProgressKey;
+    std::string UnfinishedMatchFile, MatchSetUpKey, CupProgressKey;
     int TourId = 0;
     CGameState_StateEvents State{};
     VQ_UIPage_EUIPageId Page{};
     bool HasGroups = false;
-    int LeagueMatches = 0; // how many matches each team plays before the knock-out
+    int LeagueMatchesPerTeam = 0; // how many matches each team plays before the knock-out
     // how many teams of the table, or of each group, reach the knock-out
-    int QualifyingSides = 0;
+    int QualifyingTeamsPerGroup = 0;
     std::vector<int> Sides;
 };

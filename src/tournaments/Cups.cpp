@@ -33,13 +33,13 @@ struct BuiltInCup {
     const char* Key;
     Mode Tournament;
     Teams Sides;
-    const std::string &MatchFile, &ProgressKey;
-    const char* SetUpKey;
+    const std::string &UnfinishedMatchFile, &CupProgressKey;
+    const char* MatchSetUpKey;
     int TourId;
     Screen State;
     Page Fixtures;
 };
-const BuiltInCup* FindBuiltInCup(const CupPlan& cup) {
+const BuiltInCup* FindMostSimilarBuiltInCup(const CupPlan& cup) {
     static const std::array<BuiltInCup, 6> all{{
         {"WC_2019", Mode::RoundRobin, Teams::WorldCup2019RR, S::m_RoundRobinMatchFileName, S::m_UserQPLTourDataFileName,
          S::TOURNAMENT_ROUNDROBIN_CHECKPOINT_DATA, 2, Screen::QPL_TOURNAMENT_STATE, Page::FIXTURE_PAGE},
@@ -66,7 +66,7 @@ const BuiltInCup* FindBuiltInCup(const CupPlan& cup) {
 // The number is derived from the cup's key, because saves contain it and it must never change.
 template <class E> E EnumValueFor(const CupPlan& cup) {
     const int value = Types::HashedValue(cup.Key);
-    Types::AddMember(typeid(E), cup.Key, value);
+    Types::AddEnumMember(typeid(E), cup.Key, value);
     return static_cast<E>(value);
 }
 int ParseNumber(std::string_view text) { // 0 if the text is not a number
@@ -77,21 +77,21 @@ int ParseNumber(std::string_view text) { // 0 if the text is not a number
 void FillDerivedMembers(CupPlan& cup) {
     cup.HasGroups = cup.Groups.size() > 1;
     for (const auto& group : cup.Groups) cup.Sides.insert(cup.Sides.end(), group.begin(), group.end());
-    cup.LeagueMatches = static_cast<int>(cup.Groups.front().size()) - 1;
+    cup.LeagueMatchesPerTeam = static_cast<int>(cup.Groups.front().size()) - 1;
     for (const auto& round : cup.Rounds)
         for (const auto& match : round.Matches)
             for (const std::string_view side : {match.Home, match.Away})
                 if (side.front() != 'W' && side.front() != 'L')
-                    cup.QualifyingSides = std::max(cup.QualifyingSides, ParseNumber(side.substr(cup.HasGroups)));
-    const auto& like = *FindBuiltInCup(cup);
+                    cup.QualifyingTeamsPerGroup = std::max(cup.QualifyingTeamsPerGroup, ParseNumber(side.substr(cup.HasGroups)));
+    const auto& like = *FindMostSimilarBuiltInCup(cup);
     const bool isOlder = like.Key == cup.Key;
     cup.State = like.State;
     cup.Page = like.Fixtures;
     cup.Tournament = isOlder ? like.Tournament : EnumValueFor<Mode>(cup);
     cup.Teams = isOlder ? like.Sides : EnumValueFor<Teams>(cup);
-    cup.MatchFile = isOlder ? like.MatchFile : cup.Key + "_MatchData";
-    cup.SetUpKey = isOlder ? like.SetUpKey : "TOURNAMENT_" + cup.Key + "_CHECKPOINT_DATA";
-    cup.ProgressKey = isOlder ? like.ProgressKey : "User_" + cup.Key + "_TourData";
+    cup.UnfinishedMatchFile = isOlder ? like.UnfinishedMatchFile : cup.Key + "_MatchData";
+    cup.MatchSetUpKey = isOlder ? like.MatchSetUpKey : "TOURNAMENT_" + cup.Key + "_CHECKPOINT_DATA";
+    cup.CupProgressKey = isOlder ? like.CupProgressKey : "User_" + cup.Key + "_TourData";
     cup.TourId = isOlder ? like.TourId : Types::HashedValue(cup.Key);
 }
 
@@ -99,7 +99,7 @@ std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\
 bool HasPrize(const CupPlan& cup) {
     if (CRemoteConfigItems::m_ItemDataList.empty()) // the cups are loaded before the list of prizes
         if (const auto items = Load<std::string>("catalogue/RemoteItemsData")) CRemoteConfigItems::InitializeRemoteItems(*items);
-    return CRemoteConfigItems::FindForOvers(cup.Prize, cup.Overs.front());
+    return CRemoteConfigItems::FindItemForOvers(cup.Prize, cup.Overs.front());
 }
 // Returns what is wrong with a cup, and the text in its file that causes it; both are empty if the cup can be played.
 std::pair<std::string, std::string> FindProblem(const CupPlan& cup) {
@@ -139,11 +139,11 @@ std::pair<std::string, std::string> FindProblem(const CupPlan& cup) {
 
 // --- The league, in which every team plays against every other team once
 
-using Pairs = std::vector<std::pair<int, int>>;
-std::vector<Pairs> MakeRoundRobin(const std::vector<int>& sides) {
+using TeamPairs = std::vector<std::pair<int, int>>;
+std::vector<TeamPairs> MakeRoundRobin(const std::vector<int>& sides) {
     std::vector<int> ring = sides;
     if (ring.size() % 2) ring.push_back(0); // the team that is paired with 0 has no match in this turn
-    std::vector<Pairs> turns(ring.size() - 1);
+    std::vector<TeamPairs> turns(ring.size() - 1);
     for (size_t turn = 0; turn < turns.size(); ++turn) {
         for (size_t i = 0; i < ring.size() / 2; ++i) {
             const int one = ring[i], other = ring[ring.size() - 1 - i];
@@ -185,7 +185,7 @@ std::shared_ptr<CWorldTour> MakeTour(const CupPlan& cup) {
         return *stage;
     };
     auto& league = addStage(cup.HasGroups ? "Groups" : "League");
-    std::vector<std::vector<Pairs>> groups;
+    std::vector<std::vector<TeamPairs>> groups;
     for (const auto& group : cup.Groups) groups.push_back(MakeRoundRobin(group));
     for (size_t turn = 0; turn < groups.front().size(); ++turn, day += std::chrono::days(4))
         for (const auto& group : groups)
@@ -204,12 +204,12 @@ std::shared_ptr<CWorldTour> MakeTour(const CupPlan& cup) {
 
 // --- The cups in the form of older assets, which other code loads by these names
 
-std::shared_ptr<void> MakeTours(const std::string&) {
+std::shared_ptr<void> MakeToursAsset(const std::string&) {
     const auto data = std::make_shared<CToursData>();
     for (const auto* cup : Tournaments::AllCups()) data->m_lstOfTours.push_back(MakeTour(*cup));
     return data;
 }
-std::shared_ptr<void> MakeTeams(const std::string&) {
+std::shared_ptr<void> MakeTournamentTeamsAsset(const std::string&) {
     const auto data = std::make_shared<CTournamentTeamData>();
     for (const auto* cup : Tournaments::AllCups())
         data->m_TournamentTeamData.push_back({cup->HasGroups ? CTournamentBaseType::GROUP_BASE : CTournamentBaseType::ROUND_ROBIN,
@@ -217,7 +217,7 @@ std::shared_ptr<void> MakeTeams(const std::string&) {
                                               cup->HasGroups ? cup->Groups[1] : std::vector<int>()});
     return data;
 }
-std::shared_ptr<void> MakeTiles(const std::string&) {
+std::shared_ptr<void> MakeTournamentTilesAsset(const std::string&) {
     const auto data = std::make_shared<TournamentData>();
     const auto add = [&](const std::string& title, const std::string& id, int price, TournamentEntryType currency, Teams teams,
                          Mode mode) {
@@ -237,12 +237,12 @@ std::shared_ptr<void> MakeTiles(const std::string&) {
     return data;
 }
 [[maybe_unused]] const bool areRegistered =
-    Assets::AddGenerator(typeid(CToursData), "CQWData/ToursData", MakeTours) &&
-    Assets::AddGenerator(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTeams) &&
-    Assets::AddGenerator(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTiles);
+    Assets::AddGenerator(typeid(CToursData), "CQWData/ToursData", MakeToursAsset) &&
+    Assets::AddGenerator(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTournamentTeamsAsset) &&
+    Assets::AddGenerator(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTournamentTilesAsset);
 
-std::vector<std::unique_ptr<const CupPlan>> OwnedCups; // owns the cups until the game ends
-std::vector<const CupPlan*> CupsInOrder;               // the same cups in the order in which the pages show them
+std::vector<std::unique_ptr<const CupPlan>> CupStorage; // owns the cups until the game ends
+std::vector<const CupPlan*> CupsInOrder;                // the same cups in the order in which the pages show them
 } // namespace
 
 bool Tournaments::AddCup(const std::string& file, std::string_view text) {
@@ -260,7 +260,7 @@ bool Tournaments::AddCup(const std::string& file, std::string_view text) {
     }
     FillDerivedMembers(*cup);
     CupsInOrder.insert(std::ranges::upper_bound(CupsInOrder, cup->Place, {}, &CupPlan::Place), cup.get());
-    OwnedCups.push_back(std::move(cup));
+    CupStorage.push_back(std::move(cup));
     return true;
 }
 const std::vector<const CupPlan*>& Tournaments::AllCups() {
@@ -272,7 +272,7 @@ const std::vector<const CupPlan*>& Tournaments::AllCups() {
     return CupsInOrder;
 }
 
-DESCRIBE(PairPlan, Home, Away, Title, IsAwayFavourite)
-DESCRIBE(RoundPlan, Name, Matches, Reached)
+DESCRIBE(KnockOutMatchPlan, Home, Away, Title, IsAwayFavourite)
+DESCRIBE(KnockOutRoundPlan, Name, Matches, Reached)
 DESCRIBE(CupPlan, Key, Place, Name, Title, Trophy, Begins, Groups, Rounds, Missed, Price, Prize, IsInCash, Overs, DrawPoints,
          Experience, Reviews, IsOfClubs)

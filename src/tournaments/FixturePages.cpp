@@ -39,7 +39,7 @@ std::vector<size_t> SortByNextRound(const CupPlan& cup, size_t round) {
         if (match < count && std::ranges::count(order, match) == 0) order.push_back(match);
     };
     if (round + 1 < cup.Rounds.size())
-        for (const PairPlan& next : cup.Rounds[round + 1].Matches)
+        for (const KnockOutMatchPlan& next : cup.Rounds[round + 1].Matches)
             for (const std::string& side : {next.Home, next.Away})
                 if (side.front() == 'W' || side.front() == 'L') add(std::stoul(side.substr(1)) - 1 - before);
     for (size_t match = 0; match < count; ++match) add(match);
@@ -64,7 +64,7 @@ void CTournamentFixturePage::Init() {
     m_currentMatchOvers = tour.m_Overs;
     m_currentMatchPowerPlayOvers = tour.m_PowerPlayOvers;
     SetGameEntryFee();
-    ShowTables();
+    ShowPointsTables();
 
     const int user = S::UserTeamID();
     const auto next = Tournaments::NextMatch(stages, user);
@@ -87,13 +87,13 @@ void CTournamentFixturePage::Init() {
     m_currentMatchTeam_01 = user;
     m_currentMatchTeam_02 = next ? Tournaments::OpponentOf(*next, user) : 0;
     if (isLeague)
-        ListMatches(next);
+        ShowMatchList(next);
     else
         ShowKnockOut(next);
     if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
     std::string standing = Tournaments::StandingText(game, ShownCup());
     const int cash = Tournaments::CashPrizeOf(ShownCup(), m_currentMatchOvers);
-    const bool isSimulated = Tournaments::SimulatedInningsLeft(game, ShownCup()) < 0;
+    const bool isSimulated = Tournaments::SimulatableInningsLeft(game, ShownCup()) < 0;
     if (cash > 0 && standing.find('\n') == std::string::npos)
         standing += isSimulated ? "\nNo cash from this cup: the computer has played most of it"
                                 : "\nThe cup brings " + std::to_string(cash) + " cash";
@@ -123,7 +123,7 @@ void CTournamentFixturePage::IsContinueButtonEnabled(bool isEnabled) {
 }
 void CTournamentFixturePage::SetGameEntryFee() {
     const auto fee = [this](const char* stage) {
-        return m_ShouldEnforceZeroEntryFee ? 0 : Tournaments::FeeOf(ShownCup(), stage, m_currentMatchOvers);
+        return m_ShouldEnforceZeroEntryFee ? 0 : Tournaments::MatchFeeOf(ShownCup(), stage, m_currentMatchOvers);
     };
     m_QualifierEntryFee = fee("QUALIFIER");
     m_SemifinalEntryFee = fee("SEMI");
@@ -132,27 +132,27 @@ void CTournamentFixturePage::SetGameEntryFee() {
 
 void CBaseRoundRobinFixturePage::CalculatePoints() {
     GameFSM()->MatchScoreManager->GivePoints();
-    ShowTable("", GameFSM()->m_lstOfTeamStats);
+    ShowPointsTable("", GameFSM()->m_lstOfTeamStats);
 }
 void CBaseGroupFixturePage::CalculateGroupFixturePoints() {
     GameFSM()->MatchScoreManager->GivePointsForGroupFixture();
-    ShowTable("GroupA", GameFSM()->m_lstOfCurrentGroupATeamStats);
-    ShowTable("GroupB", GameFSM()->m_lstOfCurrentGroupBTeamStats);
+    ShowPointsTable("GroupA", GameFSM()->m_lstOfCurrentGroupATeamStats);
+    ShowPointsTable("GroupB", GameFSM()->m_lstOfCurrentGroupBTeamStats);
 }
-void CTournamentFixturePage::ShowTable(const std::string& part, const Tournaments::Table& table) {
+void CTournamentFixturePage::ShowPointsTable(const std::string& part, const Tournaments::Table& table) {
     const auto rows = m_PointTable ? m_PointTable->Find((part.empty() ? "All" : part) + "/Rows") : nullptr;
     if (!rows || !m_TableRow) return;
     for (size_t i = 0; i < table.size(); ++i) {
         const auto row = Instantiate(*m_TableRow, rows)->Get<CTeamPoints>();
         row->setData(*table[i], static_cast<int>(i) + 1,
-                     static_cast<int>(i) + 1 == ShownCup().QualifyingSides && i + 1 < table.size());
+                     static_cast<int>(i) + 1 == ShownCup().QualifyingTeamsPerGroup && i + 1 < table.size());
         m_lstOfTeamPoints.push_back(row);
     }
 }
 void CTournamentFixturePage::SetPointsTableStrip(int first, int second) {
     for (const auto& row : m_lstOfTeamPoints) Show(row->m_PinkStrip, row->TeamId == first || row->TeamId == second);
 }
-void CTournamentFixturePage::ListMatches(const Tournaments::Match& next) {
+void CTournamentFixturePage::ShowMatchList(const Tournaments::Match& next) {
     if (!FixtureContent || !m_FixtureStrip) return;
     for (const auto& match : Tournaments::Stages(*GameFSM(), ShownCup()).front()->m_lstOfTeam) {
         if (!Tournaments::Plays(*match, S::UserTeamID())) continue;
@@ -189,13 +189,13 @@ void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
     }
 }
 
-bool CTournamentFixturePage::CanPay() const {
+bool CTournamentFixturePage::CanPayEntryFee() const {
     if ((ShownCup().IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) >= m_EntryFee) return true;
     S::InvokeInsufficientCurrencyPopup(ShownCup().IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
     return false;
 }
 bool CTournamentFixturePage::LoadTeams() {
-    if (m_currentMatchTeam_02 == 0 || !CanPay()) return false;
+    if (m_currentMatchTeam_02 == 0 || !CanPayEntryFee()) return false;
     const auto game = GameFSM();
     S::SetUserTeamID(m_currentMatchTeam_01);
     game->SetUserTeamPlayerData();

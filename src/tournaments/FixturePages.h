@@ -39,13 +39,13 @@ protected:
     explicit CTournamentFixturePage(Tournaments::Mode tournament) : DefaultTournament(tournament) {}
     // the current cup if it uses this page, otherwise the cup that the page was made for
     const CupPlan& ShownCup() const;
-    virtual void ShowTables() = 0;
+    virtual void ShowPointsTables() = 0;
     // `part` is "" if the tournament has no groups.
-    void ShowTable(const std::string& part, const Tournaments::Table& table);
-    void ListMatches(const Tournaments::Match& next);
+    void ShowPointsTable(const std::string& part, const Tournaments::Table& table);
+    void ShowMatchList(const Tournaments::Match& next);
     void ShowKnockOut(const Tournaments::Match& next);
     // whether the user can pay the fee of the next match; if not, a popup says so
-    bool CanPay() const;
+    bool CanPayEntryFee() const;
     // loads both teams of the next match; false if there is none or the fee is too high
     bool LoadTeams();
     void StartMatch();
@@ -57,7 +57,7 @@ public:
 
 protected:
     using CTournamentFixturePage::CTournamentFixturePage;
-    void ShowTables() override { CalculatePoints(); }
+    void ShowPointsTables() override { CalculatePoints(); }
 };
 class CBaseGroupFixturePage : public CTournamentFixturePage {
 public:
@@ -66,7 +66,7 @@ public:
 
 protected:
     using CTournamentFixturePage::CTournamentFixturePage;
-    void ShowTables() override { CalculateGroupFixturePoints(); }
+    void ShowPointsTables() override { CalculateGroupFixturePoints(); }
 };
 
 #define FIXTURE_PAGE_OF(Name, Base, Tournament)                                                                                  \

@@ -17,7 +17,7 @@
 namespace {
 constexpr const char* LocalRanksKey = "WorldCup2023LocalRanks";
 // The value for the whole cup is the number of wins times this factor, plus 100 times the average run rate.
-constexpr int WinFactor = 100000;
+constexpr int LeaderboardValuePerWin = 100000;
 const std::string SeparatorLine(60, '-');
 
 // The smallest integer stands for values that do not fit.
@@ -32,12 +32,13 @@ std::map<std::string, int> FilterCurrentCup(std::map<std::string, int> results) 
         std::erase_if(results, [&](const auto& result) { return !names.contains(result.first); });
     return results;
 }
-int CupStatistic(const std::map<std::string, int>& results) {
+int CupLeaderboardValue(const std::map<std::string, int>& results) {
     float sum = 0;
     for (const auto& [name, value] : results) sum += static_cast<float>(value) / 100;
     const float average = results.empty() ? 0 : sum / static_cast<float>(results.size());
-    const int value = static_cast<int>(results.size()) * WinFactor + ToInteger(average * 100);
-    DebugUtils::Log(" match count :" + std::to_string(results.size()) + " , average Runrate :" + Describing::NumberText(average));
+    const int value = static_cast<int>(results.size()) * LeaderboardValuePerWin + ToInteger(average * 100);
+    DebugUtils::Log(" match count :" + std::to_string(results.size()) +
+                    " , average Runrate :" + Describing::NumberToText(average));
     DebugUtils::Log("Combined Int: " + std::to_string(value));
     return value;
 }
@@ -68,7 +69,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     if (!services || !services->HasUserData())
         return refuse("The player's results have not come yet"); // writing now would overwrite the earlier results of the user
     DebugUtils::Log("got player profile leaderboard :" + PlatformServices::UserDataText(key_PlayerLeaderboard));
-    auto record = LoadRecord();
+    auto record = LoadUserResults();
     if (!record) {
         services->SetUserData(std::string(key_PlayerLeaderboard) + "_damaged",
                               PlatformServices::UserDataText(key_PlayerLeaderboard));
@@ -95,7 +96,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
         DebugUtils::Log("World cup is ended now, cant push anything in worldcup tourhnamet leadrboard!!! :" +
                         end.Format("dd-MM-yyyy") + " todayDate :" + today.Format("dd-MM-yyyy"));
     else if (!cup.WorldCupLeaderboardId().empty())
-        statistics[cup.WorldCupLeaderboardId()] = CupStatistic(FilterCurrentCup(record->leaderboard));
+        statistics[cup.WorldCupLeaderboardId()] = CupLeaderboardValue(FilterCurrentCup(record->leaderboard));
     services->UpdateLeaderboard(statistics, [statistics](bool isSaved) {
         DebugUtils::Log(isSaved ? "The leaderboards are saved" : "The leaderboards could not be saved");
         for (const auto& [board, number] : statistics)
@@ -104,16 +105,16 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     });
 
     DebugUtils::Log("Now Updating Runrate of this leaderboard in player Profile :" + name + "   :" +
-                    Describing::NumberText(runrate));
+                    Describing::NumberToText(runrate));
     auto lines = isNewCup ? PlayerLeaderboardMatcheStatus()
                           : LiveDocument::ReadUserData<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
     const std::string id = "M_" + std::to_string(match->matchId), line = ScoreLine();
     lines.matchStatus[id] = line;
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);
-    SaveRecord(*record, lines, std::move(done));
+    SaveUserResults(*record, lines, std::move(done));
 }
-void LeaderboardHandler::SaveRecord(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
-                                    std::function<void()> done) {
+void LeaderboardHandler::SaveUserResults(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
+                                         std::function<void()> done) {
     const std::string results = WriteJson(record), status = WriteJson(lines);
     DebugUtils::Log(SeparatorLine + "\nprofile leaderboard before pushing :" + results +
                     "\nprofile MatchStatus before pushing :" + status + "\n" + SeparatorLine);
@@ -130,7 +131,7 @@ void LeaderboardHandler::SaveRecord(const PlayerLeaderboard& record, const Playe
 
 // --- The user's results
 
-std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::LoadRecord() const {
+std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::LoadUserResults() const {
     PlayerLeaderboard record;
     std::string problem;
     const std::string text = PlatformServices::UserDataText(key_PlayerLeaderboard);
@@ -139,11 +140,11 @@ std::optional<LeaderboardHandler::PlayerLeaderboard> LeaderboardHandler::LoadRec
     return std::nullopt;
 }
 bool LeaderboardHandler::DidWePlayedThisMatchBefore(const std::string& name) const {
-    const auto record = LoadRecord();
+    const auto record = LoadUserResults();
     return record && record->leaderboard.contains(name);
 }
 int LeaderboardHandler::MatchesWon() const {
-    const auto record = LoadRecord();
+    const auto record = LoadUserResults();
     return record ? static_cast<int>(FilterCurrentCup(record->leaderboard).size()) : 0;
 }
 bool LeaderboardHandler::AreWeInTheWCLeaderboard() const { return MatchesWon() > 0; }

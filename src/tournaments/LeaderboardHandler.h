@@ -46,6 +46,6 @@ protected:
     void Awake() override;
 
 private:
-    std::optional<PlayerLeaderboard> LoadRecord() const; // empty if the saved record cannot be read
-    void SaveRecord(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines, std::function<void()> done);
+    std::optional<PlayerLeaderboard> LoadUserResults() const; // empty if the saved record cannot be read
+    void SaveUserResults(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines, std::function<void()> done);
 };

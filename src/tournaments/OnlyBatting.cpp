@@ -38,7 +38,7 @@ using enum CGameState_StateEvents;
 
 namespace OnlyBatting {
 namespace {
-constexpr int SouthAfrica = 40012, CoinsPerPoint = 10;
+constexpr int SouthAfricaTeamId = 40012, CoinsPerRewardPoint = 10;
 // These preferences hold the teams of quick matches. "Only Batting" uses the same ones.
 constexpr const char* TeamKeys[] = {"UserTeamID", "OppoTeamID"};
 std::string BackupKey(const char* side) { return std::string(side) + "BeforeChase"; }
@@ -46,7 +46,7 @@ void BackUpQuickMatchTeams() {
     for (const char* side : TeamKeys)
         if (!Preferences::Has(BackupKey(side))) Preferences::Set(BackupKey(side), Preferences::Get(side, 0));
 }
-void LoadSides() {
+void LoadQuickMatchTeams() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     if (DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch))
         CGameFSM::S_FSM->SetAllPlayerAndTeamData();
@@ -89,11 +89,11 @@ std::vector<Step> Steps(int ownTeam) {
         {40009, s.INDIA_TARGET, s.India_Level, s.India_reward, s.India_replayreward, "india_won", s.INDIA_WON == 1},
         {40010, s.AUSTRALIA_TARGET, s.Australia_Level, s.Australia_reward, s.Australia_replayreward, "australia_won",
          s.AUSTRALIA_WON == 1},
-        {SouthAfrica, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
+        {SouthAfricaTeamId, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
          "southafrica_won", s.SOUTHAFRICA_WON == 1}};
     for (Step& step : steps) { // a step brings about half as many coins as a match in other modes
-        step.Reward *= CoinsPerPoint;
-        step.ReplayReward *= CoinsPerPoint;
+        step.Reward *= CoinsPerRewardPoint;
+        step.ReplayReward *= CoinsPerRewardPoint;
     }
     std::erase_if(steps, [ownTeam](const Step& step) { return step.Team == ownTeam; });
     return steps;
@@ -104,10 +104,10 @@ int NextLevel(const std::vector<Step>& steps) {
         if (step.Level >= level) return step.Level; // skips the levels of countries without a team
     return steps.back().Level;
 }
-bool IsLastLevel(int level, int ownTeam) { return level == 13 || (level == 12 && ownTeam == SouthAfrica); }
+bool IsLastLevel(int level, int ownTeam) { return level == 13 || (level == 12 && ownTeam == SouthAfricaTeamId); }
 
 namespace {
-Routine StartWhenLoaded() {
+Routine StartMatchWhenLoaded() {
     const auto game = CGameFSM::S_FSM;
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     co_await Until([game] {
@@ -119,14 +119,14 @@ Routine StartWhenLoaded() {
 } // namespace
 void StartChase(const Step& step, int ownTeam) {
     const auto game = CGameFSM::S_FSM;
-    LoadSides();
+    LoadQuickMatchTeams();
     BackUpQuickMatchTeams();
     game->m_CurrentLiveOpsChallengeManager = {};
     game->CurrentGameMode = Mode::OnlyBatting;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     S::m_bGameForceQuit = false;
     game->OnlyBattingPlayClicked(step.Level, step.Target, ownTeam, step.Team, step.Overs());
-    game->Run(StartWhenLoaded());
+    game->Run(StartMatchWhenLoaded());
 }
 
 void PrepareResume(const CMatchData& saved) {
@@ -146,7 +146,7 @@ Routine DeleteUnfinishedMatch() {
     CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileNameFromGameMode(Mode::OnlyBatting));
 }
 } // namespace
-void BookResult() {
+void SaveResultAndReward() {
     auto& game = *CGameFSM::S_FSM;
     game.Run(DeleteUnfinishedMatch());
     game.m_onlybattingmatchwin = game.MatchScoreManager->MatchResult == CMatchScoreManager::EMatchStatus::WIN;
@@ -183,9 +183,9 @@ void COnlyBattingPage::Show(View look) {
     Body->SetActive(look != View::None);
     if (look == View::None) return;
     OnlyBatting::RestoreQuickMatchTeams();
-    OnlyBatting::LoadSides();
+    OnlyBatting::LoadQuickMatchTeams();
     MatchPages::Show(Foot, look == View::Steps);
-    look == View::Sides ? ShowSides() : ShowSteps();
+    look == View::Sides ? ShowTeamChoice() : ShowOpponents();
 }
 Ref<COnlyBattingTile> COnlyBattingPage::AddTile(int team, const Ref<SceneObject>& from) {
     const auto tile = MatchPages::AddRow<COnlyBattingTile>(from, Tiles);
@@ -197,15 +197,15 @@ Ref<COnlyBattingTile> COnlyBattingPage::AddTile(int team, const Ref<SceneObject>
     MatchPages::ShowFlag(tile->Flag, team);
     return tile;
 }
-void COnlyBattingPage::ShowSides() {
-    SquadPages::Clear(Tiles);
+void COnlyBattingPage::ShowTeamChoice() {
+    SquadPages::DestroyChildren(Tiles);
     WriteText(Title, "WHOM DO YOU BAT FOR?");
     for (const auto& side : DataManager::Instance()->teamsData) {
         const auto tile = AddTile(side->ID, Side);
         for (const auto& object : {tile->Coin, tile->Lock, tile->Done, tile->Chosen}) MatchPages::Show(object, false);
     }
 }
-void COnlyBattingPage::ShowSteps() {
+void COnlyBattingPage::ShowOpponents() {
     auto& game = *CGameFSM::S_FSM;
     if (const auto state = game.GetStateByTransitionEvent<COnlyBattingTournamentMapState>(ONLY_BATTING_TOURNAMENT_MAP_STATE))
         state->OnPageLoaded({});
@@ -214,7 +214,7 @@ void COnlyBattingPage::ShowSteps() {
     AllSteps = OnlyBatting::Steps(own);
     const int reached = OnlyBatting::NextLevel(AllSteps);
     Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = reached);
-    SquadPages::Clear(Tiles);
+    SquadPages::DestroyChildren(Tiles);
     for (const auto& step : AllSteps) {
         const auto tile = AddTile(step.Team, Tile);
         WriteText(tile->Goal, std::to_string(step.Target + 1) + " in " + NumberAndNoun(step.Overs(), "over"));

@@ -24,7 +24,7 @@ void StartChase(const Step& step, int ownTeam);
 void PrepareResume(const CMatchData& saved);
 // restores the user's choice of teams for quick matches, which "Only Batting" overwrites
 void RestoreQuickMatchTeams();
-void BookResult(); // only a victory counts; PayReward pays the coins later
+void SaveResultAndReward(); // only a victory counts; PayReward pays the coins later
 // pays the coins that the user has won, only once however often it is called
 Routine PayReward();
 bool IsLastLevel(int level, int ownTeam);
@@ -57,8 +57,8 @@ protected:
 private:
     enum class View { None, Sides, Steps };
     void Show(View look);
-    void ShowSides();
-    void ShowSteps();
+    void ShowTeamChoice();
+    void ShowOpponents();
     Ref<COnlyBattingTile> AddTile(int team, const Ref<SceneObject>& from);
     View ShownView = View::None;
     RoutineHandle PaymentRoutine;

@@ -18,7 +18,7 @@ public:
     std::string LeaderboardId;
 
     DateTime MatchDay() const; // midnight at the beginning of the match's day, in Indian time
-    bool HasSides() const { return team1 != 0 && team2 != 0; }
+    bool HasBothTeams() const { return team1 != 0 && team2 != 0; }
 };
 struct WorldCup2023 {
     int overs = 2;

@@ -31,8 +31,8 @@ void TestMatch::ActivateOnInit() {
 void TestMatch::OnNextButtonClicked() {
     if (playerTeamId == opponentTeamId) return;
     const auto* item = SelectedItem();
-    S::m_Reward_Win_TestMatch = item ? CoinsOf(item->WinRewardItemType) : 0;
-    S::m_Reward_Loss_TestMatch = item ? CoinsOf(item->LooseRewardType) : 0;
+    S::m_Reward_Win_TestMatch = item ? CoinValueOf(item->WinRewardItemType) : 0;
+    S::m_Reward_Loss_TestMatch = item ? CoinValueOf(item->LooseRewardType) : 0;
     InitiateGamePlay();
 }
 void TestMatch::ChangeLableOfToggle(Ref<Toggle> toggle) {

@@ -38,7 +38,7 @@ template <class T> const CupPlan* Find(T CupPlan::* field, const auto& value) {
     const auto found = std::ranges::find_if(all, [&](const CupPlan* cup) { return cup->*field == value; });
     return found == all.end() ? nullptr : *found;
 }
-const std::vector<int> NoSides;
+const std::vector<int> NoTeams;
 } // namespace
 
 const CupPlan* FindCup(Mode tournament) { return Find(&CupPlan::Tournament, tournament); }
@@ -75,14 +75,14 @@ std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cu
 
 const std::vector<int>& Sides(Mode tournament) {
     const auto* cup = FindCup(tournament);
-    return cup ? cup->Sides : NoSides;
+    return cup ? cup->Sides : NoTeams;
 }
 const std::vector<int>& SidesOfGroup(Mode tournament, bool isB) {
     const auto* cup = FindCup(tournament);
-    return cup && cup->HasGroups ? cup->Groups[isB] : NoSides;
+    return cup && cup->HasGroups ? cup->Groups[isB] : NoTeams;
 }
 
-bool HasSides(const CWorldTourTeam& match) { return match.m_team1ID > 0 && match.m_team2ID > 0; }
+bool HasBothTeams(const CWorldTourTeam& match) { return match.m_team1ID > 0 && match.m_team2ID > 0; }
 bool HasResult(const CWorldTourTeam& match) {
     return match.m_MatchStatus != Status::NotPlayed && match.m_MatchStatus != Status::OnGoing;
 }
@@ -90,7 +90,8 @@ bool Plays(const CWorldTourTeam& match, int side) { return match.m_team1ID == si
 int OpponentOf(const CWorldTourTeam& match, int side) { return match.m_team1ID == side ? match.m_team2ID : match.m_team1ID; }
 int LoserOf(const CWorldTourTeam& match) { return OpponentOf(match, match.m_winningTeamID); }
 
-Table CalculateTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament) {
+Table CalculatePointsTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides,
+                           Mode tournament) {
     Table table;
     for (const int side : sides) table.push_back(std::make_shared<teamstats>(side));
     const auto row = [&table](int side) {
@@ -130,31 +131,32 @@ int PositionInTable(const Table& table, int side) {
 Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side) {
     for (const auto& stage : stages)
         for (const auto& match : stage->m_lstOfTeam)
-            if (HasSides(*match) && Plays(*match, side) && !HasResult(*match)) return match;
+            if (HasBothTeams(*match) && Plays(*match, side) && !HasResult(*match)) return match;
     return nullptr;
 }
 
 const CItemData* PrizeOf(Mode tournament, int overs) {
     const auto* cup = FindCup(tournament);
-    return cup ? CRemoteConfigItems::FindForOvers(cup->Prize, overs) : nullptr;
+    return cup ? CRemoteConfigItems::FindItemForOvers(cup->Prize, overs) : nullptr;
 }
 int CashPrizeOf(const CupPlan& cup, int overs) {
     const auto* prize = PrizeOf(cup.Tournament, overs);
     const auto* item = prize ? Catalog::Find(prize->RewardID) : nullptr;
     return item ? item->BundledAmount(ZRTCurrency::PC) : 0;
 }
-int FeeOf(const CupPlan& cup, const char* stage, int overs) {
-    const auto* item = CRemoteConfigItems::FindForOvers((cup.IsInCash ? "TI_*_" : "TR_*_") + std::string(stage) + "_FEE", overs);
+int MatchFeeOf(const CupPlan& cup, const char* stage, int overs) {
+    const auto* item =
+        CRemoteConfigItems::FindItemForOvers((cup.IsInCash ? "TI_*_" : "TR_*_") + std::string(stage) + "_FEE", overs);
     return !item ? 0 : item->GameCurrencyValue.value_or(item->PremiumCurrencyValue.value_or(0));
 }
 namespace {
 // the stages that a team plays if it wins every match; each name selects the fee of a match
 std::vector<const char*> StagesOfWinner(const CupPlan& cup) {
-    std::vector<const char*> road(static_cast<size_t>(cup.LeagueMatches), "QUALIFIER");
+    std::vector<const char*> road(static_cast<size_t>(cup.LeagueMatchesPerTeam), "QUALIFIER");
     int number = 0;
     std::string side = cup.HasGroups ? "A1" : "1"; // the name of this team in the plan of the next match
-    for (const RoundPlan& round : cup.Rounds)
-        for (const PairPlan& pair : round.Matches) {
+    for (const KnockOutRoundPlan& round : cup.Rounds)
+        for (const KnockOutMatchPlan& pair : round.Matches) {
             ++number;
             if (pair.Home != side && pair.Away != side) continue;
             const bool isFinal = &round == &cup.Rounds.back();
@@ -166,10 +168,10 @@ std::vector<const char*> StagesOfWinner(const CupPlan& cup) {
 } // namespace
 int TotalFees(const CupPlan& cup, int overs) {
     int cost = 0;
-    for (const char* stage : StagesOfWinner(cup)) cost += FeeOf(cup, stage, overs);
+    for (const char* stage : StagesOfWinner(cup)) cost += MatchFeeOf(cup, stage, overs);
     return cost;
 }
-int SimulatedInningsLeft(CGameFSM& game, const CupPlan& cup) {
+int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup) {
     int matches = 0, simulated = 0;
     for (const auto& stage : Stages(game, cup))
         for (const auto& match : stage->m_lstOfTeam) {
@@ -181,12 +183,13 @@ int SimulatedInningsLeft(CGameFSM& game, const CupPlan& cup) {
 
 namespace {
 // the saved text is the number of wins and the id of the last final, such as "2 id"
-std::string WonKey(const CupPlan& cup) { return cup.Key + "_Won"; }
+std::string WinCountKey(const CupPlan& cup) { return cup.Key + "_Won"; }
 } // namespace
-int TimesWon(const CupPlan& cup) { return std::atoi(S::GetData(WonKey(cup)).c_str()); }
-void CountWin(const CupPlan& cup, const std::string& final) {
-    const std::string known = S::GetData(WonKey(cup));
-    if (final.empty() || !known.ends_with(" " + final)) S::SetData(WonKey(cup), std::to_string(TimesWon(cup) + 1) + " " + final);
+int TimesWon(const CupPlan& cup) { return std::atoi(S::GetData(WinCountKey(cup)).c_str()); }
+void CountCupWin(const CupPlan& cup, const std::string& final) {
+    const std::string known = S::GetData(WinCountKey(cup));
+    if (final.empty() || !known.ends_with(" " + final))
+        S::SetData(WinCountKey(cup), std::to_string(TimesWon(cup) + 1) + " " + final);
 }
 std::string StandingText(CGameFSM& game, const CupPlan& cup) {
     const int user = S::UserTeamID();
@@ -199,31 +202,32 @@ std::string StandingText(CGameFSM& game, const CupPlan& cup) {
         for (const auto& stage : stages | std::views::drop(1))
             std::ranges::copy(stage->m_lstOfTeam, std::back_inserter(knockOut));
         const auto number = std::ranges::find(knockOut, next) - knockOut.begin() + 1;
-        const auto leadsTo = [&](const RoundPlan& round, char as) {
+        const auto leadsTo = [&](const KnockOutRoundPlan& round, char as) {
             const std::string side = as + std::to_string(number);
             return std::ranges::any_of(round.Matches,
-                                       [&](const PairPlan& pair) { return pair.Home == side || pair.Away == side; });
+                                       [&](const KnockOutMatchPlan& pair) { return pair.Home == side || pair.Away == side; });
         };
         const bool isBeforeFinal = leadsTo(cup.Rounds.back(), 'W');
-        const bool hasChance = std::ranges::any_of(cup.Rounds, [&](const RoundPlan& round) { return leadsTo(round, 'L'); });
+        const bool hasChance =
+            std::ranges::any_of(cup.Rounds, [&](const KnockOutRoundPlan& round) { return leadsTo(round, 'L'); });
         return std::string(isBeforeFinal ? "Win and you are in the final. " : "Win and you go through. ") +
                (hasChance ? "Lose and you get another chance" : "Lose and you are out");
     }
     const bool isB = cup.HasGroups && std::ranges::count(SidesOfGroup(cup.Tournament, true), user) > 0;
     const auto table =
-        CalculateTable(stages, cup.HasGroups ? SidesOfGroup(cup.Tournament, isB) : Sides(cup.Tournament), cup.Tournament);
+        CalculatePointsTable(stages, cup.HasGroups ? SidesOfGroup(cup.Tournament, isB) : Sides(cup.Tournament), cup.Tournament);
     const int place = PositionInTable(table, user),
-              left = cup.LeagueMatches - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
+              left = cup.LeagueMatchesPerTeam - (place ? table[static_cast<size_t>(place) - 1]->Played : 0);
     const std::string goal =
-        "The first " + std::to_string(cup.QualifyingSides) + (cup.HasGroups ? " of the group" : "") + " go through. ";
+        "The first " + std::to_string(cup.QualifyingTeamsPerGroup) + (cup.HasGroups ? " of the group" : "") + " go through. ";
     const std::string matches = NumberAndNoun(left, "match") + " left";
     const auto isNew = std::ranges::all_of(table, [](const auto& row) { return row->Played == 0; });
-    if (isNew || place == 0 || cup.QualifyingSides >= std::ssize(table)) return goal + matches;
+    if (isNew || place == 0 || cup.QualifyingTeamsPerGroup >= std::ssize(table)) return goal + matches;
     static constexpr std::array endings{"th", "st", "nd", "rd"};
     const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
-    const bool isThrough = place <= cup.QualifyingSides;
+    const bool isThrough = place <= cup.QualifyingTeamsPerGroup;
     // The gap is measured to the first team that would be out, or to the last one that would go through.
-    const auto& rival = *table[static_cast<size_t>(cup.QualifyingSides) - (isThrough ? 0 : 1)];
+    const auto& rival = *table[static_cast<size_t>(cup.QualifyingTeamsPerGroup) - (isThrough ? 0 : 1)];
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     // Even winning every match would not be enough. The user should know this before paying for the next one.
     if (!isThrough && gap > PointsForWin * left)
@@ -231,6 +235,6 @@ std::string StandingText(CGameFSM& game, const CupPlan& cup) {
     const std::string points =
         gap == 0 ? "level with " : NumberAndNoun(gap, "point") + " " + (isThrough ? "ahead of " : "behind ");
     return goal + matches + "\nYou are " + nth(place) + ", " + points + rival.name + " (" +
-           nth(cup.QualifyingSides + (isThrough ? 1 : 0)) + ")";
+           nth(cup.QualifyingTeamsPerGroup + (isThrough ? 1 : 0)) + ")";
 }
 } // namespace Tournaments

@@ -40,13 +40,13 @@ const std::vector<int>& Sides(Mode tournament);
 const std::vector<int>& SidesOfGroup(Mode tournament, bool isB); // empty if the tournament has no groups
 
 // The points table of these teams, with the best one first. Matches of the knock-out do not count.
-Table CalculateTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
+Table CalculatePointsTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
 // The position in the table, counted from 1; 0 if the team is not in it.
 int PositionInTable(const Table& table, int side);
 // null if the team has no further match at the moment
 Match NextMatch(const std::vector<std::shared_ptr<CFixtures>>& stages, int side);
 
-bool HasSides(const CWorldTourTeam& match);
+bool HasBothTeams(const CWorldTourTeam& match);
 bool HasResult(const CWorldTourTeam& match);
 bool Plays(const CWorldTourTeam& match, int side);
 int OpponentOf(const CWorldTourTeam& match, int side);
@@ -55,15 +55,15 @@ int LoserOf(const CWorldTourTeam& match);
 const CItemData* PrizeOf(Mode tournament, int overs); // the prize for winning the final
 int CashPrizeOf(const CupPlan& cup, int overs);       // the cash in this prize
 // `stage` is QUALIFIER, SEMI or FINAL. The fee is in cash if the cup's IsInCash is set, otherwise in coins.
-int FeeOf(const CupPlan& cup, const char* stage, int overs);
+int MatchFeeOf(const CupPlan& cup, const char* stage, int overs);
 // the fees of all matches for a team that wins the cup
 int TotalFees(const CupPlan& cup, int overs);
 // The user only gets the prize after playing most of the cup. Half the innings of the team's matches may be simulated: this is
 // how many are left, without the match under way. A negative number means that the prize is lost.
-int SimulatedInningsLeft(CGameFSM& game, const CupPlan& cup);
+int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
 // Counts each final only once, however often its result is booked.
-void CountWin(const CupPlan& cup, const std::string& final);
+void CountCupWin(const CupPlan& cup, const std::string& final);
 // a text about the user's position in the cup, and what the team needs to go through
 std::string StandingText(CGameFSM& game, const CupPlan& cup);
 } // namespace Tournaments

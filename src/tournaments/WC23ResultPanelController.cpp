@@ -15,8 +15,8 @@
 using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr const char* EndShownKey = "showtournamentover";
-constexpr int MatchCount = 48;
+constexpr const char* TournamentOverShownKey = "showtournamentover";
+constexpr int MatchesInWorldCup = 48;
 } // namespace
 
 void WC23ResultPanelController::InitializeResultPage(bool isWon) {
@@ -50,21 +50,21 @@ void WC23ResultPanelController::SwitchPanel(ResultPanels panel) {
     Show(panel_Stats, panel == ResultPanels::StasPanel);
     Show(panel_Leadrboard, panel == ResultPanels::LeaderboardPanel);
     Show(m_tournamentRank, !game.WC2023TournamentIsOver);
-    if (panel == ResultPanels::ResultPanel) CheckStatus();
+    if (panel == ResultPanels::ResultPanel) UpdateAllMatchesWonText();
     if (panel == ResultPanels::LeaderboardPanel && wcLeaderboardController && game.currentMatchData)
         wcLeaderboardController->SetLeaderboard(game.currentMatchData->LeaderboardId);
 }
-bool WC23ResultPanelController::HasWonAll() {
+bool WC23ResultPanelController::HasWonAllMatches() {
     const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
-    return ranks && ranks->MatchesWon() >= MatchCount;
+    return ranks && ranks->MatchesWon() >= MatchesInWorldCup;
 }
-void WC23ResultPanelController::CheckStatus() {
-    if (!lbl_TournamentStatusDiscription || !HasWonAll()) return;
-    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(EndShownKey) &&
+void WC23ResultPanelController::UpdateAllMatchesWonText() {
+    if (!lbl_TournamentStatusDiscription || !HasWonAllMatches()) return;
+    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(TournamentOverShownKey) &&
                                                         !GameProgram::Instance()->WC2023TournamentIsOver);
 }
 void WC23ResultPanelController::OnClick_Home() {
-    if (HasWonAll()) Preferences::Set(EndShownKey, 1);
+    if (HasWonAllMatches()) Preferences::Set(TournamentOverShownKey, 1);
     CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
 

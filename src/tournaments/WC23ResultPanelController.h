@@ -20,7 +20,7 @@ public:
     void Onclick_Back() { SwitchPanel(ResultPanels::ResultPanel); }
 
 private:
-    static bool HasWonAll();
+    static bool HasWonAllMatches();
     void FetchRank(const std::string& name, bool isWholeCup, Ref<Label> text, Ref<SceneObject> loading);
-    void CheckStatus();
+    void UpdateAllMatchesWonText();
 };

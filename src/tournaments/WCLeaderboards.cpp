@@ -20,9 +20,9 @@ using MatchPages::Show, MatchPages::WriteText;
 using Status = WCScheduleMatchStrip::MatchStatus;
 
 namespace {
-Ref<LeaderboardHandler> Ranks() { return CGameFSM::S_FSM->leaderboardHandler; }
+Ref<LeaderboardHandler> FindLeaderboardHandler() { return CGameFSM::S_FSM->leaderboardHandler; }
 // A guest's name is used if the chosen one has no letters that the game can draw.
-std::string NameOnBoard(const Rank& row) {
+std::string NameOnLeaderboard(const Rank& row) {
     const std::string& id = row.PlayerId;
     return IsBlank(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size())) : row.DisplayName;
 }
@@ -33,7 +33,7 @@ std::string NameOnBoard(const Rank& row) {
 void WCLeaderboardStrip::SetUi(int rank, const std::string& name, float runrate) {
     WriteText(txt_Name, name);
     WriteText(txt_rank, rank == -1 ? "-" : std::to_string(rank));
-    WriteText(txt_Runrate, Describing::NumberText(runrate));
+    WriteText(txt_Runrate, Describing::NumberToText(runrate));
     if (img_Bg)
         img_Bg->Tint = rank == 1   ? color_firstRank
                        : rank == 2 ? color_secondRank
@@ -53,7 +53,7 @@ void WCLeaderboardStrip::SetNullRank(const std::string& name) {
 
 void WCLeaderboardUIManager::Show_PanelLoading(bool isShown) { Show(panel_Loading, isShown); }
 void WCLeaderboardUIManager::Clear() {
-    ++LastRequest;
+    ++LastRequestNumber;
     leaderboardList.clear();
     MatchPages::RemoveRows(contentParent);
     if (myLeaderboardStrip) myLeaderboardStrip->Object().SetActive(false);
@@ -78,8 +78,8 @@ void WCLeaderboardUIManager::SetLeaderboard(const std::string& name) {
     DebugUtils::Log("Getitng leaderboard data :" + name);
     Service<Backend>()
         .Leaderboard(name, startFrom, resultCount)
-        .Then([self = Ref(this), asked = LastRequest](const Reply<std::vector<Rank>>& reply) {
-            if (!self || self->LastRequest != asked) return;
+        .Then([self = Ref(this), asked = LastRequestNumber](const Reply<std::vector<Rank>>& reply) {
+            if (!self || self->LastRequestNumber != asked) return;
             const auto answer = reply.Result();
             if (answer) return self->ShowRows(answer.Value);
             DebugUtils::Log("Error fetching leaderboard data: " + answer.Message);
@@ -92,10 +92,10 @@ void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
     Show_PanelLoading(false);
     if (rows.empty()) return Show(panel_NoDataFound, true);
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-    NamedPlayers.clear();
-    std::ranges::copy_if(rows, std::back_inserter(NamedPlayers),
+    ReportablePlayers.clear();
+    std::ranges::copy_if(rows, std::back_inserter(ReportablePlayers),
                          [&](const Rank& row) { return row.PlayerId != player && !IsBlank(row.DisplayName); });
-    Show(m_Report, !NamedPlayers.empty());
+    Show(m_Report, !ReportablePlayers.empty());
     // Players with equal values share a position: this is the first one of them.
     const Rank* same = &rows.front();
     bool isAmongThem = false;
@@ -107,34 +107,37 @@ void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
         if (isAmongThem || row.PlayerId != player) continue;
         isAmongThem = true;
         strip->SetMyStripBg();
-        if (Ranks()) Ranks()->SaveLocalRank(leaderboardId, same->Position);
+        if (FindLeaderboardHandler()) FindLeaderboardHandler()->SaveLocalRank(leaderboardId, same->Position);
     }
     if (isAmongThem) return DebugUtils::Log("We are already in top 10 , no need to Featch my rank");
-    if (rows.size() >= 10) return ShowOwnRow(same->Value, same->Position);
-    if (Ranks() && Ranks()->DidWePlayedThisMatchBefore(leaderboardId)) Ranks()->RemoveSavedRank(leaderboardId);
+    if (rows.size() >= 10) return ShowUsersRow(same->Value, same->Position);
+    if (FindLeaderboardHandler() && FindLeaderboardHandler()->DidWePlayedThisMatchBefore(leaderboardId))
+        FindLeaderboardHandler()->RemoveSavedRank(leaderboardId);
     DebugUtils::Log("There are no 10 players in leaderboard yet and we are not amoung them, no need to Featch my rank");
 }
-void WCLeaderboardUIManager::ReportName() { NameReport::Open(NamedPlayers); }
-void WCLeaderboardUIManager::ShowOwnRow(int lastValue, int lastPosition) {
-    if (!Ranks() || !myLeaderboardStrip) return;
+void WCLeaderboardUIManager::ReportName() { NameReport::Open(ReportablePlayers); }
+void WCLeaderboardUIManager::ShowUsersRow(int lastValue, int lastPosition) {
+    if (!FindLeaderboardHandler() || !myLeaderboardStrip) return;
     Show_PanelLoading(true);
-    Ranks()->FetchRank(leaderboardId, isThisWorldCupLeaderboard,
-                       [self = Ref(this), asked = LastRequest, lastValue, lastPosition](const Rank* row) {
-                           if (!self || self->LastRequest != asked) return;
-                           const auto strip = self->myLeaderboardStrip;
-                           strip->Object().SetActive(row != nullptr);
-                           if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
-                           if (row && row->Position == -1)
-                               strip->SetNullRank(IsBlank(row->DisplayName) ? "You" : row->DisplayName);
-                           else if (row)
-                               self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
-                           if (row) strip->SetMyStripBg();
-                           self->Show_PanelLoading(false);
-                       });
+    FindLeaderboardHandler()->FetchRank(leaderboardId, isThisWorldCupLeaderboard,
+                                        [self = Ref(this), asked = LastRequestNumber, lastValue, lastPosition](const Rank* row) {
+                                            if (!self || self->LastRequestNumber != asked) return;
+                                            const auto strip = self->myLeaderboardStrip;
+                                            strip->Object().SetActive(row != nullptr);
+                                            if (strip->txt_Wins)
+                                                strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
+                                            if (row && row->Position == -1)
+                                                strip->SetNullRank(IsBlank(row->DisplayName) ? "You" : row->DisplayName);
+                                            else if (row)
+                                                self->Set_StripUi(*strip, *row,
+                                                                  row->Value == lastValue ? lastPosition : row->Position);
+                                            if (row) strip->SetMyStripBg();
+                                            self->Show_PanelLoading(false);
+                                        });
 }
 void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const {
     const int rate = isThisWorldCupLeaderboard ? CGameFSM::DecodeCombinedInt(row.Value, false) : row.Value;
-    strip.SetUi(position + 1, NameOnBoard(row), static_cast<float>(rate) / 100);
+    strip.SetUi(position + 1, NameOnLeaderboard(row), static_cast<float>(rate) / 100);
     if (strip.txt_Wins) strip.txt_Wins->Object().SetActive(isThisWorldCupLeaderboard);
     if (isThisWorldCupLeaderboard) strip.SetWinCounts(CGameFSM::DecodeCombinedInt(row.Value, true));
 }

@@ -38,12 +38,12 @@ public:
     void ReportName();
 
 private:
-    std::vector<Rank> NamedPlayers; // other players who have chosen a name
+    std::vector<Rank> ReportablePlayers; // other players who have chosen a name
     // the number of the last request; responses to earlier requests are ignored
-    int LastRequest = 0;
+    int LastRequestNumber = 0;
     void Clear();
     void ShowRows(const std::vector<Rank>& rows);
-    void ShowOwnRow(int lastValue, int lastPosition);
+    void ShowUsersRow(int lastValue, int lastPosition);
     void Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const;
 };
 

@@ -19,8 +19,8 @@ using MatchPages::Show, MatchPages::WriteText;
 
 void WCRewardPanelController::OnEnable() {
     if (m_TAndC) m_TAndC->HasMarks = false;
-    WriteText(m_TAndC, PlatformServices::TitleText("wc2023_T&C"));
-    FitTerms();
+    WriteText(m_TAndC, PlatformServices::TitleDataText("wc2023_T&C"));
+    FitTermsHeight();
     ShowRewards(SO_WorldCup23Data::Shared().GetRewardList());
 }
 void WCRewardPanelController::OnDisable() { ShowTerms(false); }
@@ -43,16 +43,16 @@ void WCRewardPanelController::ShowTerms(bool isShown) {
     Show(m_TermsTitle, isShown);
     Show(m_RewardScrollview, !isShown);
 }
-void WCRewardPanelController::FitTerms() {
+void WCRewardPanelController::FitTermsHeight() {
     const auto box = m_TAndC ? m_TAndC->Object().Get<Rectangle>() : Ref<Rectangle>();
-    if (box) box->Size.y = m_TAndC->HeightIn(std::max(1.0f, box->Extent().x));
+    if (box) box->Size.y = m_TAndC->HeightAtWidth(std::max(1.0f, box->Extent().x));
 }
 void WCRewardPanelController::OnInfoClick() {
     MenuSounds::PlayClick();
     DebugUtils::Log("Set rich text");
     if (m_TAndC) m_TAndC->HasMarks = true;
     ShowTerms(true);
-    FitTerms();
+    FitTermsHeight();
 }
 void WCRewardPanelController::OnClick_Back() {
     MenuSounds::PlayClick();
@@ -62,7 +62,7 @@ void WCRewardPanelController::OnClick_Back() {
 void WCRewardPanelController::SetRichTextProperties() {
     if (!m_TAndC) return;
     m_TAndC->HasMarks = !m_TAndC->HasMarks;
-    FitTerms();
+    FitTermsHeight();
 }
 
 // --- The banner with the countdown

@@ -29,7 +29,7 @@ protected:
 
 private:
     void ShowTerms(bool isShown);
-    void FitTerms();
+    void FitTermsHeight();
 };
 
 class TamberGoldBennerAdHandler : public Behaviour {

@@ -35,7 +35,7 @@ void WorldCup2023TeamSelectionPanel::InitData(std::shared_ptr<WorldCup::Schedule
     const auto length = std::ranges::find(availabelOversData, static_cast<int>(SO_WorldCup23Data::Shared().GetMaxOvers()));
     selectedOverIndex = length == availabelOversData.end() ? -1 : static_cast<int>(length - availabelOversData.begin());
     Object().SetActive(true);
-    ShowOvers();
+    HighlightSelectedOvers();
     ShowTeams();
     Show(adicon, S::GetAdsRemovalStatus() != "OWN" && Service<Adverts>().IsReady(Advert::Interstitial));
 }
@@ -43,20 +43,21 @@ void WorldCup2023TeamSelectionPanel::OnEnable() {
     clickPlay = false;
     DebugUtils::Log("On Enable called for WorldCup2023TeamSelectionPanel");
     if (const auto adverts = FindFirst<IronSourceMediationHelper>())
-        ListenerId = adverts->OnPlayAudioAfterAdComplete.Add(this, [this] { OnPlayAudioAfterAdComplete(); });
+        AdCompletedListenerId = adverts->OnPlayAudioAfterAdComplete.Add(this, [this] { OnPlayAudioAfterAdComplete(); });
 }
 void WorldCup2023TeamSelectionPanel::OnDisable() {
-    if (const auto adverts = FindFirst<IronSourceMediationHelper>()) adverts->OnPlayAudioAfterAdComplete.Remove(ListenerId);
+    if (const auto adverts = FindFirst<IronSourceMediationHelper>())
+        adverts->OnPlayAudioAfterAdComplete.Remove(AdCompletedListenerId);
 }
 
 // --- The two teams
 
 void WorldCup2023TeamSelectionPanel::ShowTeams() {
-    ShowSide(true);
-    ShowSide(false);
+    ShowTeam(true);
+    ShowTeam(false);
     ShowRatings();
 }
-void WorldCup2023TeamSelectionPanel::ShowSide(bool isUser) {
+void WorldCup2023TeamSelectionPanel::ShowTeam(bool isUser) {
     const int id = isUser ? myTeamID : oppoTeamId;
     const auto data = DataManager::Instance();
     const auto team = CQBTeamManagement::FindTeam(id);
@@ -83,14 +84,14 @@ Task<TeamAttribute> WorldCup2023TeamSelectionPanel::GetTeamAttribute(int teamId)
     return RateTeam(teamId, m_TotalPlayerInTeam, teamId == myTeamID);
 }
 void WorldCup2023TeamSelectionPanel::SetPlayerTeamAttributes(float, float batting, float bowling, float fielding) {
-    WriteText(User_TeamBattingLevel_Text, Describing::NumberText(batting));
-    WriteText(User_TeamBowlingLevel_Text, Describing::NumberText(bowling));
-    WriteText(User_TeamFieldingLevel_Text, Describing::NumberText(fielding));
+    WriteText(User_TeamBattingLevel_Text, Describing::NumberToText(batting));
+    WriteText(User_TeamBowlingLevel_Text, Describing::NumberToText(bowling));
+    WriteText(User_TeamFieldingLevel_Text, Describing::NumberToText(fielding));
 }
 void WorldCup2023TeamSelectionPanel::SetOpponentTeamAttributes(float, float batting, float bowling, float fielding) {
-    WriteText(Opponent_TeamBattingLevel_Text, Describing::NumberText(batting));
-    WriteText(Opponent_TeamBowlingLevel_Text, Describing::NumberText(bowling));
-    WriteText(Opponent_TeamFieldingLevel_Text, Describing::NumberText(fielding));
+    WriteText(Opponent_TeamBattingLevel_Text, Describing::NumberToText(batting));
+    WriteText(Opponent_TeamBowlingLevel_Text, Describing::NumberToText(bowling));
+    WriteText(Opponent_TeamFieldingLevel_Text, Describing::NumberToText(fielding));
 }
 void WorldCup2023TeamSelectionPanel::OnClickSwap() {
     if (!scheduleData) return;
@@ -111,10 +112,10 @@ void WorldCup2023TeamSelectionPanel::OnClick_Over(int index) {
     selectedOverIndex = std::clamp(index, 0, static_cast<int>(availabelOversData.size()) - 1);
     const int overs = availabelOversData[static_cast<size_t>(selectedOverIndex)];
     SO_WorldCup23Data::Shared().SetMaxOvers(overs);
-    ShowOvers();
+    HighlightSelectedOvers();
     DebugUtils::Log("Max over Changed : " + std::to_string(overs));
 }
-void WorldCup2023TeamSelectionPanel::ShowOvers() {
+void WorldCup2023TeamSelectionPanel::HighlightSelectedOvers() {
     for (const auto& tab : img_OverHighlight ? img_OverHighlight->Children() : std::vector<Ref<SceneObject>>())
         if (const auto toggle = tab->Get<Toggle>()) toggle->SetSilently(tab->SiblingIndex() == selectedOverIndex);
 }

@@ -42,10 +42,10 @@ protected:
     void OnDisable() override;
 
 private:
-    int ListenerId = 0;
+    int AdCompletedListenerId = 0;
     void ShowTeams();
-    void ShowSide(bool isUser);
-    void ShowOvers();
+    void ShowTeam(bool isUser);
+    void HighlightSelectedOvers();
     Task<> ShowRatings();
     Routine StartGame();
 };

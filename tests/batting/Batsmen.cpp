@@ -26,15 +26,15 @@
 namespace {
 using Event = CBatsmanState_StateEvents;
 
-template <class Base> class RecordingState : public Base {
+template <class Base> class CallRecordingState : public Base {
 public:
     void OnEnter() override { RecordedCalls.push_back("enter " + this->Object().Name); }
     void GameUpdate(float) override { RecordedCalls.push_back("tick " + this->Object().Name); }
     void OnExit() override { RecordedCalls.push_back("exit " + this->Object().Name); }
     void Ring() { RecordedCalls.push_back("ring"); }
 };
-using StrikerState = RecordingState<CStrikerState>;
-using NonStrikerState = RecordingState<CNonStrikerState>;
+using StrikerState = CallRecordingState<CStrikerState>;
+using NonStrikerState = CallRecordingState<CNonStrikerState>;
 } // namespace
 DESCRIBE(StrikerState)
 DESCRIBE(NonStrikerState)
@@ -105,7 +105,7 @@ TEST_F(Batsmen, KeepTheirMachinesAndDataOverTheInnings) {
     Add<StrikerState>(Event::Alert, "late");
     const struct {
         CGameSettings::EMatchInnings Innings;
-        bool IsResumed, IsNew;
+        bool IsMatchResumed, IsDataReloaded;
     } cases[] = {
         {CGameSettings::EMatchInnings::SecondInning, false, false},
         {CGameSettings::EMatchInnings::SecondInning, true, true},

@@ -67,14 +67,14 @@ protected:
         Meter = pages->GetPage<CBattingPrecisionMeter>(PageId::BATTING_PRECISION_TIMER_PAGE);
         CHitRegionInUse::Instance().SetShotTimeRegionsBy(65);
     }
-    void FaceBall(BattingControlType controls) {
+    void BowlToUser(BattingControlType controls) {
         S::BattingControlType = controls;
         S::TimingFeedback = S::ETimingFeedback::None;
         S::m_vecShotDirection = Vec3(0);
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::Idle);
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
-        Page->MarkReady(); // the bowler has already finished the run-up here
+        Page->MarkUserReady(); // the bowler has already finished the run-up here
         Page->SetControlsVisibility(true);
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -97,7 +97,7 @@ protected:
 };
 
 TEST_F(BattingControls, TurnASwipeIntoTheStroke) {
-    FaceBall(BattingControlType::Touch);
+    BowlToUser(BattingControlType::Touch);
     ASSERT_TRUE(Page->Object().IsActiveInScene());
     Swipe({700, 300}, {600, 400}); // up and to the left on the screen is between mid-on and mid-wicket on the field
     EXPECT_NEAR(S::m_vecShotDirection.x, std::sqrt(0.5f), 0.01f);
@@ -105,7 +105,7 @@ TEST_F(BattingControls, TurnASwipeIntoTheStroke) {
     EXPECT_EQ(S::ShotType, S::EShotType::Grounded);
     EXPECT_TRUE(S::m_StopBallOnRegion);
 
-    FaceBall(BattingControlType::Touch);
+    BowlToUser(BattingControlType::Touch);
     EXPECT_FALSE(S::loftOn) << "a new ball begins on the ground";
     Page->m_LoftButton->Click();
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "the button alone is no stroke";
@@ -120,7 +120,7 @@ TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
         AdvanceFrames(2);
     };
-    FaceBall(BattingControlType::Touch);
+    BowlToUser(BattingControlType::Touch);
     Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
     QueueTouch({Phase::Pressed, 0, {700, 300}});
     AdvanceFrames(1);
@@ -134,7 +134,7 @@ TEST_F(BattingControls, TakeAFingerThatWaitedForTheBall) {
     QueueTouch({Phase::Released, 0, {500, 400}});
     AdvanceFrames(1);
 
-    FaceBall(BattingControlType::Touch);
+    BowlToUser(BattingControlType::Touch);
     Swipe({700, 300}, {703, 300});
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "a tap is no stroke";
     Swipe({700, 300}, {700, 400});
@@ -155,10 +155,10 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
     };
     // the loading page covers the buttons
     FindByName("Loading")->SetActive(false);
-    FaceBall(BattingControlType::Touch);
+    BowlToUser(BattingControlType::Touch);
     const Vec2 loft = middle(*Page->LoftBtn), move = middle(*Page->MoveBatsmanSwipeControls);
     for (const Vec2 rests : {Vec2(1270, 5), loft, move}) {
-        FaceBall(BattingControlType::Touch);
+        BowlToUser(BattingControlType::Touch);
         feed({{Phase::Pressed, 0, rests},
               {Phase::Pressed, 1, {700, 300}},
               {Phase::Moved, 1, {700, 330}},
@@ -167,7 +167,7 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
         feed({{Phase::Released, 1, {700, 400}}, {Phase::Released, 0, rests}});
     }
     // the loft button is tapped while the other finger is swiping
-    FaceBall(BattingControlType::Touch);
+    BowlToUser(BattingControlType::Touch);
     feed({{Phase::Pressed, 0, {700, 300}}, {Phase::Moved, 0, {700, 310}}, {Phase::Pressed, 1, loft}, {Phase::Released, 1, loft}});
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0));
     feed({{Phase::Moved, 0, {700, 400}}});
@@ -177,7 +177,7 @@ TEST_F(BattingControls, TakeASwipeFromWhicheverThumbMakesIt) {
 }
 
 TEST_F(BattingControls, AimOnTheMapAndStrikeWithAButton) {
-    FaceBall(BattingControlType::D_Pad);
+    BowlToUser(BattingControlType::D_Pad);
     Page->OnJoystickDrag({0, 1});
     Swipe({700, 300}, {600, 400});
     EXPECT_EQ(S::m_vecShotDirection, Vec3(0)) << "swipes are for the other controls";
@@ -199,7 +199,7 @@ TEST_F(BattingControls, AreReadyByThemselves) {
 }
 
 TEST_F(BattingControls, ShowTheZonesOfThePitchAndWhereTheBallWasHit) {
-    FaceBall(BattingControlType::D_Pad);
+    BowlToUser(BattingControlType::D_Pad);
     VQ_UIManager::Instance()->ShowPage(PageId::BATTING_PRECISION_TIMER_PAGE);
     Meter->ResetBallSliderAndHidePointer();
     EXPECT_FLOAT_EQ(Meter->m_RegionPerfectSlider->Value(), 2.75f);
@@ -225,15 +225,15 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
     using Contact = S::EConnectedBallType;
     using Wicket = CGameSettings_EWicketType;
     struct Case {
-        Contact Met;
+        Contact BallContact;
         S::ETimingFeedback Timing;
         int Runs;
         Wicket Out;
         const char* Reason;
         S::EShotType Type = S::EShotType::Grounded;
         // degrees between the user's aim and the actual shot; negative if the stroke was early
-        float Astray = 0;
-        float Lost = 20; // per cent of the power that the stroke lost by its direction
+        float DegreesOffAim = 0;
+        float PercentPowerLost = 20; // per cent of the power that the stroke lost by its direction
     };
     constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
@@ -271,10 +271,10 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         note->m_Panel->SetActive(false);
         S::TimingFeedback = stroke.Timing;
         S::ShotType = stroke.Type;
-        S::IsLateEdge = stroke.Astray > 0;
+        S::IsLateEdge = stroke.DegreesOffAim > 0;
         S::m_vecShotDirection = {0, 0, -1};
-        StrokeNote::Judge(*Hub, stroke.Met, stroke.Lost);
-        S::m_vecShotDirection = FromEuler({0, stroke.Astray, 0}) * S::m_vecShotDirection;
+        StrokeNote::FindFailureReason(*Hub, stroke.BallContact, stroke.PercentPowerLost);
+        S::m_vecShotDirection = FromEuler({0, stroke.DegreesOffAim, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;
         StrokeNote::ShowReasonIfFailed();
@@ -294,7 +294,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
                                           {5.0f, "THERE WAS TIME TO RUN: TAP RUN"}}) {
         decision->CollisionTime = seconds;
         S::m_vecShotDirection = {0, 0, -1};
-        StrokeNote::Judge(*Hub, Contact::InLine, 0);
+        StrokeNote::FindFailureReason(*Hub, Contact::InLine, 0);
         StrokeNote::ShowReasonIfFailed();
         EXPECT_EQ(note->m_Text->Text, advice);
     }

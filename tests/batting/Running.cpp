@@ -52,7 +52,7 @@ public:
 } // namespace
 DESCRIBE(ModuleUpdater)
 
-class BetweenTheWickets : public GameTest {
+class RunningBetweenWickets : public GameTest {
 protected:
     Ref<CBatsmanModuleHandler> Batting;
     Ref<CBatsmenRunningModuleHandler> Module;
@@ -110,7 +110,7 @@ protected:
     bool WaitForRuns(int runs) {
         return WaitUntil([&] { return Batting->m_ProvisionalRuns == runs; }, 12);
     }
-    void BeginNextBall() {
+    void ResetForNextBall() {
         Module->OnBallResetDone();
         Batting->m_ProvisionalRuns = S::ScoreScored = 0;
         Batting->StrikerChangeStateTo(Event::None);
@@ -121,7 +121,7 @@ protected:
     }
 };
 
-TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
+TEST_F(RunningBetweenWickets, TheyStandReadyWithTheirBats) {
     EXPECT_LT(glm::distance(Striker->Object().Position(), Vec3(0.4f, 0, 8.9f)), 0.05f);
     EXPECT_LT((Striker->Object().Rotation() * Vec3(0, 0, 1)).z, -0.99f) << "he faces the bowler";
     EXPECT_NEAR(Z(NonStriker), -9, 0.05f);
@@ -139,7 +139,7 @@ TEST_F(BetweenTheWickets, TheyStandReadyWithTheirBats) {
     EXPECT_LT(glm::distance(NonStriker->Object().Position(), Vec3(-0.4f, 0, 8.9f)), 0.05f) << "the left-hander's guard";
 }
 
-TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
+TEST_F(RunningBetweenWickets, TheStrikerMovesAlongHisCrease) {
     for (const bool isLeft : {false, true}) {
         if (isLeft) Batting->SwapBatsmans();
         CCameraSetting::m_SwitchInGameCamera = isLeft; // from the bowler's end, left and right are exchanged
@@ -162,7 +162,7 @@ TEST_F(BetweenTheWickets, TheStrikerMovesAlongHisCrease) {
     }
 }
 
-TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
+TEST_F(RunningBetweenWickets, ARunCountsOnceBothAreHome) {
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(WaitUntil([&] { return Module->IsCrossoverDone(); }, 5));
     EXPECT_EQ(Batting->m_ProvisionalRuns, 0);
@@ -181,7 +181,7 @@ TEST_F(BetweenTheWickets, ARunCountsOnceBothAreHome) {
     EXPECT_GT(Z(Striker), 9);
 }
 
-TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
+TEST_F(RunningBetweenWickets, TheNextRunIsAskedForDuringThisOne) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
@@ -207,7 +207,7 @@ TEST_F(BetweenTheWickets, TheNextRunIsAskedForDuringThisOne) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
-TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
+TEST_F(RunningBetweenWickets, BothAreAskedForAsManyRuns) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
@@ -221,7 +221,7 @@ TEST_F(BetweenTheWickets, BothAreAskedForAsManyRuns) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
-TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
+TEST_F(RunningBetweenWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff) {
     // At these speeds the bat is only just over the crease when the second run is cancelled.
     for (const float speed : {7.56f, 7.64f, 7.72f, 7.8f}) {
         Striker->NormalizedRunningSpeed = speed;
@@ -238,7 +238,7 @@ TEST_F(BetweenTheWickets, WhoHasGroundedHisBatIsHomeAlsoIfTheNextRunIsCalledOff)
     }
 }
 
-TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
+TEST_F(RunningBetweenWickets, NobodyBeginsARunOnceTheBallIsOver) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
@@ -250,7 +250,7 @@ TEST_F(BetweenTheWickets, NobodyBeginsARunOnceTheBallIsOver) {
 
 // One batsman has already turned for the next run when the ball is over. He must go back, because both would end up at the same
 // end.
-TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
+TEST_F(RunningBetweenWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
     for (const bool isCalledEarly : {false, true}) {
         Striker->NormalizedRunningSpeed = 7.5f;
         NonStriker->NormalizedRunningSpeed = 7;
@@ -266,13 +266,13 @@ TEST_F(BetweenTheWickets, WhoHasTurnedComesBackIfTheBallIsOver) {
         EXPECT_EQ(S::ScoreScored, 1) << isCalledEarly;
         EXPECT_LT(Bat(Striker), -9) << isCalledEarly;
         EXPECT_GT(Bat(NonStriker), 9) << isCalledEarly;
-        BeginNextBall();
+        ResetForNextBall();
     }
 }
 
 // Both bats cross the crease in the same fixed step. Before the next step, the score is recorded or the user taps GO BACK. The
 // run must count in both cases.
-TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
+TEST_F(RunningBetweenWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
     for (const bool isBooked : {false, true}) {
         Module->RegisterInput(Input::Run);
         ASSERT_TRUE(WaitUntil([&] { return Bat(Striker) <= -9 && Bat(NonStriker) >= 9; }, 5));
@@ -281,12 +281,12 @@ TEST_F(BetweenTheWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
         EXPECT_EQ(S::ScoreScored, 1) << isBooked;
         AdvanceTime(3);
         EXPECT_LT(Bat(Striker), -9) << isBooked;
-        BeginNextBall();
+        ResetForNextBall();
     }
 }
 
 // The umpire decides "not out", for example after a catch off a free hit, while the batsmen are still running.
-TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
+TEST_F(RunningBetweenWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(1);
     FindFirst<CUmpireNotOutState>()->OnEnter();
@@ -294,7 +294,7 @@ TEST_F(BetweenTheWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     EXPECT_EQ(S::ScoreScored, 1);
 }
 
-TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
+TEST_F(RunningBetweenWickets, NoRunLastsIntoTheNextBall) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(1);
     Module->OnBallResetDone();
@@ -302,7 +302,7 @@ TEST_F(BetweenTheWickets, NoRunLastsIntoTheNextBall) {
     EXPECT_EQ(Striker->m_ProvisionalRuns + NonStriker->m_ProvisionalRuns, 0);
 }
 
-TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
+TEST_F(RunningBetweenWickets, WhoTurnsBackScoresNothing) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.8f);
     // The user taps GO BACK twice within one frame. The batsmen must turn only once.
@@ -318,7 +318,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackScoresNothing) {
     EXPECT_TRUE(WaitForRuns(1));
 }
 
-TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
+TEST_F(RunningBetweenWickets, WhoTurnsBackIsSeenTurning) {
     // After 0.3 s the batsmen are still near the crease. After 0.8 s an animation clip turns them.
     for (const float seconds : {0.3f, 0.8f}) {
         Module->RegisterInput(Input::Run);
@@ -326,7 +326,7 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
         std::array<Vec3, 2> looked{};
         for (int frame = 0; frame < 120; ++frame) {
             {
-                const InterpolatedMoves drawn;
+                const ScopedInterpolation drawn;
                 for (const bool isStriker : {true, false}) {
                     const Vec3 looks = (isStriker ? Striker : NonStriker)->m_PlayerBody->Rotation() * Vec3(0, 0, 1);
                     const Vec3 before = std::exchange(looked[isStriker], looks);
@@ -337,11 +337,11 @@ TEST_F(BetweenTheWickets, WhoTurnsBackIsSeenTurning) {
             if (frame == 0) Module->RegisterInput(Input::CancelRun);
             AdvanceFrames(1);
         }
-        BeginNextBall();
+        ResetForNextBall();
     }
 }
 
-TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
+TEST_F(RunningBetweenWickets, WhoDivesBackIsNotTurnedRoundAgain) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.8f);
     // The user taps GO BACK and DIVE twice each within one frame.
@@ -352,7 +352,7 @@ TEST_F(BetweenTheWickets, WhoDivesBackIsNotTurnedRoundAgain) {
     EXPECT_LT(Z(NonStriker), -6);
 }
 
-TEST_F(BetweenTheWickets, NobodyIsSentBackToHisPartner) {
+TEST_F(RunningBetweenWickets, NobodyIsSentBackToHisPartner) {
     Striker->NormalizedRunningSpeed = 8;
     NonStriker->NormalizedRunningSpeed = 5;
     Module->RegisterInput(Input::Run);
@@ -363,7 +363,7 @@ TEST_F(BetweenTheWickets, NobodyIsSentBackToHisPartner) {
     EXPECT_EQ(NonStriker->ERunningStatus, ReachedStrikerEnd);
 }
 
-TEST_F(BetweenTheWickets, TheOneInDangerDives) {
+TEST_F(RunningBetweenWickets, TheOneInDangerDives) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(1.2f);
     S::m_eThrowAt = S::EFielderThrowAtEnd::StrikerEndDirectHit;
@@ -382,7 +382,7 @@ TEST_F(BetweenTheWickets, TheOneInDangerDives) {
     EXPECT_LT(Z(Striker) * Z(NonStriker), 0) << "both at one end";
 }
 
-TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
+TEST_F(RunningBetweenWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
@@ -394,7 +394,7 @@ TEST_F(BetweenTheWickets, WhoeverIsCalledBackAtTheTurnStopsBehindHisCrease) {
 }
 
 // After a possible run-out, the batsmen go on running while the third umpire decides. The score must not change any more.
-TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
+TEST_F(RunningBetweenWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
     for (const bool hasCalledAnother : {false, true}) {
         Module->RegisterInput(Input::Run);
         AdvanceTime(0.5f);
@@ -414,7 +414,7 @@ TEST_F(BetweenTheWickets, NeitherRunNorCrossingIsChangedOnceSomebodyWasShort) {
     }
 }
 
-TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
+TEST_F(RunningBetweenWickets, NothingCountsAfterTheRunThatWins) {
     const auto hub = CGameModuleHandler::Instance();
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     score->m_OpponentMatchData = std::make_shared<CMatchDataVO>();
@@ -426,7 +426,7 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
         fielding->ChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
         fielding->m_FieldingAIData = std::make_shared<QB::CFieldingAIData>();
         fielding->m_FieldingAIData->IsGonnaCatchAfterProbability = isCaught;
-        const int penalty = PenaltyOf(S::m_EBallType = ball);
+        const int penalty = PenaltyRunsOf(S::m_EBallType = ball);
         score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(1 + penalty); // the user needs two runs to win
         S::ScoreScored = 0;
         S::WicketType = S::EWicketType::NOT_OUT;
@@ -457,7 +457,7 @@ TEST_F(BetweenTheWickets, NothingCountsAfterTheRunThatWins) {
     }
 }
 
-TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
+TEST_F(RunningBetweenWickets, TheComputerRunsAsOftenAsItMeansTo) {
     for (const int runs : {1, 3}) {
         S::m_BattingAIRuns = runs;
         Batting->m_ProvisionalRuns = 0;
@@ -473,7 +473,7 @@ TEST_F(BetweenTheWickets, TheComputerRunsAsOftenAsItMeansTo) {
 }
 
 // On a slow device the user can tap twice within one frame: the second tap still hits the button that the first one has removed.
-TEST_F(BetweenTheWickets, NobodyTurnsRoundBehindTheCrossing) {
+TEST_F(RunningBetweenWickets, NobodyTurnsRoundBehindTheCrossing) {
     Module->RegisterInput(Input::Run);
     ASSERT_TRUE(WaitUntil([&] { return Module->IsCrossoverDone(); }, 5));
     Module->RegisterInput(Input::Run);

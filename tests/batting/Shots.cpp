@@ -52,9 +52,9 @@ protected:
         Batting->LoadAnimationsData();
         Batting->LoadBattingRegionData();
         S::IsPlayerBatting = S::m_userPlayedTutorial = true;
-        CreateStriker(Right);
+        SetUpStriker(Right);
     }
-    void CreateStriker(CPlayerModel::EPlayerHandness hand) {
+    void SetUpStriker(CPlayerModel::EPlayerHandness hand) {
         ::CreateStriker(hand);
         Striker = Batting->m_Striker;
         Striker->Object().SetPosition({hand == Left ? -0.4f : 0.4f, 0, 8.9f});
@@ -92,7 +92,7 @@ TEST_F(Shots, AreTimedByTheZonesOfThePitch) {
         float Z;
         Region Timing;
         float Value, EdgeAngle;
-        Feedback Told;
+        Feedback ExpectedFeedback;
     } cases[] = {{-30, Region::EarlyMiss, 0, 170, Feedback::Missed},
                  {-4, Region::Early, 0.1f, 170 - 10 * 170 / 99.0f, Feedback::Early},
                  {-1.25f, Region::Early, 0.545f, 170 - 54.5f * 170 / 99, Feedback::Well_Timed},
@@ -137,8 +137,8 @@ TEST_F(Shots, AreMetInLineOrEdgedByTheirAngle) {
         int16_t Range;
         const char* Cell;
         float Angle;
-        Contact Met;
-        float Share;
+        Contact ExpectedContact;
+        float ExpectedPercentLost;
     } cases[] = {{100, "A1", 250, Contact::Edge, 7.5f}, {100, "A1", 100, Contact::Edge, 15}, {100, "A1", 121, Contact::InLine, 0},
                  {30, "A1", 149, Contact::Edge, 0.6f},  {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
                  {30, "B2", 39, Contact::InLine, 0},    {100, "C3", 180, Contact::Miss, 90}, {100, "D2", 180, Contact::Miss, 90}};
@@ -161,7 +161,7 @@ TEST_F(Shots, FollowTheSwipe) {
         float Depth;
         const char* Stroke;
         bool IsHit;
-        Feedback Told;
+        Feedback ExpectedFeedback;
     } cases[] = {{{0.2f, 0.3f}, straight, true, 2, "H3_StraightDrive", true, Feedback::Perfectly_Timed},
                  {{0.2f, 0.3f}, straight, false, 2, "H3_StraightShot_Loft", true, Feedback::Perfectly_Timed},
                  {{-0.4f, 0.3f}, cover, true, -3, "H3_StraightDrive", true, Feedback::Early},
@@ -233,12 +233,12 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     Batting->m_BatsmanRangeData = ranges;
     const struct {
         std::vector<float> Field; // angles of the fielders, who all stand 50 metres away
-        float Aim;
+        float ExpectedAngle;
     } cases[] = {{{}, 90}, {{200, 300}, 90}, {{70, 80, 110}, 95}, {{100, 180, 0}, 50}, {{90, 130, 10}, 50}};
     auto& fielders = Hub->FieldingModuleHandler()->ListOfFielder();
     // the field is mirrored for a left-hander
     for (const auto hand : {Right, Left}) {
-        CreateStriker(hand);
+        SetUpStriker(hand);
         Skills().Range = 30; // the lowest skill: the angles of the table are not widened
         const Vec3 striker = Striker->Object().Position();
         for (const auto& [field, aim] : cases) {
@@ -271,7 +271,7 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
     const struct {
         S::EMatchInnings Innings;
         float Rate;
-        int Lead;
+        int UserLead;
         Tactics Chosen;
         int Lofted; // per hundred shots
     } cases[] = {{S::EMatchInnings::FirstInning, 5.9f, 0, Tactics::Aggressive, 40},

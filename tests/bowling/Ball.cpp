@@ -147,7 +147,7 @@ TEST_F(TheBall, ComesOffTheRopeAndTheBoards) {
 TEST_F(TheBall, IsWideBeyondTheLinesOfTheStrikersHand) {
     struct Case {
         CPlayerModel::EPlayerHandness Hand;
-        float Ball, AtStumps;
+        float Ball, XAtStumps;
         EBallType Before, After;
     };
     using enum CPlayerModel_EPlayerHandness;
@@ -207,7 +207,7 @@ TEST_F(TheBall, IsTimedByTheZonesOfTheStriker) {
     struct Case {
         float Z;
         Region Where;
-        Feedback Tells;
+        Feedback ExpectedFeedback;
         float Timing;
     };
     for (const auto& [z, region, feedback, timing] :

@@ -64,7 +64,8 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
     struct Case {
         EBowlerType Type;
         int Speed;
-        float Turn, Lowest, Highest; // turn in degrees; limits for the ball's height at the stumps, in metres
+        float Turn, MinHeightAtStumps,
+            MaxHeightAtStumps; // turn in degrees; limits for the ball's height at the stumps, in metres
     };
     for (const auto& [type, speed, turn, lowest, highest] :
          {Case{EBowlerType::Fast_RH, 140, 0, 0.45f, 1.1f}, Case{EBowlerType::LegSpin_RH, 80, -8, 0.2f, 0.9f}}) {
@@ -145,8 +146,9 @@ TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
         const char* What;
         Vec3 Mark;
         int Speed;
-        float Turn, Kept; // `Kept`: the share of its speed that the ball keeps at a bounce, or 0 for the usual share
-        bool IsDead;
+        float Turn, SpeedKeptAtBounce; // `SpeedKeptAtBounce`: the share of its speed that the ball keeps at a bounce, or 0 for
+                                       // the usual share
+        bool IsDeadBall;
     };
     for (const auto& [what, mark, speed, turn, kept, isDead] :
          {Case{"a common ball", {0, 0, 5}, 140, 2, 0, false}, Case{"no speed", {0, 0, 5}, 0, 2, 0, false},
@@ -227,7 +229,7 @@ TEST_F(Bowling, HasTheLengthsOfTheAction) {
 TEST_F(Bowling, HasItsShareOfOvers) {
     struct Case {
         int Overs, Balls;
-        bool IsDone;
+        bool HasBowledQuota;
     };
     CGameSettings::m_ballsPerOver = 6;
     for (const auto& [overs, balls, isDone] :
@@ -305,12 +307,12 @@ TEST_F(Bowling, BeginsWithARunUpThatLetsGoOfTheBall) {
         for (int style = 0; style <= 6; ++style) {
             const int trigger = CBowlerBowlingState::GetBowlingAction(type, static_cast<EBowlingStyle>(style)).AnimatorTrigger;
             const auto state = std::ranges::find_if(controller->States, [&](const AnimationState& state) {
-                return std::ranges::any_of(state.Enters,
-                                           [&](const StateEntry& entry) { return AnimationName(entry.By).Hash == trigger; });
+                return std::ranges::any_of(
+                    state.Enters, [&](const StateEntryCondition& entry) { return AnimationName(entry.By).Hash == trigger; });
             });
             ASSERT_NE(state, controller->States.end()) << NameOf(type) << " " << style;
             const auto clip = Load<Clip>("clips/" + state->Clip);
-            EXPECT_TRUE(clip && std::ranges::count(clip->Events, std::string("AnimEventDetachBall"), &StateCall::Call))
+            EXPECT_TRUE(clip && std::ranges::count(clip->Events, std::string("AnimEventDetachBall"), &AnimationEvent::Call))
                 << state->Clip;
         }
 

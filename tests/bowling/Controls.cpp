@@ -102,17 +102,17 @@ protected:
         QueueTouch({Phase::Released, 0, to});
         AdvanceFrames(2);
     }
-    static Vec2 ToPixel(Vec3 place) { return Vec2(Camera::Main()->ToViewport(place)) * Device::ScreenSize(); }
+    static Vec2 WorldToPixel(Vec3 place) { return Vec2(Camera::Main()->ToViewport(place)) * Device::ScreenSize(); }
     bool IsBowlerRunningUp() const {
         const auto now = CBowlingFSM::Instance()->m_currentState;
         return now && now->m_stateEvent == CBowlingState_EStateEvents::BowlingRunupState;
     }
-    static Vec2 Pixel(const Ref<Rectangle>& widget) { return Vec2(widget->Object().Position()); }
+    static Vec2 PixelPositionOf(const Ref<Rectangle>& widget) { return Vec2(widget->Object().Position()); }
 };
 
 TEST_F(BowlingControls, OnTheSmallPitch) {
     struct Case {
-        float Across, Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
+        float LineAcrossPitch, Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
         int Speed;
         CBowlingData_EBowlingSide Side;
     };
@@ -123,8 +123,9 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         const Rect far = control->TopPitchingRegion->ScreenArea(), near = control->BottomPitchingRegion->ScreenArea();
         control->PointerStopButtonObj->Get<Button>()->Click();
         AdvanceFrames(1);
-        const float height = Pixel(control->PitchMarker).y, x = far.X + far.Width * c.Across;
-        const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10);
+        const float height = PixelPositionOf(control->PitchMarker).y, x = far.X + far.Width * c.LineAcrossPitch;
+        const Vec2 below(x, PixelPositionOf(control->bowlingCrease).y - 10),
+            above(x, PixelPositionOf(control->battingCrease).y + 10);
         Draw({x, height}, above, 0.1f);
         EXPECT_EQ(control->WrongDrawCount(), 1) << "it must begin behind the crease";
         Draw(below, {far.X - 50, height}, 0.1f);
@@ -139,7 +140,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_EQ(delivery.bowlingAttributes.Speed, c.Speed);
         EXPECT_EQ(delivery.bowlingSide, c.Side);
         EXPECT_FALSE(delivery.isNoBall);
-        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.Across * 2.4f - 1.2f, 0.02f);
+        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.LineAcrossPitch * 2.4f - 1.2f, 0.02f);
         EXPECT_NEAR(Page->ApproxPitchPosition.z, (height - near.Y) / (far.Y + far.Height - near.Y) * 11.2f, 0.05f);
         EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
         AdvanceTime(0.7f);
@@ -172,7 +173,7 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     const float x = far.X + far.Width / 2;
     control->OnPointerStop();
     AdvanceFrames(1);
-    Draw({x, Pixel(control->bowlingCrease).y - 10}, {x, Pixel(control->battingCrease).y + 10}, 0.5f);
+    Draw({x, PixelPositionOf(control->bowlingCrease).y - 10}, {x, PixelPositionOf(control->battingCrease).y + 10}, 0.5f);
     AdvanceTime(1.1f);
     auto& bar = *control->m_PrecisionMeterUI;
     bar.MovePointerToPerfect();
@@ -180,7 +181,7 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     CGameSettings::m_userPlayedTutorial = false;
     control->OnPrecisionMeterButtonClicked();
     CGameSettings::m_userPlayedTutorial = true;
-    EXPECT_EQ(control->ReleaseSide, 1);
+    EXPECT_EQ(control->ReleaseTiming, 1);
     EXPECT_EQ(bar.PrecisionPointer->Place.x, late);
     EXPECT_EQ(control->GetValue().Region, BowlingPrecisionRegion::Perfect);
 }
@@ -189,11 +190,11 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
 TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
     constexpr float late = 0.05f;
     const auto letGo = [this](CBowlingMeter& bar, Vec2 pixel) {
-        while (bar.PointerSide() != 0) AdvanceFrames(1);
-        while (bar.PointerSide() == 0) AdvanceFrames(1);
+        while (bar.PointerSideOfPerfectZone() != 0) AdvanceFrames(1);
+        while (bar.PointerSideOfPerfectZone() == 0) AdvanceFrames(1);
         SendDelayedTouch(pixel, late);
         AdvanceFrames(1);
-        return bar.PointerSide();
+        return bar.PointerSideOfPerfectZone();
     };
     Show(BowlingControlType::Touch_MiniPitch);
     const auto control = Page->_MinipitchBowlingControl;
@@ -207,7 +208,7 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
     EXPECT_EQ(letGo(*control->m_PrecisionMeterUI, middle(*control->m_PrecisionMeterButton)), 0);
 
     Show(BowlingControlType::Touch_BowlingPitch);
-    Page->_PrecisionMeter->SetStartPrecisionPointer(true);
+    Page->_PrecisionMeter->SetMeterRunning(true);
     AdvanceFrames(1);
     EXPECT_EQ(letGo(*Page->_PrecisionMeter->m_PrecisionMeterUI, {900, 500}), 0);
 
@@ -238,7 +239,7 @@ TEST_F(BowlingControls, TellTheLength) {
         control->PitchPointer->Place.y = (height - far.Y - far.Height) / far.Height * control->TopPitchingRegion->Extent().y;
         control->OnPointerStop();
         AdvanceFrames(1);
-        Draw({x, Pixel(control->bowlingCrease).y - 10}, {x, Pixel(control->battingCrease).y + 10}, 0.5f);
+        Draw({x, PixelPositionOf(control->bowlingCrease).y - 10}, {x, PixelPositionOf(control->battingCrease).y + 10}, 0.5f);
         AdvanceTime(1.1f);
         control->m_PrecisionMeterUI->MovePointerToPerfect();
         control->m_PrecisionMeterButton->Get<Button>()->Click();
@@ -271,8 +272,8 @@ TEST_F(BowlingControls, BesideAThumbThatRests) {
     const auto control = Page->_MinipitchBowlingControl;
     control->PointerStopButtonObj->Get<Button>()->Click();
     AdvanceFrames(1);
-    const float x = Pixel(control->PitchMarker).x;
-    const Vec2 below(x, Pixel(control->bowlingCrease).y - 10), above(x, Pixel(control->battingCrease).y + 10),
+    const float x = PixelPositionOf(control->PitchMarker).x;
+    const Vec2 below(x, PixelPositionOf(control->bowlingCrease).y - 10), above(x, PixelPositionOf(control->battingCrease).y + 10),
         palm(x, below.y - 20);
     feed(Phase::Pressed, 0, palm);
     feed(Phase::Pressed, 1, below);
@@ -283,7 +284,7 @@ TEST_F(BowlingControls, BesideAThumbThatRests) {
     EXPECT_EQ(control->GetCurrentControlState(), MinipitchBowlingControl::ControlState::SwitchPage);
 
     Show(BowlingControlType::Touch_BowlingPitch);
-    const Vec2 landing = ToPixel({0.5f, 0, 5});
+    const Vec2 landing = WorldToPixel({0.5f, 0, 5});
     feed(Phase::Pressed, 1, landing);
     feed(Phase::Moved, 1, landing + Vec2(0, 200));
     feed(Phase::Released, 1, landing + Vec2(0, 200));
@@ -299,21 +300,21 @@ TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
         Vec3 Landing;
         CBowlingData_EBowlingSide Side;
         float Turn;
-        bool IsMeant; // the user aims wide of the stumps on purpose, so the turn is not corrected
+        bool IsWideOnPurpose; // the user aims wide of the stumps on purpose, so the turn is not corrected
     };
     for (const Case& c : {Case{{0, 0, 5}, OverTheWicket, 0, false}, Case{{0, 0, 3}, OverTheWicket, 2, false},
                           Case{{-0.5f, 0, 6}, RoundTheWicket, -3, false}, Case{{-0.3f, 0, 7}, OverTheWicket, 0, false},
                           Case{{1, 0, 5}, OverTheWicket, 0, true}, Case{{-1.1f, 0, 5}, RoundTheWicket, 0, true}}) {
         const float turn = BowlingAssist::AssistedTurn(c.Landing, c.Side, c.Turn),
-                    x = BowlingAssist::PositionAtWicket(c.Landing, c.Side, turn);
-        EXPECT_EQ(x > -0.9f && x < 0.12f, !c.IsMeant) << c.Landing.x << " passes at " << x;
-        if (c.IsMeant) EXPECT_EQ(turn, c.Turn);
+                    x = BowlingAssist::BallXAtWicket(c.Landing, c.Side, turn);
+        EXPECT_EQ(x > -0.9f && x < 0.12f, !c.IsWideOnPurpose) << c.Landing.x << " passes at " << x;
+        if (c.IsWideOnPurpose) EXPECT_EQ(turn, c.Turn);
     }
 }
 
 TEST_F(BowlingControls, ByASwipeOverThePitch) {
     Show(BowlingControlType::Touch_BowlingPitch);
-    const Vec2 landing = ToPixel({0.5f, 0, 5});
+    const Vec2 landing = WorldToPixel({0.5f, 0, 5});
     Draw(landing, landing + Vec2(0, -200), 0.2f);
     EXPECT_FALSE(Page->_PrecisionMeter->StartPrecisionPointer()) << "down the screen";
     Draw(landing, landing + Vec2(0, 200), 0.2f);
@@ -345,7 +346,7 @@ TEST_F(BowlingControls, ByMarkerAndMeters) {
     EXPECT_EQ(control->RunningMeter, 0) << "they run while he sets his field";
     Page->GetCustomFieldingPage()->Object().SetActive(false);
     AdvanceFrames(1);
-    const Vec2 landing = ToPixel({-0.6f, 0, 6});
+    const Vec2 landing = WorldToPixel({-0.6f, 0, 6});
     Draw(landing, landing, 0);
     AdvanceTime(1);
     Draw({5, 5}, {5, 5}, 0); // a tap beside the pitch must not move the marker

@@ -1,10 +1,10 @@
 #include "bowling/CStumpsFSM.h"
 #include "bowling/CStumpsModuleHandler.h"
 #include "data/CGameSettings_Preferences.h"
-#include "fielding/WholeField.h"
+#include "fielding/FullFieldTest.h"
 #include "platform/input/Input.h"
 
-class Vibration : public WholeField {
+class Vibration : public FullFieldTest {
 protected:
     void SetUp() override { SetUpMatch(false); } // the user bowls
 };

@@ -1,4 +1,4 @@
-#include "Signed.h"
+#include "SignedInTest.h"
 #include "data/SerializedSave.h"
 #include "data/StringCipher.h"
 #include "foundation/GameModes.h"
@@ -33,7 +33,9 @@ protected:
     static bool Save(const std::string& update) {
         return StorageManager::Instance().SaveOrUpdateDocumentByKeyValueInLocal("UserProfileZenTrabo", update);
     }
-    static void WriteFile(const std::string& text) { DataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text)); }
+    static void WriteProfileFile(const std::string& text) {
+        DataFolder::Write("UserProfileZenTrabo_def", text + "\n" + Md5(text));
+    }
     static std::string Document() { return StorageManager::Instance().ReadFromGameSpecificData(); }
 };
 
@@ -56,7 +58,7 @@ TEST_F(Documents, UpdatesAreMergedIntoThePlayersOwnOne) {
     EXPECT_EQ(JSON(Document())["c"].AsString(), "4");
 
     // A member that is not a text does not prevent the others from being saved.
-    WriteFile(R"({"list": [1,2], "pro2": "old"})");
+    WriteProfileFile(R"({"list": [1,2], "pro2": "old"})");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"list": "[1,2]","pro2": "new"})");
 }
@@ -155,7 +157,7 @@ TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
         EXPECT_FALSE(SerializedSave::FileExist("match"));
         const std::string name = "match.damaged" + (damaged == 0 ? "" : std::to_string(damaged + 1));
         EXPECT_EQ(DataFolder::Read(name), bytes);
-        EXPECT_EQ(CountLogged("Could not read match"), ++damaged);
+        EXPECT_EQ(CountLogLinesWith("Could not read match"), ++damaged);
     }
 
     Save(R"({"pro2": "12,0,0"})");
@@ -167,9 +169,9 @@ TEST_F(Documents, DamagedOnesAreSetAsideAndNeverLost) {
         EXPECT_EQ(Document(), "");
         EXPECT_FALSE(DataFolder::Read(file));
     }
-    WriteFile("{\"pro2\": ");
+    WriteProfileFile("{\"pro2\": ");
     EXPECT_TRUE(Save(R"({"pro2": "new"})"));
     EXPECT_EQ(Document(), R"({"pro2": "new"})");
-    EXPECT_EQ(CountLogged("Could not read UserProfileZenTrabo_def"), 4);
+    EXPECT_EQ(CountLogLinesWith("Could not read UserProfileZenTrabo_def"), 4);
     EXPECT_TRUE(DataFolder::Read(file + ".damaged4"));
 }

@@ -1,5 +1,5 @@
 // Tests how the teams and players of each mode are loaded, and how elevens are chosen from them.
-#include "Signed.h"
+#include "SignedInTest.h"
 #include "data/CCareerModeMatchDataVO.h"
 #include "data/CGameSettings_Players.h"
 #include "data/CPlayerModel.h"

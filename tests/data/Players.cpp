@@ -171,14 +171,14 @@ TEST_F(Players, CardsAreReadFromDocumentsAndGrowByLevel) {
 
     struct Case {
         int16_t Batting, Bowling;
-        int Level, ToBatting, ToBowling;
+        int Level, NewBattingLevel, NewBowlingLevel;
     };
     for (const Case& c : {Case{5, 2, 9, 9, 6}, {4, 4, 7, 7, 7}, {2, 5, 9, 6, 9}, {5, 2, -1, 5, 2}}) {
         card.m_BattingLevel = c.Batting;
         card.m_BowlingLevel = c.Bowling;
         const CPlayerData grown(card, c.Level);
-        EXPECT_EQ(grown.m_BattingLevel, c.ToBatting);
-        EXPECT_EQ(grown.m_BowlingLevel, c.ToBowling);
+        EXPECT_EQ(grown.m_BattingLevel, c.NewBattingLevel);
+        EXPECT_EQ(grown.m_BowlingLevel, c.NewBowlingLevel);
     }
     card.m_BattingPowerFactor = 2.5f;
     EXPECT_EQ(card.p_CurrentBattingPower(), 52); // 40 + 5 × 2.5, rounded down

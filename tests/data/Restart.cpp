@@ -1,6 +1,6 @@
 // Tests that the user's data survive when the game is closed or killed at any moment. Each run of the game is a process of its
 // own that uses the same data folder.
-#include "Signed.h"
+#include "SignedInTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Match.h"
@@ -37,18 +37,18 @@ protected:
         EXPECT_TRUE(SerializedSave::Save(
             MatchFile, RunningMatch{balls, std::vector<std::string>(static_cast<size_t>(400 + balls % 7), "four")}));
     }
-    static int MatchBalls() {
+    static int LoadMatchBalls() {
         std::shared_ptr<RunningMatch> match;
         SerializedSave::Load(MatchFile, match);
         return match ? match->Balls : 0;
     }
-    static void SaveCards(int number) {
+    static void SaveCaptainId(int number) {
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // the tile of the quick match in the main menu sets this mode, too
         S::SetPlayerCardsOnServer(Team, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
                                             {number, "Captain", 1, CQBModelPlayer_EPlayerType::Batsman, true, true},
                                             {7, "Other", 2, CQBModelPlayer_EPlayerType::Bowler, true, false}}));
     }
-    int CardNumber() {
+    int LoadCaptainId() {
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
         const auto cards = Get(S::GetPlayerCardsFromServer(Team));
         return cards && cards->size() == 2 ? cards->front().m_PlayerId : 0;
@@ -60,7 +60,7 @@ protected:
         set.m_NumberOfOver = overs;
         S::SetCheckPointDataGameMode(set);
     }
-    static int CheckPointOvers() {
+    static int LoadCheckPointOvers() {
         const auto set = S::GetCheckPointData(CGameFSM::EGameMode::QuickMatch);
         return set ? set->m_NumberOfOver : 0;
     }
@@ -69,7 +69,7 @@ protected:
         S::DeductUserCurrency(coins, [&](bool success) { isPaid = success; });
         return WaitUntil([&] { return isPaid.has_value(); }, 5) && *isPaid;
     }
-    void ExpectNothingDamaged() {
+    void ExpectNoDamagedFiles() {
         for (const std::string& file : DataFolder::List()) EXPECT_EQ(file.find(".damaged"), std::string::npos) << file;
     }
 };
@@ -118,9 +118,9 @@ TEST_F(Restart, FindsEverythingAgain) {
     const auto cards = side();
     ASSERT_EQ(cards->size(), 15u);
     for (const PlayerCard& card : *cards) EXPECT_EQ(card.m_IsCaptain, card.m_PlayerOrder == 6) << card.m_PlayerName;
-    EXPECT_EQ(CheckPointOvers(), 5);
-    EXPECT_EQ(MatchBalls(), 17);
-    ExpectNothingDamaged();
+    EXPECT_EQ(LoadCheckPointOvers(), 5);
+    EXPECT_EQ(LoadMatchBalls(), 17);
+    ExpectNoDamagedFiles();
 }
 
 // Each run saves increasing numbers to all stores until it is killed. The next run must find the last number that was saved
@@ -140,7 +140,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
             S::SetUserPlayerTutorial(true);
             SignIn();
             auto& store = CUserProfileJW::Instance();
-            const std::array found{store.JWProfileData().MatchWin(), MatchBalls(), CheckPointOvers(), CardNumber(),
+            const std::array found{store.JWProfileData().MatchWin(), LoadMatchBalls(), LoadCheckPointOvers(), LoadCaptainId(),
                                    25000 - S::GetUserCurrency()};
             for (const int number : found) tell(HasFailure() ? -1 : number);
             for (int number = std::ranges::min(found) + 1;; ++number) {
@@ -148,7 +148,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
                 store.SaveAllData();
                 SaveMatch(number);
                 SaveCheckPoint(number);
-                SaveCards(number);
+                SaveCaptainId(number);
                 if (25000 - S::GetUserCurrency() < number) Pay(1);
                 Preferences::Flush();
                 tell(number);
@@ -176,5 +176,5 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         for (int number = 0; hear(number);) saved = number;
         close(pipes[0]);
     }
-    ExpectNothingDamaged();
+    ExpectNoDamagedFiles();
 }

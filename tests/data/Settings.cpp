@@ -1,4 +1,4 @@
-#include "Signed.h"
+#include "SignedInTest.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "data/CGameSettings_Files.h"
@@ -181,7 +181,7 @@ TEST_F(Settings, EveryKindOfMatchHasItsOwnSaveAndCheckPoint) {
     struct Case {
         Game GameMode;
         Tour Kind;
-        const char *File, *CheckPoint, *ByKind;
+        const char *File, *CheckPoint, *TournamentCheckPoint;
     };
     const Case cases[] = {
         {Game::QuickMatch, Tour::None, "CurrentQuickMatchData", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
@@ -211,7 +211,7 @@ TEST_F(Settings, EveryKindOfMatchHasItsOwnSaveAndCheckPoint) {
         S::m_CurrentTournamentMode = one.Kind;
         EXPECT_EQ(S::GetMatchFileName(), one.File);
         EXPECT_EQ(S::GetCheckPointKey(one.GameMode), one.CheckPoint) << one.File;
-        EXPECT_EQ(S::GetCheckPointKey(one.Kind), one.ByKind) << one.File;
+        EXPECT_EQ(S::GetCheckPointKey(one.Kind), one.TournamentCheckPoint) << one.File;
         EXPECT_EQ(S::GetFileNameFromTournamentMode(one.Kind), one.Kind == Tour::None ? "None" : one.File);
     }
     Preferences::Set(PlatformServices::PLAYER_ID, "somebody");
@@ -293,10 +293,10 @@ TEST_F(Settings, CardsOfOlderGamesAndDamagedTextsAreRead) {
     S::SetData(key, "rubbish");
     EXPECT_NE(Get(S::GetPlayerCardsFromServer(40009)), nullptr); // falls back to the built-in team
     Get(S::GetPlayerCardsFromServer(40009));
-    EXPECT_EQ(CountLogged("cannot be read; the team starts anew"), 1);
+    EXPECT_EQ(CountLogLinesWith("cannot be read; the team starts anew"), 1);
     S::SetData("PlayerXp", "many");
     EXPECT_EQ(S::GetPlayerXp() + S::GetPlayerXp(), 0);
-    EXPECT_EQ(CountLogged("PlayerXp cannot be read"), 1);
+    EXPECT_EQ(CountLogLinesWith("PlayerXp cannot be read"), 1);
 }
 
 TEST_F(Settings, KeptCardsOfAClubHaveTheNamesOfToday) {
@@ -324,5 +324,5 @@ TEST_F(Settings, WhatIsWrittenBeforeSigningInIsSentLater) {
     EXPECT_EQ(S::GetUserGameName(), "Ada");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("PlayerName"), "Ada");
     EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), 1);
-    EXPECT_EQ(CountLogged("Ada"), 0);
+    EXPECT_EQ(CountLogLinesWith("Ada"), 0);
 }

@@ -24,7 +24,7 @@ namespace {
 using Role = CQBModelPlayer_EPlayerType;
 
 std::string ReadAsset(const std::string& path) {
-    const auto text = Assets::ReadFile(Assets::Folder() + "/" + path + ".json");
+    const auto text = Assets::ReadFile(Assets::AssetFolder() + "/" + path + ".json");
     EXPECT_TRUE(text) << "there is no " << path;
     return text.value_or("");
 }
@@ -66,7 +66,7 @@ protected:
         for (const auto& [mode, keys] : document) EXPECT_TRUE(ReadJson(keys, modes[mode])) << mode;
         return modes;
     }
-    const Lists& ListsOf(const QWPlayerAndTeamDataInfo& info) {
+    const Lists& LoadModeLists(const QWPlayerAndTeamDataInfo& info) {
         return LoadLists("backend/title/" + info.TeamData, "backend/title/" + info.PlayerData);
     }
     const Lists& Tutorial() {
@@ -78,7 +78,7 @@ bool CanBowl(const QWPlayerData& player) {
     return player.PlayerType != Role::WicketKeeper && player.BowlerType != CQWBowlerType::None;
 }
 
-template <class T> void ExpectRisingSteps(const std::optional<std::vector<T>>& steps, const std::string& whose) {
+template <class T> void ExpectRisingUpgradeValues(const std::optional<std::vector<T>>& steps, const std::string& whose) {
     ASSERT_TRUE(steps && steps->size() >= 2) << whose;
     for (size_t i = 1; i < steps->size(); ++i) EXPECT_LT((*steps)[i - 1].UpgradeValue, (*steps)[i].UpgradeValue) << whose;
     EXPECT_EQ(steps->back().UpgradeValue, 100) << whose;
@@ -93,9 +93,9 @@ void ExpectValidPlayer(const QWPlayerData& player) {
     EXPECT_FALSE(player.Name.empty() || player.DisplayName.empty() || player.BioDetails.empty()) << who;
     EXPECT_TRUE(player.PlayerType < Role::Fielder) << who << " has no role in an eleven";
     EXPECT_EQ(player.IsPlaying11.value_or(true), player.PlayerOrder <= 11) << who;
-    ExpectRisingSteps(player.ListOfBattingUpgrade, who);
-    ExpectRisingSteps(player.ListOfBowlingUpgrade, who);
-    ExpectRisingSteps(player.ListOfFieldingUpgrade, who);
+    ExpectRisingUpgradeValues(player.ListOfBattingUpgrade, who);
+    ExpectRisingUpgradeValues(player.ListOfBowlingUpgrade, who);
+    ExpectRisingUpgradeValues(player.ListOfFieldingUpgrade, who);
     if (testing::Test::HasFailure()) return;
     const auto& bat = player.ListOfBattingUpgrade->front();
     const auto& ball = player.ListOfBowlingUpgrade->front();
@@ -115,7 +115,7 @@ void ExpectValidPlayer(const QWPlayerData& player) {
 
 TEST_F(Sides, EveryListCanBePlayedWith) {
     Tutorial();
-    for (const auto& [mode, info] : Modes()) ListsOf(info);
+    for (const auto& [mode, info] : Modes()) LoadModeLists(info);
     ASSERT_EQ(All.size(), 3u);
 
     const auto colours = Load<TeamBasedColorCodeData>("catalogue/TeamBasedColorCodeData");
@@ -177,8 +177,8 @@ TEST_F(Sides, EveryListCanBePlayedWith) {
 }
 
 TEST_F(Sides, TheTeamsThatModesBeginWithAreThere) {
-    for (const int id : {40009, 40010, 40011, 40015}) EXPECT_TRUE(ListsOf(Modes().at("QuickMatch")).Team(id)) << id;
-    for (const int id : {40009, 40089}) EXPECT_TRUE(ListsOf(Modes().at("TestMatch")).Team(id)) << id;
+    for (const int id : {40009, 40010, 40011, 40015}) EXPECT_TRUE(LoadModeLists(Modes().at("QuickMatch")).Team(id)) << id;
+    for (const int id : {40009, 40089}) EXPECT_TRUE(LoadModeLists(Modes().at("TestMatch")).Team(id)) << id;
     for (const int id : {40009, 40010, 50001, 50002}) {
         ASSERT_TRUE(Tutorial().Team(id)) << id;
         // Before the user has played the tutorial, the game chooses only right-handed fast bowlers.
@@ -205,7 +205,7 @@ TEST_F(Sides, LevelsOfDifficultyAreAllThereAndTheMiddleOneIsFair) {
 }
 
 TEST_F(Sides, AListFillsTheDatabasesOfAMode) {
-    const Lists& lists = ListsOf(Modes().at("QuickMatch"));
+    const Lists& lists = LoadModeLists(Modes().at("QuickMatch"));
     const CQBTeamManagement teams(lists.Teams);
     CQBPlayerManagement players;
     for (const auto& player : lists.Players) players.m_lstOfPlayers.push_back(ExtensionMethods::CreateCQBModelPlayer(*player));

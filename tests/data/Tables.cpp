@@ -48,7 +48,7 @@ protected:
         std::erase_if(members, [](const auto& member) { return member.second == "-"; });
         return Document(members);
     }
-    int Errors() {
+    int CountLoggedErrors() {
         return static_cast<int>(
             std::ranges::count_if(LogLines, [](const std::string& line) { return line.starts_with("error: "); }));
     }
@@ -60,7 +60,7 @@ TEST_F(Tables, ADocumentReplacesTheTableWholeOrNotAtAll) {
     for (const auto& [key, value] : {std::pair{"ver", "new"}, {"trainTime", "1,,2"}, {"xpPts", "1,x"}, {"initGold", "-"}})
         EconomyValues::Instance().LoadDataCallBack(Economy({{key, value}}));
     EconomyValues::Instance().LoadDataCallBack("no document");
-    EXPECT_EQ(Errors(), 5);
+    EXPECT_EQ(CountLoggedErrors(), 5);
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 1);
     EXPECT_EQ(told, 0);
     EXPECT_FALSE(DataFolder::Read("EconomyMaster"));
@@ -191,11 +191,11 @@ TEST_F(Tables, TheWalkThroughTheBundlesPassesAMissingOne) {
     EXPECT_TRUE(WaitUntil([] { return VersionData::Instance().AllAssetBundlesLoaded(); }, 1));
     EXPECT_EQ(VersionData::m_iCurrentAssetBundleIndex, 3);
     EXPECT_TRUE(VersionData::Instance().m_dicAssetBundleCDNLinks.empty());
-    EXPECT_EQ(Errors(), 3);
+    EXPECT_EQ(CountLoggedErrors(), 3);
 
-    EXPECT_EQ(UploadManager::AddressOf("file:///p/base.apk/Stadium01_Android"),
+    EXPECT_EQ(UploadManager::BundleAddressInPackage("file:///p/base.apk/Stadium01_Android"),
               "jar:file:///p/base.apk/!/assets/Stadium01_Android");
-    EXPECT_THROW(UploadManager::AddressOf("file:///p/"), std::invalid_argument);
+    EXPECT_THROW(UploadManager::BundleAddressInPackage("file:///p/"), std::invalid_argument);
     EXPECT_TRUE(CStreamingAssetsPath::GetStreamingAssetPath("ImageAssets_Android").ends_with("/Android/NewImageAssets_Android"));
     for (const auto& [path, whole] : {std::pair{"/a", "file:/a"}, {"a", "file:/a"}, {"", "file:/"}})
         EXPECT_EQ(CStreamingAssetsPath::AddSchemeAndPath("file:/", path), whole);
@@ -245,5 +245,5 @@ TEST_F(Tables, AClipStaysUntilItsLastUserHasIt) {
     }
     manager->GetAnimationClip("missing");
     EXPECT_TRUE(WaitUntil([&] { return manager->m_animationRequested.empty(); }, 1)) << "nobody waits for ever";
-    EXPECT_EQ(Errors(), 1);
+    EXPECT_EQ(CountLoggedErrors(), 1);
 }

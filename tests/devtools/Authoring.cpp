@@ -43,12 +43,12 @@ TEST(AuthoringTools, WriteScorecardsThatTheGameReads) {
 TEST(AuthoringTools, WriteWeeksOfGoals) {
     WeeklyGoalsDataEntry entry;
     WeeklyGoalsData week{"01-03-2027 00:00:00", "08-03-2027 00:00:00"};
-    EXPECT_FALSE(entry.Problem(week).empty()) << "it has no goal";
-    std::ranges::find(GoalKinds(), "Team: runs", &GoalKind::Name)->SetInWeek(week, true);
+    EXPECT_FALSE(entry.FindProblem(week).empty()) << "it has no goal";
+    std::ranges::find(GoalKinds(), "Team: runs", &GoalKind::Name)->AddOrRemoveInWeek(week, true);
     week.teamBased_ScoreTotalRuns->teamName = "India";
     week.teamBased_ScoreTotalRuns->totalRunsToScore = 300;
-    EXPECT_EQ(entry.Problem(week), "");
-    EXPECT_FALSE(entry.Problem({"1 March", "8 March"}).empty());
+    EXPECT_EQ(entry.FindProblem(week), "");
+    EXPECT_FALSE(entry.FindProblem({"1 March", "8 March"}).empty());
     entry.m_ListOfWeeklyGoals = {week, week};
     WeeklyGoalsDataEntry other;
     ASSERT_TRUE(other.SetWeeklyGoalListFromExistingData(entry.Output()));
@@ -56,7 +56,7 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
     ASSERT_EQ(other.m_ListOfWeeklyGoals.size(), 2u);
     EXPECT_EQ(other.m_ListOfWeeklyGoals[1].GetGoals().size(), 1u);
     EXPECT_EQ(other.m_ListOfWeeklyGoals[1].teamBased_ScoreTotalRuns->totalRunsToScore, 300);
-    EXPECT_EQ(other.FindWeek(week.startDateUTC, week.endDateUTC), 0);
+    EXPECT_EQ(other.FindWeekIndex(week.startDateUTC, week.endDateUTC), 0);
 }
 
 TEST(AuthoringTools, WriteNowhereElse) {
@@ -79,7 +79,7 @@ TEST(ShotPreview, FindsTheStrokeOfASwipe) {
                  {330, 3, true, Tier::Legendary, "H3_Slog_Onside_Loft"},
                  {330, 3, true, Tier::Platinum, "H3_StraightShot_Loft"}};
     for (const auto& c : cases) EXPECT_EQ(GetAnimation(c.Angle, c.Grid, c.IsLofted, c.Level), c.Animation) << c.Angle;
-    EXPECT_EQ(std::pair(RegionOf(10), RegionOf(10.5f)), std::pair(0, 1));
+    EXPECT_EQ(std::pair(SwipeRegionOf(10), SwipeRegionOf(10.5f)), std::pair(0, 1));
 }
 
 TEST(OldSaves, AreConvertedAndBack) {
@@ -161,9 +161,9 @@ TEST(DeliveryRig, GivesAWayFromNumbersSetByHand) {
     rig.BallConfig_ = Load<BallConfig>("NetMatch/Ball");
     rig.BowlingConfig_ = Load<BowlingConfig>("NetMatch/Bowling");
     rig.BallBounce_z = 0.8f;
-    ASSERT_TRUE(rig.RunUpGizmo.RunUpAtReleasePoint());
+    ASSERT_TRUE(rig.RunUpGizmo.AlignRunUpToReleasePoint());
     const Vec3 crease = rig.RunUpGizmo.PitchConfig_->GetPositionOnBowlingCreaseFromNormalized(0.25f);
-    EXPECT_NEAR(rig.RunUpGizmo.RunUpAtReleasePoint()->ReleasePosition.x, crease.x, 0.01f);
+    EXPECT_NEAR(rig.RunUpGizmo.AlignRunUpToReleasePoint()->ReleasePosition.x, crease.x, 0.01f);
     const auto way = rig.CalcBallTrajectory();
     ASSERT_GT(way.Count(), 1);
     EXPECT_NEAR(way[1].InitialPosition.z, rig.m_BallBouncePosition().z, 0.1f);

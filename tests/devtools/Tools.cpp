@@ -20,17 +20,17 @@ protected:
         Scores::SetUp();
         if (!CDebugSettings::Instance) SceneObject::Create("Switches")->Add<CDebugSettings>();
     }
-    static void Say(const char* line) { Console::Instance().RunCommand(line); }
+    static void RunConsoleCommand(const char* line) { Console::Instance().RunCommand(line); }
 };
 
 TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
     auto& switches = *CDebugSettings::Instance;
     for (const char* line : {"over x", "over 0", "over", "over  3", "OVER", "speed fast", "addruns four", "buffman", "   "})
-        Say(line);
+        RunConsoleCommand(line);
     EXPECT_FALSE(switches.m_bOneBallOver || switches.m_SpeedCheatOn || switches.m_enableBuffInAllModes);
-    Say(" OVER 3 ");
-    Say("buff man");
-    Say("buff 7");
+    RunConsoleCommand(" OVER 3 ");
+    RunConsoleCommand("buff man");
+    RunConsoleCommand("buff 7");
     EXPECT_TRUE(switches.m_bOneBallOver && switches.m_enableBuffInAllModes);
     EXPECT_EQ(std::pair(int(switches.m_iNumberOfBall), switches.m_buffValue), std::pair(3, 7));
 }
@@ -38,8 +38,8 @@ TEST_F(DeveloperTools, TheConsoleUnderstandsWholeNumbersOnly) {
 TEST_F(DeveloperTools, RunsFromTheConsoleCountOnce) {
     CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
     const int before = ScoreManager->GetTotalScore();
-    Say("addruns 4");
-    Say("addruns 2");
+    RunConsoleCommand("addruns 4");
+    RunConsoleCommand("addruns 2");
     EXPECT_EQ(ScoreManager->GetTotalScore(), before + 6);
     EXPECT_EQ(S::ScoreScored, 0); // otherwise the next ball would add the runs again
 }
@@ -51,15 +51,15 @@ TEST_F(DeveloperTools, AMatchIsPutWhereOneWantsIt) {
     match.m_UserMatchData = ScoreManager->m_UserMatchData;
     match.m_Current_BattingTeam_ID = ScoreManager->m_UserMatchData->m_TeamId;
     S::MaxBallToLoopAGame = 60;
-    S::m_ballsPerOver = 9999; // the developers can make overs endless; `CompleteOver` must still count six balls
+    S::m_ballsPerOver = 9999; // the developers can make overs endless; `SkipToFifthBall` must still count six balls
     for (const auto& [balls, then] : {std::pair(11, 11), {12, 16}, {15, 16}, {0, 4}}) {
         Bowling().m_BallsBowled = static_cast<int16_t>(balls);
-        CompleteOver();
+        SkipToFifthBall();
         EXPECT_EQ(ScoreManager->m_OpponentMatchData->m_BallsBowled, then);
     }
-    SaveWickets(12);
-    SaveBallsBowled(100);
-    SavePlayerScore(49);
+    SetFallenWickets(12);
+    SetTotalBallsBowled(100);
+    SetRunsOfBothBatsmen(49);
     EXPECT_EQ(Batting().m_TotalWickets, 9);
     EXPECT_EQ(Bowling().m_BallsBowled, 59);
     EXPECT_EQ(Batting().GetPlayerByID(101)->m_RunsScored, 49);
@@ -80,7 +80,7 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     ASSERT_TRUE(test.LoadData());
     S::m_ballsPerOver = 9999; // endless overs in the running match must not change how the saved one is counted
     test.SetTestDay(3);
-    test.SetBallBowled(5);
+    test.SetBallsBowledToday(5);
     test.SetRuns(-1, 9000);
     test.SaveData();
     ASSERT_TRUE(test.LoadData());

@@ -13,7 +13,7 @@
 #include "liveops/WeeklyGoalsManager.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -29,8 +29,8 @@ protected:
 };
 
 TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
         Preferences::Set(
             "MatchOfTheDayRewards",
             R"([{"Day":"2026-01-02","ItemId":"MOTDR_10","IsPaid":false},{"Day":"2026-01-03","ItemId":"MOTDR_10","IsPaid":true}])");
@@ -43,8 +43,8 @@ TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
     const std::string file = Folder + "/preferences.json";
     std::filesystem::copy_file(file, file + ".before");
     for (const bool isFirst : {true, false}) {
-        RunUntilKilled([&] {
-            EnterMenu(false);
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(false);
             if (isFirst) CarryOutSteps("wait \"GOALS YOU REACHED\"\ntap \"COLLECT\"");
             const int day = PlatformServices::Instance()->Catalog()->GetCatalogItemByItemID("MOTDR_10")->BundledAmount("GC");
             const int all = day + 600;
@@ -60,8 +60,8 @@ TEST_F(OwedRewards, OfTheDayAndTheWeekArePaidOnceAfterAKill) {
 }
 
 TEST_F(OwedRewards, WaitForAConnection) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
         PlayfabManager::PlayfabId.clear();
         std::optional<bool> isPaid;
         S::AddUserCurrency(70, [&](bool now) { isPaid = now; });
@@ -69,15 +69,15 @@ TEST_F(OwedRewards, WaitForAConnection) {
         EXPECT_EQ(isPaid, false);
     });
     for (int run = 0; run < 2; ++run)
-        RunUntilKilled([this] {
-            EnterMenu(false);
+        RunInKilledProcess([this] {
+            LaunchToMainMenu(false);
             EXPECT_TRUE(WaitUntil([] { return Coins() == 70; }, 3)) << Coins();
         });
 }
 
 TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
         const auto isOwed = [] { return Preferences::Has("Owed_" + PlayfabManager::PlayfabId); };
         Owed::Add({.Item = "CASH_PACK_1", .IsBought = true});
         for (const auto& [answer, stays] : {std::pair("Unavailable", true), {"PurchasingUnavailable", false}}) {
@@ -96,11 +96,11 @@ TEST_F(OwedRewards, AreForgottenWhereTheyNeverCome) {
 // The game is killed when the match is decided. After the restart the reward is paid, but the saved match may still exist and can
 // be finished a second time.
 TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilUserDefends();
+        PlayUntilAIChase();
         Score->m_UserMatchData->m_TotalScore = 200;
         const std::string file = S::GetMatchFileName();
         std::optional<std::string> saved;
@@ -114,8 +114,8 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
         DataFolder::Write(file, *saved);
         Preferences::Flush();
     });
-    RunUntilKilled([this] {
-        EnterMenu(false);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(false);
         EXPECT_TRUE(WaitUntil([] { return Coins() > 0; }, 5));
         const int reward = Coins();
         CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
@@ -128,11 +128,11 @@ TEST_F(OwedRewards, OfAMatchThatEndsTwiceArePaidOnce) {
 // Once the reward has been paid, the save of the match must be deleted. Otherwise the match would be offered again after a
 // restart.
 TEST_F(OwedRewards, OfAMatchThatCameDespiteAFullDiskEndIt) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilUserDefends();
+        PlayUntilAIChase();
         Score->m_UserMatchData->m_TotalScore = 200;
         // a folder with this name prevents the preferences from being written
         std::filesystem::create_directory(Folder + "/preferences.json.new");
@@ -154,12 +154,12 @@ TEST_F(OwedRewards, ThatCannotComeNowComeLater) {
          {Case{"Unavailable", "STILL TO COME", "THE SERVER CANNOT BE REACHED", false},
           {"TooMuch", "STILL TO COME", "MORE THAN YOU CAN STILL GET TODAY", false},
           {"NoRoom", "MAKE ROOM FIRST", "BEFORE YOU CLOSE THE GAME", true}}) {
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             SCOPED_TRACE(title);
-            EnterMenu(!Preferences::Has("CoinsBefore")); // only the first case starts with a new account
-            Prepare();
+            LaunchToMainMenu(!Preferences::Has("CoinsBefore")); // only the first case starts with a new account
+            SetUpQuickMatch();
             Game->TossPlayerSelectedBattingCallback();
-            PlayUntilUserDefends();
+            PlayUntilAIChase();
             Score->m_UserMatchData->m_TotalScore = 200;
             const std::string file = S::GetMatchFileName(), blocked = Folder + "/preferences.json.new";
             Preferences::Set("CoinsBefore", S::GetUserCurrency());

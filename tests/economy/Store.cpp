@@ -24,14 +24,14 @@ TEST_F(GameTest, MoreCoinsFlyLonger) {
     flight->AmountForDurationChange_store = 100;
     flight->AmountForDurationChange_other = 10;
     struct Case {
-        bool IsCoins, IsStore;
+        bool IsCoins, IsInStore;
         int Amount;
         float Seconds;
     };
     for (const Case& c :
          {Case{true, true, 100, 1.1f}, {true, true, 600, 1.6f}, {true, false, 110, 2.1f}, {false, false, 110, 1.11f}}) {
         flight->isGC = c.IsCoins;
-        EXPECT_FLOAT_EQ(flight->getDuration(c.Amount, c.IsStore), c.Seconds) << c.Amount;
+        EXPECT_FLOAT_EQ(flight->getDuration(c.Amount, c.IsInStore), c.Seconds) << c.Amount;
     }
     int done = 0;
     flight->startParticleAnim(Vec3(0), Vec3(100), 0, true, [&](bool) { ++done; });
@@ -46,7 +46,7 @@ TEST_F(GameTest, MoreCoinsFlyLonger) {
 
 TEST_F(GameTest, APaymentIsReportedWithTheNewBalance) {
     StartGameToMenu();
-    SentEvents.clear();
+    LoggedAnalyticsEvents.clear();
     CarryOutSteps(R"(tap Right/Cash
         wait "RECOMMENDED"
         tap Popular/Buy
@@ -68,7 +68,7 @@ TEST_F(GameTest, APaymentIsReportedWithTheNewBalance) {
         pause 1)");
     std::map<std::string, int> balances{{"gc", 25000}, {"pc", 50}};
     int payments = 0;
-    for (auto& [event, values] : SentEvents) {
+    for (auto& [event, values] : LoggedAnalyticsEvents) {
         if (!event.starts_with("c_credit_") && !event.starts_with("c_debit_")) continue;
         const std::string currency = event.substr(event.size() - 2);
         const int amount = std::stoi(values[AnalyticsParameters::Param_Economy_Amount]);

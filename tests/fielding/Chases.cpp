@@ -15,7 +15,7 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
 #include "fielding/FielderRecords.h"
-#include "fielding/WholeField.h"
+#include "fielding/FullFieldTest.h"
 #include "foundation/CUtilities_Ranges.h"
 #include "officials/CUmpire.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -25,19 +25,19 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
-DESCRIBE(BallIsOver)
+DESCRIBE(BallOverState)
 
-class Chases : public WholeField {
+class BallChases : public FullFieldTest {
 protected:
-    void HitInAllDirections();
+    void ExpectEveryHitToEnd();
 };
 
-class ChasesOfTheUser : public Chases { // the user's team fields, and the AI's batsmen run
+class BallChasesByUsersTeam : public BallChases { // the user's team fields, and the AI's batsmen run
 protected:
     void SetUp() override { SetUpMatch(false); }
 };
 
-void Chases::HitInAllDirections() {
+void BallChases::ExpectEveryHitToEnd() {
     ASSERT_EQ(Fielding->ListOfFielder().size(), 9u) << "the others bowl and keep";
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
@@ -75,10 +75,10 @@ void Chases::HitInAllDirections() {
     EXPECT_GE(ends.size(), 3u) << "not every ball ends alike";
 }
 
-TEST_F(Chases, EveryHitBallEnds) { HitInAllDirections(); }
-TEST_F(ChasesOfTheUser, EveryHitBallEnds) { HitInAllDirections(); }
+TEST_F(BallChases, EveryHitBallEnds) { ExpectEveryHitToEnd(); }
+TEST_F(BallChasesByUsersTeam, EveryHitBallEnds) { ExpectEveryHitToEnd(); }
 
-TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) {
+TEST_F(BallChases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) {
     S::ShotType = S::EShotType::Lofted;
     int taken[2]{};
     for (int i = 0; i < 200; ++i) {
@@ -87,7 +87,7 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
         const auto decision = Fielding->m_FieldingAIData;
         const auto flight = Hub->BallModuleHandler()->BallFSM;
         bool hasLanded = false, falls = false;
-        for (float y = BatPosition.y; flight->IsInState(CBallState_StateEvents::ThirdProjectile) && !IsBallOver();
+        for (float y = BatContactPosition.y; flight->IsInState(CBallState_StateEvents::ThirdProjectile) && !IsBallOver();
              AdvanceFrames(1)) {
             const float now = Hub->BallModuleHandler()->Ball()->Object().Position().y;
             hasLanded = hasLanded || now < 0.06f || (falls && now > y);
@@ -103,7 +103,7 @@ TEST_F(Chases, ACatchIsHeldBeforeTheBallLandsAndAnyOtherBallPickedUpBehindThat) 
     EXPECT_GT(std::min(taken[0], taken[1]), 20);
 }
 
-TEST_F(Chases, ADroppedCatchFallsIntoTheGrass) {
+TEST_F(BallChases, ADroppedCatchFallsIntoTheGrass) {
     S::ShotType = S::EShotType::Lofted;
     const auto balls = Hub->BallModuleHandler();
     const auto isIn = [&](CBallState_StateEvents state) { return balls->BallFSM->IsInState(state); };
@@ -128,7 +128,7 @@ TEST_F(Chases, ADroppedCatchFallsIntoTheGrass) {
     EXPECT_GT(drops, 3);
 }
 
-TEST_F(Chases, NobodyIsAtABallThatGoesForFour) {
+TEST_F(BallChases, NobodyIsAtABallThatGoesForFour) {
     float nearest = 99;
     int fours = 0;
     for (int i = 0; i < 250; ++i) {
@@ -149,7 +149,7 @@ TEST_F(Chases, NobodyIsAtABallThatGoesForFour) {
     EXPECT_GT(nearest, 1.5f) << "he lets it pass";
 }
 
-TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
+TEST_F(BallChases, AKeeperWhoSlidStillRunsToTheBall) {
     const auto keeper = Hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance;
     S::ShotType = S::EShotType::Grounded;
     keeper->CanMove(true);
@@ -163,7 +163,7 @@ TEST_F(Chases, AKeeperWhoSlidStillRunsToTheBall) {
     }
 }
 
-TEST_F(Chases, NobodyShootsAcrossTheGrass) {
+TEST_F(BallChases, NobodyShootsAcrossTheGrass) {
     constexpr float most = 12; // metres per second
     for (int i = 0; i < 80; ++i) {
         S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
@@ -185,7 +185,7 @@ TEST_F(Chases, NobodyShootsAcrossTheGrass) {
     }
 }
 
-TEST_F(Chases, WhoRunsGoesAroundWhoeverStandsThere) {
+TEST_F(BallChases, WhoRunsGoesAroundWhoeverStandsThere) {
     const auto man = Fielding->ListOfFielder().at(0);
     for (const auto& other : {&Hub->UmpireModuleHandler()->GetUmpire()->Object(), &Hub->GetStriker()->Object(),
                               &Hub->StumpsModuleHandler()->StrikerStumps()->Object()}) {
@@ -203,7 +203,7 @@ TEST_F(Chases, WhoRunsGoesAroundWhoeverStandsThere) {
     }
 }
 
-TEST_F(Chases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
+TEST_F(BallChases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
     S::ShotType = S::EShotType::Grounded;
     Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
     ASSERT_TRUE(WaitUntil([] { return CFieldingFSM::Instance()->IsInState(CFieldingState_StateEvents::FielderThrowingState); }));
@@ -213,7 +213,7 @@ TEST_F(Chases, ABallThatTouchesTheRopeIsAFourAlsoWhileSomebodyReachesForIt) {
     EXPECT_EQ(S::ScoreScored, 4);
 }
 
-TEST_F(ChasesOfTheUser, NobodyRunsAfterAReplayThatWasSkipped) {
+TEST_F(BallChasesByUsersTeam, NobodyRunsAfterAReplayThatWasSkipped) {
     S::ShotType = S::EShotType::Grounded;
     for (const bool isSkipped : {false, true}) {
         Hit(FromEuler({0, 60, 0}) * Vec3(0, 0, 1), 5, 20);
@@ -224,7 +224,7 @@ TEST_F(ChasesOfTheUser, NobodyRunsAfterAReplayThatWasSkipped) {
     }
 }
 
-TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
+TEST_F(BallChases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
     S::ShotType = S::EShotType::Grounded;
     const auto way = [](float angle) { return FromEuler({0, angle, 0}) * Vec3(0, 0, 1); };
     float angle = 90;
@@ -252,7 +252,7 @@ TEST_F(Chases, AFourIsReplayedAsOneAlsoIfSomebodyStandsNearerNow) {
 
 // The wicketkeeper has left the stumps, and another fielder runs there. The throw arrives before this fielder. The chase lasts
 // longer than 12 seconds, after which the ball would be dead if nobody had picked it up.
-TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
+TEST_F(BallChases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderFieldingState);
     AdvanceTime(12.4f);
     const auto fielder = Fielding->ListOfFielder().at(0);
@@ -269,7 +269,7 @@ TEST_F(Chases, TheWicketIsBrokenByWhoeverGetsThereLate) {
     EXPECT_LT(glm::distance(Vec2(ball.x, ball.z), Vec2(0, 10)), 0.4f) << "he brings it to the wicket";
 }
 
-TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
+TEST_F(BallChases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     const auto man = Fielding->FielderAt(3);
     const Vec3 place = man->Object().Position(), wicket = S::m_StrikerEndCreasePosition;
     man->TurnTo(2.0f * place - wicket, 0.5f);
@@ -279,7 +279,7 @@ TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     std::vector<float> left; // degrees between the fielder's facing direction and the wicket, frame by frame
     for (int frame = 0; frame < 30; ++frame) {
         AdvanceFrames(1);
-        const InterpolatedMoves drawn;
+        const ScopedInterpolation drawn;
         left.push_back(Angle(man->Object().Rotation() * Vec3(0, 0, 1), VectorUtils::OnGround(wicket - place)));
     }
     EXPECT_GT(left.front(), 60) << "at once";
@@ -287,7 +287,7 @@ TEST_F(Chases, WhoStillTurnsAwayAsAWicketFallsIsSeenTurningToItOnce) {
     EXPECT_TRUE(std::ranges::is_sorted(left, std::greater())) << "to and fro";
 }
 
-TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
+TEST_F(BallChases, TheFieldIsMirroredForLeftHanders) {
     const auto striker = Hub->BatsmanModuleHandler()->m_Striker = SceneObject::Create("striker")->Add<CBatsman>();
     striker->SetQBPlayer(std::make_shared<CQBModelPlayer>());
     const auto places = [this] {
@@ -303,7 +303,7 @@ TEST_F(Chases, TheFieldIsMirroredForLeftHanders) {
     EXPECT_EQ(places(), mirrored);
 }
 
-TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
+TEST_F(BallChases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     S::PowerPlayOvers = 2;
     const auto& fields = Fielding->m_fieldSetting->GetListOfPresetFromGameMode();
     Fielding->m_fieldSetting->m_UseOverwiseFieldingSystem = false;
@@ -320,7 +320,7 @@ TEST_F(Chases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     }
 }
 
-TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {
+TEST_F(BallChases, TheCaptainSendsADeepManWhereTheStrokesGo) {
     S::PowerPlayOvers = 0;
     for (const Vec3 way : {Vec3(0, 0, -1), Vec3(0.5f, 0, -0.87f), Vec3(-1, 0, 0)}) {
         Fielding->SetFieldAgainstDirection(way, CQBModelPlayer_EBowlerType::Fast_RH);
@@ -332,7 +332,7 @@ TEST_F(Chases, TheCaptainSendsADeepManWhereTheStrokesGo) {
             << way.x << " " << way.z;
     }
 }
-TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
+TEST_F(BallChasesByUsersTeam, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     S::PowerPlayOvers = 1;
     const auto isClose = [this] { return Fielding->IsPowerPlayFielding(Fielding->m_ifieldsetID); };
     for (const auto& [balls, inOneGo, opens] : {std::tuple(3, 1, false), {6, 1, true}, {12, 1, false}, {12, 9, true}}) {
@@ -346,7 +346,7 @@ TEST_F(ChasesOfTheUser, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisOwn) {
     }
 }
 
-TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
+TEST_F(BallChasesByUsersTeam, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
     S::MaxBallToLoopAGame = 300; // a day of a test match may have as many balls, but has no such limits
     ScoreManager->m_UserMatchData->m_BallsBowled = 60;
     for (const bool isTest : {true, false}) {
@@ -359,7 +359,7 @@ TEST_F(ChasesOfTheUser, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
     Fielding->ResetFieldSetWithBackUp(); // each innings begins with this call
     EXPECT_FALSE(S::IsCustomPresetActive) << "or the map names the old field";
 }
-TEST_F(ChasesOfTheUser, TheComputerRunsUntilTheMatchIsWon) {
+TEST_F(BallChasesByUsersTeam, TheComputerRunsUntilTheMatchIsWon) {
     ScoreManager->m_UserMatchData->m_TotalScore = 100;
     for (const auto& [mode, innings, score, runs] : {std::tuple(Mode::QuickMatch, Innings::SecondInning, 97, 3),
                                                      {Mode::QuickMatch, Innings::SecondInning, 99, 2},

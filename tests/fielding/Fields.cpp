@@ -23,7 +23,7 @@ protected:
         Setting = *Load<CFielderSetting>("Data/AllFielderPositionData");
     }
     std::set<Place> AllowedPositions(const CFieldingPreset& field, Place selected, bool isPowerPlay) const {
-        CRuleSystem::Places free;
+        CRuleSystem::FielderPositions free;
         for (const auto& place : Setting.m_ListOfFielderPosition)
             if (!std::ranges::count(field.m_FieldersPosition, place.m_FieldingPresetName)) free.push_back(&place);
         std::set<Place> ids;
@@ -117,9 +117,10 @@ TEST_F(Fields, KeepToTheOversOfALongMatch) {
         for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
             CFieldingPreset kept = field;
             CRuleSystem::LimitDeepFielders(kept, Setting, false);
-            EXPECT_EQ(kept.m_FieldersPosition == field.m_FieldersPosition, isFree || CRuleSystem().Allows(field, Setting, false))
+            EXPECT_EQ(kept.m_FieldersPosition == field.m_FieldersPosition,
+                      isFree || CRuleSystem().IsFieldAllowed(field, Setting, false))
                 << field.m_fieldingPresetName << " " << over;
-            EXPECT_TRUE(CRuleSystem().Allows(kept, Setting, false)) << field.m_fieldingPresetName << " " << over;
+            EXPECT_TRUE(CRuleSystem().IsFieldAllowed(kept, Setting, false)) << field.m_fieldingPresetName << " " << over;
         }
     }
 }
@@ -144,7 +145,7 @@ TEST_F(Fields, CloseWhereTheFoursWent) {
             CFieldingPreset closed = field;
             seen.AdjustField(closed, Setting, true, false);
             EXPECT_LT(beside(closed, way), 10) << field.m_fieldingPresetName << turn;
-            EXPECT_TRUE(CRuleSystem().Allows(closed, Setting, true)) << field.m_fieldingPresetName;
+            EXPECT_TRUE(CRuleSystem().IsFieldAllowed(closed, Setting, true)) << field.m_fieldingPresetName;
         }
 }
 
@@ -155,7 +156,7 @@ TEST_F(Fields, OfTheOtherDeviceKeepToTheRules) {
     CGameSettings::m_ballsPerOver = 6;
     CGameSettings::MaxBallToLoopAGame = 12;
     const auto mayBe = [this](const CFieldingPreset& field, bool isPowerPlay) {
-        return CRuleSystem().Allows(field, Setting, isPowerPlay);
+        return CRuleSystem().IsFieldAllowed(field, Setting, isPowerPlay);
     };
     for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
         EXPECT_TRUE(mayBe(field, false)) << field.m_fieldingPresetName;

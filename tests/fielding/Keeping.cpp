@@ -16,8 +16,8 @@
 #include "fielding/CWicketKeeper.h"
 #include "fielding/CWicketKeeperFSM.h"
 #include "fielding/CWicketKeeperModuleHandler.h"
+#include "fielding/FieldTest.h"
 #include "fielding/FieldingEnums.h"
-#include "fielding/OnTheField.h"
 #include "match/CBeforeResetForNextBall.h"
 #include "match/CInGameModuleHandler.h"
 #include "officials/CCameraModuleHandler.h"
@@ -28,12 +28,12 @@
 using KeeperEvent = CWicketKeeperState_EStateEvents;
 using BallEvent = CBallState_StateEvents;
 
-class Keeping : public OnTheField {
+class WicketKeeping : public FieldTest {
 protected:
     Ref<CWicketKeeperModuleHandler> Module;
     Ref<CWicketKeeper> Wicketkeeper;
     void SetUp() override {
-        OpenMatch();
+        StartMatchInBaseScene();
         Module = Hub->WicketKeeperModuleHandler();
         SetUpPlayers({Hub->InGameModuleHandler(), Hub->FieldingModuleHandler(), Module, Hub->BowlingModuleHandler(),
                       Hub->BallModuleHandler(), Hub->StumpsModuleHandler()});
@@ -57,29 +57,29 @@ protected:
         Machine->ProcessSetTrajectory(path);
         Hub->BallModuleHandler()->ChangeStateTo(BallEvent::BowlingProjectile);
     }
-    bool IsBallIn(BallEvent state) const { return Hub->BallModuleHandler()->BallFSM->IsInState(state); }
+    bool IsBallInState(BallEvent state) const { return Hub->BallModuleHandler()->BallFSM->IsInState(state); }
 };
 
-TEST_F(Keeping, SeesWhereTheBallWillComeToHim) {
+TEST_F(WicketKeeping, SeesWhereTheBallWillComeToHim) {
     using enum CGameSettings_EWicketkeeperMovement;
     struct Case {
-        float Across, Up;
+        float BallOffsetX, BallHeight;
         const char* Cell;
-        CGameSettings_EWicketkeeperMovement Way;
-        bool IsMissed;
+        CGameSettings_EWicketkeeperMovement ExpectedMovement;
+        bool IsOutOfReach;
     };
     const float x = Wicketkeeper->Object().Position().x;
     for (const Case& c : {Case{0, 1, "H21", RightSideMovement, false}, Case{0.01f, 1.5f, "H12", LeftSideMovement, false},
                           Case{-1.99f, 0.65f, "H21", RightSideMovement, false}, Case{-2.7f, 0.3f, "W31", DiveRightSide, false},
                           Case{2.7f, 2.6f, "W12", DiveLeftSide, false}, Case{-2.8f, 0.3f, "W31", DiveRightSide, true}}) {
-        Module->CalculateWicketkeeperGrid({x + c.Across, c.Up, 16});
-        EXPECT_EQ(Module->m_Grid, c.Cell) << c.Across;
-        EXPECT_EQ(S::m_eWKSideMovement, c.Way) << c.Across;
-        EXPECT_EQ(S::m_bWicketkeeperMissTheBall, c.IsMissed) << c.Across;
+        Module->CalculateWicketkeeperGrid({x + c.BallOffsetX, c.BallHeight, 16});
+        EXPECT_EQ(Module->m_Grid, c.Cell) << c.BallOffsetX;
+        EXPECT_EQ(S::m_eWKSideMovement, c.ExpectedMovement) << c.BallOffsetX;
+        EXPECT_EQ(S::m_bWicketkeeperMissTheBall, c.IsOutOfReach) << c.BallOffsetX;
     }
 }
 
-TEST_F(Keeping, TheGlovesMeetTheBall) {
+TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
     for (const float across : {0.0f, 0.4f, -0.4f, 1.4f, -1.4f, 2.2f, -2.2f})
         for (const float height : {0.4f, 1.1f, 1.8f})
             for (const float speed : {38.0f, 22.0f}) {
@@ -88,8 +88,9 @@ TEST_F(Keeping, TheGlovesMeetTheBall) {
                 Vec3 ball{0};
                 EXPECT_TRUE(WaitUntil(
                     [&] {
-                        if (IsBallIn(BallEvent::BowlingProjectile)) ball = Hub->BallModuleHandler()->Ball()->Object().Position();
-                        return IsBallIn(BallEvent::WicketKeeperInHandState);
+                        if (IsBallInState(BallEvent::BowlingProjectile))
+                            ball = Hub->BallModuleHandler()->Ball()->Object().Position();
+                        return IsBallInState(BallEvent::WicketKeeperInHandState);
                     },
                     3))
                     << across << " " << height << " " << speed;
@@ -101,15 +102,15 @@ TEST_F(Keeping, TheGlovesMeetTheBall) {
             }
 }
 
-TEST_F(Keeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
+TEST_F(WicketKeeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     Bowl({Wicketkeeper->Object().Position().x + 3.2f, 0.5f, 0}, 30);
     EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
-    EXPECT_FALSE(IsBallIn(BallEvent::WicketKeeperInHandState));
+    EXPECT_FALSE(IsBallInState(BallEvent::WicketKeeperInHandState));
     AdvanceTime(0.3f); // the wicketkeeper's last step to the stumps
     EXPECT_LT(glm::distance(Wicketkeeper->Object().Position(), Vec3(0, 0, 10)), 1.4f);
 }
 
-TEST_F(Keeping, EndsOnlyABallThatHeHasTaken) {
+TEST_F(WicketKeeping, EndsOnlyABallThatHeHasTaken) {
     const auto isOver = [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); };
     for (const bool isBowledOffNoBall : {false, true}) {
         ResetAfterBall();
@@ -120,7 +121,7 @@ TEST_F(Keeping, EndsOnlyABallThatHeHasTaken) {
     }
 }
 
-TEST_F(Keeping, TakesThrowsInTime) {
+TEST_F(WicketKeeping, TakesThrowsInTime) {
     using End = CGameSettings_EFielderThrowAtEnd;
     const auto& machine = *Module->WicketKeeperFSM;
     S::m_eThrowAt = End::WicketkeeperInHand;
@@ -138,7 +139,7 @@ TEST_F(Keeping, TakesThrowsInTime) {
     EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
 }
 
-TEST_F(Keeping, TurnsToTheThrowThatHeTakes) {
+TEST_F(WicketKeeping, TurnsToTheThrowThatHeTakes) {
     Wicketkeeper->Object().SetRotation(FromEuler({0, 180, 0}));
     Hub->BallModuleHandler()->Ball()->Object().SetPosition(Wicketkeeper->Object().Position() + Vec3(9, 0, 0));
     Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState);
@@ -148,7 +149,7 @@ TEST_F(Keeping, TurnsToTheThrowThatHeTakes) {
     EXPECT_NEAR(ToEuler(Wicketkeeper->Object().Rotation()).y, 90, 10);
 }
 
-TEST_F(Keeping, AThrowIsHeardOnceItIsInTheHands) {
+TEST_F(WicketKeeping, AThrowIsHeardOnceItIsInTheHands) {
     const auto object = SceneObject::Create("Sounds");
     const auto source = object->Add<AudioSource>();
     const auto catching = object->Add<CSFX>();
@@ -170,12 +171,12 @@ TEST_F(Keeping, AThrowIsHeardOnceItIsInTheHands) {
         AdvanceTime(0.2f);
         EXPECT_FALSE(source->IsPlaying()) << "it is still metres away";
         EXPECT_TRUE(WaitUntil([&] { return source->IsPlaying(); }, 1));
-        EXPECT_TRUE(IsBallIn(BallEvent::FielderInHand) || IsBallIn(BallEvent::WicketKeeperInHandState));
+        EXPECT_TRUE(IsBallInState(BallEvent::FielderInHand) || IsBallInState(BallEvent::WicketKeeperInHandState));
         source->Stop();
     }
 }
 
-TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
+TEST_F(WicketKeeping, StandsWhereTheBowlerWantsHim) {
     EXPECT_EQ(Wicketkeeper->Object().Position(), Vec3(-0.69f, 0, 16));
     Hub->BowlingModuleHandler()->Bowler()->QBPlayer()->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::OffSpin_RH;
     Wicketkeeper->SetDefaultPosition();
@@ -184,7 +185,7 @@ TEST_F(Keeping, StandsWhereTheBowlerWantsHim) {
 }
 
 // When the user skips a replay, the ball is reset while the wicketkeeper is still moving.
-TEST_F(Keeping, ABallThatIsBrokenOffMovesHimNoFurther) {
+TEST_F(WicketKeeping, ABallThatIsBrokenOffMovesHimNoFurther) {
     const float x = Wicketkeeper->Object().Position().x;
     Wicketkeeper->CanMove(true);
     Wicketkeeper->MoveWicketKeeper(1, x + 1);

@@ -30,37 +30,37 @@
 
 namespace {
 using enum CGameState_StateEvents;
-class Screen : public Telling<CGameState> {
+class Screen : public CallRecorder<CGameState> {
 public:
-    bool IsBroken = false;
+    bool ShouldFailLoading = false;
     Routine ExecuteLoading() override {
-        if (IsBroken) throw std::runtime_error("there is no ground");
+        if (ShouldFailLoading) throw std::runtime_error("there is no ground");
         co_return;
     }
-    std::function<void()> WhenEntered;
+    std::function<void()> EnterCallback;
     void OnEnter() override {
         CGameState::OnEnter();
-        Say("enters");
-        if (WhenEntered) WhenEntered();
+        RecordCall("enters");
+        if (EnterCallback) EnterCallback();
     }
-    void OnExit() override { Say("exits"); }
-    void GameUpdate(float) override { Say("ticks"); }
-    void LateGameUpdate(float) override { Say("ticks late"); }
-    void FixGameUpdate(float) override { Say("ticks fixed"); }
+    void OnExit() override { RecordCall("exits"); }
+    void GameUpdate(float) override { RecordCall("ticks"); }
+    void LateGameUpdate(float) override { RecordCall("ticks late"); }
+    void FixGameUpdate(float) override { RecordCall("ticks fixed"); }
 };
-class Part : public Telling<CBaseModuleHandler> {
+class RecordingModuleHandler : public CallRecorder<CBaseModuleHandler> {
 public:
-    void OnGameUpdate(float) override { Say("ticks"); }
-    void OnLateGameUpdate(float) override { Say("ticks late"); }
-    void OnFixGameUpdate(float) override { Say("ticks fixed"); }
+    void OnGameUpdate(float) override { RecordCall("ticks"); }
+    void OnLateGameUpdate(float) override { RecordCall("ticks late"); }
+    void OnFixGameUpdate(float) override { RecordCall("ticks fixed"); }
 };
-class Clerk : public Telling<QB::CQBGameManager> {
+class RecordingManager : public CallRecorder<QB::CQBGameManager> {
 public:
-    void OnGameUpdate(float) override { Say("ticks"); }
-    void OnLateGameUpdate(float) override { Say("ticks late"); }
-    void OnFixGameUpdate(float) override { Say("ticks fixed"); }
+    void OnGameUpdate(float) override { RecordCall("ticks"); }
+    void OnLateGameUpdate(float) override { RecordCall("ticks late"); }
+    void OnFixGameUpdate(float) override { RecordCall("ticks fixed"); }
 };
-class BareMachine : public GameProgram {
+class GameProgramWithoutServices : public GameProgram {
 public:
     using GameProgram::OnAppFocus;
 
@@ -69,24 +69,24 @@ protected:
 };
 } // namespace
 DESCRIBE(Screen)
-DESCRIBE(Part)
-DESCRIBE(Clerk)
-DESCRIBE(BareMachine)
+DESCRIBE(RecordingModuleHandler)
+DESCRIBE(RecordingManager)
+DESCRIBE(GameProgramWithoutServices)
 
 class Machine : public GameTest {
 protected:
-    Ref<BareMachine> Fsm;
+    Ref<GameProgramWithoutServices> Fsm;
     void SetUp() override {
         GameTest::SetUp();
         RecordedCalls.clear();
-        Fsm = SceneObject::Create("Machine")->Add<BareMachine>();
+        Fsm = SceneObject::Create("Machine")->Add<GameProgramWithoutServices>();
     }
     static Ref<Screen> Add(CGameState_StateEvents id, const char* name) {
         const auto screen = SceneObject::Create(name)->Add<Screen>();
         screen->m_stateEvent = id;
         return screen;
     }
-    static std::string ThrownBy(const std::function<void()>& call) {
+    static std::string ExceptionText(const std::function<void()>& call) {
         try {
             call();
         } catch (const std::exception& error) { return error.what(); }
@@ -100,7 +100,7 @@ TEST_F(Machine, LeavesAScreenBeforeItEntersTheNext) {
     Fsm->Init(); // the start is repeated after a lost connection
     Fsm->TransitionTo(MAINMENU_STATE);
     EXPECT_FALSE(CGameFSM::PreviousState);
-    news->WhenEntered = [&] {
+    news->EnterCallback = [&] {
         EXPECT_EQ(CGameFSM::PreviousState, menu);
         Fsm->TransitionTo(USER_PROFILE_STATE); // requests another state while this one is still being entered
     };
@@ -129,30 +129,32 @@ TEST_F(Machine, StaysWhereItIsWhenTheTargetIsMissing) {
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
     TakeRecordedCalls();
-    EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(RESULT_STATE); }), "No such state found: 'RESULT_STATE' in FSM: 'Machine'");
-    EXPECT_NE(ThrownBy([&] { Fsm->TransitionTo(Ref<CGameState>()); }).find("Nul state provided to fsm: Machine"),
+    EXPECT_EQ(ExceptionText([&] { Fsm->TransitionTo(RESULT_STATE); }), "No such state found: 'RESULT_STATE' in FSM: 'Machine'");
+    EXPECT_NE(ExceptionText([&] { Fsm->TransitionTo(Ref<CGameState>()); }).find("Nul state provided to fsm: Machine"),
               std::string::npos);
-    EXPECT_NE(ThrownBy([&] { menu->RevertBackToParent(); }).find("null parent to revert for state: menu"), std::string::npos);
+    EXPECT_NE(ExceptionText([&] { menu->RevertBackToParent(); }).find("null parent to revert for state: menu"),
+              std::string::npos);
     const auto loading = SceneObject::Create("loading")->Add<CLoadingState>();
     Fsm->Init();
     Fsm->TransitionTo(MAINMENU_STATE);
     TakeRecordedCalls();
     // a missing state must fail before the loading page is shown, because this page would never close
-    EXPECT_EQ(ThrownBy([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }),
+    EXPECT_EQ(ExceptionText([&] { Fsm->TransitionTo(GAMEPLAY_STATE, true); }),
               "No such state found: 'GAMEPLAY_STATE' in FSM: 'Machine'");
     EXPECT_EQ(TakeRecordedCalls(), Lines{});
     EXPECT_EQ(Fsm->CurrentState, menu);
     DestroyNow(&loading->Object());
     Add(MAINMENU_STATE, "second menu");
-    EXPECT_NE(ThrownBy([&] { Fsm->Init(); }), "nothing");
+    EXPECT_NE(ExceptionText([&] { Fsm->Init(); }), "nothing");
 }
 
 TEST_F(Machine, TicksScreenHubAndManagersInTurnAndNoneWhilePaused) {
     Add(MAINMENU_STATE, "menu");
     const auto hub = SceneObject::Create("hub")->Add<CGameModuleHandler>();
-    for (const char* name : {"umpires", "batsmen"}) hub->AddModuleHandlerToList(SceneObject::Create(name)->Add<Part>());
+    for (const char* name : {"umpires", "batsmen"})
+        hub->AddModuleHandlerToList(SceneObject::Create(name)->Add<RecordingModuleHandler>());
     SceneObject::Create("managers")->Add<CGameManager>();
-    SceneObject::Create("clerk")->Add<Clerk>();
+    SceneObject::Create("clerk")->Add<RecordingManager>();
     AdvanceFrames(1);
     for (const auto& handler : hub->ModuleHandlersList()) handler->DoStart();
     Fsm->TransitionTo(MAINMENU_STATE);
@@ -176,7 +178,7 @@ TEST_F(Machine, OpensItsGateOnceWhenEverythingIsThere) {
     for (const auto& signals : std::vector<std::vector<Signal>>{
              {Config, Services}, {Services, Config}, {Config, Config, Services}, {Services, Services, Config, Config}}) {
         SCOPED_TRACE(way++);
-        const auto fsm = SceneObject::Create("Machine")->Add<BareMachine>();
+        const auto fsm = SceneObject::Create("Machine")->Add<GameProgramWithoutServices>();
         AdvanceFrames(1);
         const auto give = [&](Signal signal) {
             if (signal == Config)
@@ -231,8 +233,9 @@ TEST_F(Machine, TakesOverWhatAnOlderReleaseSaved) {
     EXPECT_TRUE(Fsm->m_IsGameInitialized);
 }
 
-// Tests which screen follows on which, with the states of the base scene. `Provide` adds empty states in place of missing ones.
-class Way : public GameTest {
+// Tests which screen follows on which, with the states of the base scene. `AddMissingStates` adds empty states in place of
+// missing ones.
+class ScreenFlow : public GameTest {
 protected:
     Ref<GameProgram> Fsm;
     void SetUp() override {
@@ -241,15 +244,15 @@ protected:
         Fsm = GameProgram::Instance();
         CGameSettings::m_userPlayedTutorial = true;
     }
-    void Provide(std::initializer_list<CGameState_StateEvents> ids) {
+    void AddMissingStates(std::initializer_list<CGameState_StateEvents> ids) {
         for (const auto id : ids)
             if (!Fsm->GetStateByTransitionEvent(id)) Fsm->InitialiseState(SceneObject::Create(NameOf(id))->Add<Screen>(), id);
     }
 };
 
-TEST_F(Way, OfANewPlayerGoesOnWhereHeStopped) {
+TEST_F(ScreenFlow, OfANewPlayerGoesOnWhereHeStopped) {
     using Stage = CFTUEManager_eFTUEStatus;
-    Provide({FIRST_INNING_ENTRY_STATE, WORLD_TOUR_RESULTS_STATE});
+    AddMissingStates({FIRST_INNING_ENTRY_STATE, WORLD_TOUR_RESULTS_STATE});
     struct Case {
         Stage Stored, Resumed;
         CGameState_StateEvents Screen;
@@ -270,11 +273,11 @@ TEST_F(Way, OfANewPlayerGoesOnWhereHeStopped) {
     }
 }
 
-TEST_F(Way, AfterAMatchFollowsTheMode) {
+TEST_F(ScreenFlow, AfterAMatchFollowsTheMode) {
     using Mode = CGameFSM_EGameMode;
     using Sides = CGameSettings::TeamIdMode;
-    Provide({NONE_STATE, TOSS_STATE, ONLY_BATTING_TOURNAMENT_MAP_STATE, TOURNAMENT_MODE_SELECTION_STATE, QPL_TOURNAMENT_STATE,
-             VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE, WORLD_CUP_2023});
+    AddMissingStates({NONE_STATE, TOSS_STATE, ONLY_BATTING_TOURNAMENT_MAP_STATE, TOURNAMENT_MODE_SELECTION_STATE,
+                      QPL_TOURNAMENT_STATE, VADUDO_DOV_ROUND_ROBIN_STATE, ZRT_VAULT_CHALLENGE_SELECTION_STATE, WORLD_CUP_2023});
     struct Case {
         Mode PlayedMode;
         CGameState_StateEvents Next; // NONE_STATE: other code opens the next screen
@@ -318,13 +321,13 @@ TEST_F(Way, AfterAMatchFollowsTheMode) {
     }
 }
 
-TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
+TEST_F(ScreenFlow, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
     const auto scenes = CSceneLoadingHandler::Instance();
     for (const auto& [screen, isBroken] :
          {std::pair{GAMEPLAY_STATE, false}, {NETS_GAMEPLEY_STATE, false}, {GAMEPLAY_STATE, true}}) {
         CGameFSM::m_DictGameStates.erase(screen);
-        Provide({screen});
-        Fsm->GetStateByTransitionEvent<Screen>(screen)->IsBroken = isBroken;
+        AddMissingStates({screen});
+        Fsm->GetStateByTransitionEvent<Screen>(screen)->ShouldFailLoading = isBroken;
         Fsm->TransitionTo(MAINMENU_STATE);
         CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::FirstInning;
         screen == GAMEPLAY_STATE ? scenes->SwitchToGamePlay() : scenes->SwitchToNets();
@@ -337,10 +340,10 @@ TEST_F(Way, IntoAMatchShowsLoadingAndABrokenOneLeadsBack) {
     EXPECT_FALSE(Scenes::IsLoaded("LoadingScene"));
 }
 
-TEST_F(Way, BackIntoAMatchThePictureIsNeverBlack) {
+TEST_F(ScreenFlow, BackIntoAMatchThePictureIsNeverBlack) {
     const auto loading = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::Loading_PAGE);
     CGameFSM::m_DictGameStates.erase(GAMEPLAY_STATE);
-    Provide({GAMEPLAY_STATE});
+    AddMissingStates({GAMEPLAY_STATE});
     Fsm->TransitionTo(MAINMENU_STATE);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay();

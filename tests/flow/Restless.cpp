@@ -12,9 +12,9 @@
 #include "scoring/CMatchScoreManager.h"
 
 // Simulates a user who taps, drags and presses at random. Nothing may break.
-class Restless : public GameTest, public testing::WithParamInterface<int> {};
+class RandomTaps : public GameTest, public testing::WithParamInterface<int> {};
 
-TEST_P(Restless, FindsNothingThatBreaks) {
+TEST_P(RandomTaps, FindsNothingThatBreaks) {
     using Phase = TouchEvent::Phase;
     Random chance(static_cast<uint64_t>(GetParam()));
     Preferences::Set("IsGDPRTermsAccepted", true);
@@ -46,7 +46,7 @@ TEST_P(Restless, FindsNothingThatBreaks) {
         EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
             << line;
 }
-INSTANTIATE_TEST_SUITE_P(Hands, Restless, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Hands, RandomTaps, testing::Range(0, 4));
 
 // Plays at random for a given time: MINUTES=60 SEED=7 build/tests --gtest_filter=RestlessPlayer.*
 // Each error names the frame and the button that was pressed last.
@@ -54,14 +54,14 @@ class RestlessPlayer : public GameTest {
 protected:
     Random RandomNumbers{1};
     std::map<std::string, int> PressCounts; // how often each button was pressed: frequent ones become less likely
-    struct Spot {
+    struct TapTarget {
         Vec2 Position;
         std::string Name;
     };
-    static std::string NameOf(const SceneObject& object) {
-        return object.Parent() ? NameOf(*object.Parent()) + "/" + object.Name : object.Name;
+    static std::string PathOf(const SceneObject& object) {
+        return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name : object.Name;
     }
-    std::optional<Spot> ChooseSpot() {
+    std::optional<TapTarget> ChooseTapTarget() {
         static const std::map<std::string, float> taste{{"/Home", 0.05f},       {"/Back", 0.2f},
                                                         {"Header/", 0.1f},      {"Shop/", 0.05f},
                                                         {"Settings", 0.05f},    {"Pause button", 0.1f},
@@ -69,16 +69,16 @@ protected:
                                                         {"Resume", 20},         {"/Strokes/", 6},
                                                         {"controls/Go", 6},     {"/Play", 6},
                                                         {"/Next", 3},           {"/Skip", 3}};
-        std::vector<std::pair<float, Spot>> spots;
+        std::vector<std::pair<float, TapTarget>> spots;
         float all = 0;
         for (const auto& widget : FindAll<Touchable>(Search::Active)) {
             const auto rectangle = widget->Object().Get<Rectangle>();
             if (!rectangle || !widget->CanBeUsed() || widget.As<ScrollView>()) continue;
             const Rect area = rectangle->ScreenArea();
             const Vec2 at(area.X + area.Width / 2, area.Y + area.Height / 2);
-            const auto touched = TouchedAt(at);
+            const auto touched = TouchedElementAt(at);
             if (!touched || touched->InParents<Touchable>() != widget) continue;
-            const std::string name = NameOf(widget->Object());
+            const std::string name = PathOf(widget->Object());
             float weight = 1 / std::sqrt(1.0f + static_cast<float>(PressCounts[name]));
             for (const auto& [part, liking] : taste)
                 if (name.find(part) != std::string::npos) weight *= liking;
@@ -102,7 +102,7 @@ TEST_F(RestlessPlayer, FindsNothingThatBreaks) {
     for (int frame = 0, still = 0; frame < last;) {
         Log::IsEnabled = true; // the game switches the log off, but this test needs its errors
         const int what = RandomNumbers.Between(0, 20);
-        const auto spot = what < 17 ? ChooseSpot() : std::nullopt;
+        const auto spot = what < 17 ? ChooseTapTarget() : std::nullopt;
         const Vec2 from = spot
                               ? spot->Position
                               : Vec2(RandomNumbers.Between(0.0f, 1.0f), RandomNumbers.Between(0.0f, 1.0f)) * Device::ScreenSize();

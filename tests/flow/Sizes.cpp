@@ -15,17 +15,17 @@ class Sizes : public GameTest {
 protected:
     static constexpr float UnitsPerPoint = 2.7f; // layout units per point; the screen is 400 points high
     // what is wrong, by the object's path; an object that moves is measured again until it rests
-    std::map<std::string, std::string> Faults;
-    std::map<std::string, float> LastWidths;   // widths of texts at the last measurement, to find texts that still grow
-    std::map<std::string, Vec2> LastPositions; // positions at the last measurement, to find objects that still move
-    std::set<std::string> LargeEnough;
+    std::map<std::string, std::string> FaultsByPath;
+    std::map<std::string, float> LastTextWidths; // widths of texts at the last measurement, to find texts that still grow
+    std::map<std::string, Vec2> LastPositions;   // positions at the last measurement, to find objects that still move
+    std::set<std::string> LargeEnoughPaths;
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
         const bool isCopy = object.Name.ends_with("(Clone)");
         return PathOf(*object.Parent()) + "/" + object.Name + (isCopy ? std::to_string(object.SiblingIndex()) : "");
     }
-    static bool CanBeSeen(const SceneObject& object) {
+    static bool IsOpaque(const SceneObject& object) {
         for (Ref<SceneObject> above(const_cast<SceneObject*>(&object)); above; above = above->Parent())
             if (const auto group = above->Get<Group>(); group && group->Alpha < 0.99f) return false;
         return true;
@@ -38,12 +38,12 @@ protected:
         return part.X >= whole.X && part.Y >= whole.Y && part.X + part.Width <= whole.X + whole.Width &&
                part.Y + part.Height <= whole.Y + whole.Height;
     }
-    void ReportSize(const std::string& what, bool isRight, const std::string& fault) {
+    void RecordCheckResult(const std::string& what, bool isRight, const std::string& fault) {
         if (isRight) {
-            LargeEnough.insert(what);
-            Faults.erase(what);
+            LargeEnoughPaths.insert(what);
+            FaultsByPath.erase(what);
         } else
-            Faults[what] = fault;
+            FaultsByPath[what] = fault;
     }
     void MeasureTouchables() {
         const float unit = Canvas::ScreenScale();
@@ -51,7 +51,7 @@ protected:
             const auto place = widget->Object().Get<Rectangle>();
             const std::string path = PathOf(widget->Object());
             if (!place || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<RingList>() || widget.As<Scrollbar>() ||
-                LargeEnough.contains(path))
+                LargeEnoughPaths.contains(path))
                 continue;
             if (path.find("/Editor/") != std::string::npos)
                 // fielders in the field editor stand close together, and the nearest one reacts to a tap
@@ -63,7 +63,7 @@ protected:
             if (window && !IsWithin(area, window->Object().Get<Rectangle>()->ScreenArea()))
                 continue; // the user can scroll the button into view
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
-            if (!CanBeSeen(widget->Object()) || !IsOnScreen(middle) || TouchableAt(middle) != widget) continue;
+            if (!IsOpaque(widget->Object()) || !IsOnScreen(middle) || TouchableAt(middle) != widget) continue;
             const auto reach = [&](Vec2 way) {
                 float far = 0;
                 while (far < 60 && IsOnScreen(middle + way * (far + 2) * unit) &&
@@ -72,9 +72,9 @@ protected:
                 return far;
             };
             const float across = reach({1, 0}) + reach({-1, 0}), down = reach({0, 1}) + reach({0, -1});
-            ReportSize(path, std::min(across, down) >= 44 * UnitsPerPoint - 4,
-                       "answers within " + std::to_string(static_cast<int>(across / UnitsPerPoint)) + " by " +
-                           std::to_string(static_cast<int>(down / UnitsPerPoint)) + " points");
+            RecordCheckResult(path, std::min(across, down) >= 44 * UnitsPerPoint - 4,
+                              "answers within " + std::to_string(static_cast<int>(across / UnitsPerPoint)) + " by " +
+                                  std::to_string(static_cast<int>(down / UnitsPerPoint)) + " points");
         }
     }
     void MeasureTexts() {
@@ -84,51 +84,51 @@ protected:
             const std::string path = PathOf(label->Object());
             if (path.starts_with("Toast/")) continue; // toasts grow while they move
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
-                LargeEnough.contains(path + ": " + label->Text))
+                LargeEnoughPaths.contains(path + ": " + label->Text))
                 continue;
             const Rect area = place->ScreenArea();
             const Vec2 size = place->Extent();
             // the text or its page is still growing
-            if (std::exchange(LastWidths[path], area.Width) != area.Width) continue;
+            if (std::exchange(LastTextWidths[path], area.Width) != area.Width) continue;
             // the text is on a card that is turning
             if (std::abs(area.Width * size.y - area.Height * size.x) > 0.02f * area.Width * size.y) continue;
-            if (!CanBeSeen(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
+            if (!IsOpaque(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
             float least = 1000;
             bool isCut = false;
             for (const auto& letter : TextBlockOf(*label, place->Extent(), area.Width / place->Extent().x).Letters) {
-                if (letter.Code != ' ' && letter.Code != '\n') least = std::min(least, letter.Style.Pixels / unit);
+                if (letter.Code != ' ' && letter.Code != '\n') least = std::min(least, letter.Style.FontSize / unit);
                 isCut |= letter.Code == 0x2026 && label->Text.find("…") == std::string::npos;
             }
-            ReportSize(path + ": " + label->Text, least >= 11 * UnitsPerPoint && !isCut,
-                       isCut ? "is cut off" : "is only " + std::to_string(least / UnitsPerPoint) + " points high");
+            RecordCheckResult(path + ": " + label->Text, least >= 11 * UnitsPerPoint && !isCut,
+                              isCut ? "is cut off" : "is only " + std::to_string(least / UnitsPerPoint) + " points high");
         }
     }
 
-    void CheckNotch() {
+    void CheckNotchOverlap() {
         const Rect free = Device::SafeArea();
         const auto look = [&](const SceneObject& object) {
             const auto place = object.Get<Rectangle>();
             // masked objects can be scrolled into view
-            if (!place || object.InParents<Mask>() || !CanBeSeen(object)) return;
+            if (!place || object.InParents<Mask>() || !IsOpaque(object)) return;
             const Rect area = place->ScreenArea();
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             const std::string path = PathOf(object);
             // the object is still moving
             if (!IsOnScreen(middle) || std::exchange(LastPositions[path], middle) != middle) return;
-            ReportSize(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
+            RecordCheckResult(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
         };
         for (const auto& widget : FindAll<Touchable>(Search::Active))
             if (widget->CanBeUsed()) look(widget->Object());
         for (const auto& label : FindAll<Label>(Search::Active))
-            if (!label->Text.empty() && label->Across != Across::Centre) look(label->Object());
+            if (!label->Text.empty() && label->Across != HorizontalAlignment::Centre) look(label->Object());
     }
 
-    void MeasureDuring(const std::string& steps) {
+    void MeasureDuringSteps(const std::string& steps) {
         const auto hand = RunInputSteps(steps);
         for (int i = 0; i < 60 * 600 / 10 && !hand.IsDone(); ++i) {
             AdvanceFrames(10);
             if (Device::SafeArea().X > 0) {
-                CheckNotch();
+                CheckNotchOverlap();
                 continue;
             }
             MeasureTouchables();
@@ -136,7 +136,7 @@ protected:
         }
         ASSERT_TRUE(hand.IsDone());
         if (hand.Result()) ADD_FAILURE() << *hand.Result();
-        for (const auto& [what, fault] : Faults) ADD_FAILURE() << what << " " << fault;
+        for (const auto& [what, fault] : FaultsByPath) ADD_FAILURE() << what << " " << fault;
     }
 };
 
@@ -157,7 +157,7 @@ void SizesInFlows::MeasureFlow() {
     const std::string text = *Assets::ReadFile(steps);
     if (const size_t seed = text.find("--seed "); seed != std::string::npos)
         Random::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
-    MeasureDuring(text);
+    MeasureDuringSteps(text);
 }
 TEST_P(SizesInFlows, AreLargeEnough) { MeasureFlow(); }
 INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
@@ -196,7 +196,7 @@ TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
 
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
     StartGameToMenu();
-    MeasureDuring(R"(
+    MeasureDuringSteps(R"(
         tap Settings
         wait "CONTROLS"
         pause 0.5

@@ -5,7 +5,7 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "services/PlatformServices.h"
 #include "services/UserStatsKey.h"
@@ -25,15 +25,16 @@ class Start : public GameTest, public testing::WithParamInterface<const char*> {
 protected:
     void TearDown() override {
         SimulatedBackendFault = nullptr;
-        ServiceHost::HoldsAnswers = false;
+        ServiceRequests::AreResponsesDelayed = false;
         GameTest::TearDown();
     }
     static void BreakService(const std::string& what) {
         if (what == "Silence")
-            ServiceHost::HoldsAnswers = true;
+            ServiceRequests::AreResponsesDelayed = true;
         else if (what == "SilenceOnceHeIsKnown")
             SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
-                if (request == "SignIn") ServiceHost::HoldsAnswers = true; // this request is still answered, but no later one
+                if (request == "SignIn")
+                    ServiceRequests::AreResponsesDelayed = true; // this request is still answered, but no later one
                 return std::nullopt;
             };
         else
@@ -43,7 +44,7 @@ protected:
     }
     static void RepairServices() {
         SimulatedBackendFault = nullptr;
-        ServiceHost::HoldsAnswers = false;
+        ServiceRequests::AreResponsesDelayed = false;
     }
     void ReachMenu() {
         const auto isSettled = [] { return IsOpen(Page::MAIN_MENU_PAGE) || IsOpen(Page::GENERIC_DB); };
@@ -72,7 +73,7 @@ TEST_P(Start, LeadsANewPlayerToTheMenu) {
 TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
     using enum std::filesystem::copy_options;
     std::filesystem::copy(TestsFolder() + "/play/older-saves/saves", Folder, recursive | overwrite_existing);
-    RunUntilKilled([this] { // an earlier run of the game
+    RunInKilledProcess([this] { // an earlier run of the game
         OpenScene("SplashScene");
         CarryOutSteps("wait \"QUICK MATCH\"\npause 1");
         const auto services = PlatformServices::Instance();
@@ -85,7 +86,8 @@ TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
         Preferences::Flush();
     });
     const auto has = [this] {
-        Accounts accounts("sqlite3://" + Folder + "/backend.sqlite", Assets::Folder() + "/backend", [](const std::string&) {});
+        Accounts accounts("sqlite3://" + Folder + "/backend.sqlite", Assets::AssetFolder() + "/backend",
+                          [](const std::string&) {});
         const std::string account = Preferences::Get(PlatformServices::PLAYER_ID, "");
         Texts all = accounts.UserData(account, {});
         all["figures"] = WriteJson(accounts.Statistics(account, {}));
@@ -108,8 +110,8 @@ TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
     Texts after = has();
     for (const auto& [key, text] : before) EXPECT_EQ(after[key], text) << key;
 }
-class Notices : public GameTest {};
-TEST_F(Notices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
+class StartNotices : public GameTest {};
+TEST_F(StartNotices, ThatComeUpWhileTheGameLoadsAreStillThereInTheMenu) {
     Preferences::Set("IsGDPRTermsAccepted", true);
     OpenScene("SplashScene");
     CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\npause 0.2");

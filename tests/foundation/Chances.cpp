@@ -12,7 +12,7 @@ TEST_F(Chances, WeightsPickTheirShare) {
     struct Case {
         Weights<std::string> Elements;
         double Draw;
-        const char* Picked;
+        const char* ExpectedPick;
     };
     for (const Case& c : {Case{{{"B", 70}, {"A", 30}}, 0.29, "A"},
                           {{{"A", 30}, {"B", 70}}, 0.30, "B"},
@@ -21,7 +21,7 @@ TEST_F(Chances, WeightsPickTheirShare) {
                           {{{"A", 0}}, 0, ""},
                           {{}, 0, ""}}) {
         auto elements = c.Elements;
-        EXPECT_EQ(PickByWeight(elements, c.Draw), c.Picked) << c.Draw;
+        EXPECT_EQ(PickByWeight(elements, c.Draw), c.ExpectedPick) << c.Draw;
     }
     Weights<int> numbers{{2, 6}, {1, 2}};
     for (const auto& [draw, picked] : {std::pair{0.0, 1}, {0.249, 1}, {0.25, 2}, {0.9999999999999999, 2}})

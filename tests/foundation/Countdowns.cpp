@@ -5,8 +5,8 @@
 namespace {
 class Bell : public Behaviour {
 public:
-    int Rings = 0;
-    void Ring() { ++Rings; }
+    int RingCount = 0;
+    void Ring() { ++RingCount; }
 };
 } // namespace
 DESCRIBE(Bell)
@@ -49,7 +49,7 @@ TEST_F(Countdowns, SendTheirMessageOnceOrAgainAndAgain) {
         timer->m_AutoStart = true;
         timer->m_AutoReset = isRepeated;
         AdvanceTime(7);
-        EXPECT_EQ(bell->Rings, isRepeated ? 2 : 1);
+        EXPECT_EQ(bell->RingCount, isRepeated ? 2 : 1);
         EXPECT_EQ(timer->m_IsStarted, isRepeated);
     }
 }

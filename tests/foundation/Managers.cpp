@@ -11,16 +11,16 @@
 #include "foundation/Singletons.h"
 
 namespace {
-class TestManager : public Telling<QB::CQBGameManager> {
+class TestManager : public CallRecorder<QB::CQBGameManager> {
 public:
-    bool CreatesAnother = false;
+    bool CreatesAnotherManager = false;
     void OnStart() override {
-        Say("starts");
-        if (CreatesAnother) SceneObject::Create("brought")->Add<TestManager>();
+        RecordCall("starts");
+        if (CreatesAnotherManager) SceneObject::Create("brought")->Add<TestManager>();
     }
-    void OnStop() override { Say("stops"); }
-    void OnGameUpdate(float) override { Say("ticks"); }
-    void OnLateGameUpdate(float) override { Say("ticks late"); }
+    void OnStop() override { RecordCall("stops"); }
+    void OnGameUpdate(float) override { RecordCall("ticks"); }
+    void OnLateGameUpdate(float) override { RecordCall("ticks late"); }
 };
 class DerivedManager : public TestManager {};
 
@@ -47,9 +47,9 @@ public:
         EventManager::Instance().DeRegisterEvent(EventManager::eGameEvents::NetworkConnectionLost, this, &Listener::Two);
     }
     void Ready() { RecordedCalls.push_back("ready"); }
-    void ReadyOnce() {
+    void OnReadyOnce() {
         RecordedCalls.push_back("ready once");
-        Tavmo::Framework::Events::EventManager::Unsubscribe("Ready", this, &Listener::ReadyOnce);
+        Tavmo::Framework::Events::EventManager::Unsubscribe("Ready", this, &Listener::OnReadyOnce);
     }
 };
 
@@ -86,7 +86,7 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     const auto gone = SceneObject::Create("gone");
     gone->Add<TestManager>();
     const auto first = SceneObject::Create("first")->Add<TestManager>();
-    first->CreatesAnother = true;
+    first->CreatesAnotherManager = true;
     const auto head = SceneObject::Create("head")->Add<DerivedManager>();
     const auto game = SceneObject::Create("game")->Add<CGameManager>();
     DestroyNow(gone);
@@ -182,7 +182,7 @@ TEST_F(Managers, EventsReachWhoeverListens) {
     EXPECT_EQ(signal.GetNumberOfConnectedActions(), 1);
     using Named = Tavmo::Framework::Events::EventManager;
     Named::Dispatch("Ready");
-    Named::Subscribe("Ready", other.Get(), &Listener::ReadyOnce);
+    Named::Subscribe("Ready", other.Get(), &Listener::OnReadyOnce);
     Named::Subscribe("Ready", other.Get(), &Listener::Ready);
     Named::Dispatch("Ready");
     Named::Dispatch("Ready");
@@ -209,7 +209,7 @@ TEST_F(Managers, ServicesExistOnce) {
 
 TEST_F(Managers, LogOnlyWhatIsSwitchedOn) {
     struct Case {
-        bool Lines, Errors;
+        bool AreLinesLogged, AreErrorsLogged;
         DebugCategory Filter;
         std::vector<std::string> Expected;
     };
@@ -218,8 +218,8 @@ TEST_F(Managers, LogOnlyWhatIsSwitchedOn) {
                                   {true, false, DebugCategory::EVENTS, {"event", "warning: careful"}}};
     for (const Case& one : cases) {
         LogLines.clear();
-        CGameSettings::m_EnableLogs = one.Lines;
-        CGameSettings::m_EnableLogError = one.Errors;
+        CGameSettings::m_EnableLogs = one.AreLinesLogged;
+        CGameSettings::m_EnableLogError = one.AreErrorsLogged;
         DebugUtils::Category = one.Filter;
         DebugUtils::Log("line", 16);
         DebugUtils::Log("event", -1, DebugCategory::EVENTS);

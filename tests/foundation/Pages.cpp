@@ -42,7 +42,7 @@ protected:
         ASSERT_TRUE(Window::Open());
         SceneObject::Create("field")->Add<Camera>()->Background = background;
     }
-    static void FillWindow(SceneObject& object) {
+    static void StretchToWindow(SceneObject& object) {
         const auto area = object.Add<Rectangle>();
         area->AnchorMin = Vec2(0), area->AnchorMax = Vec2(1);
     }
@@ -82,10 +82,10 @@ TEST_F(Pages, AreShownHiddenAndTickedByTheirId) {
 TEST_F(Pages, APauseLeavesWhatLiesBelowInSight) {
     ASSERT_NO_FATAL_FAILURE(OpenWindow({0, 0, 0, 1}));
     const auto controls = SceneObject::Create("controls");
-    FillWindow(*controls);
+    StretchToWindow(*controls);
     controls->Add<Picture>();
     const auto page = Add(VQ_UIPage_EUIPageId::PAUSE_PAGE);
-    FillWindow(page->Object());
+    StretchToWindow(page->Object());
     page->Object().Add<Group>();
     Instantiate(*Load<SceneObject>("scenes/GameplayUIScene/PAUSE_PAGE"))->Find("Match")->SetParent(Ref(&page->Object()));
     const double before = MeasureBrightness();
@@ -99,7 +99,7 @@ TEST_F(Pages, FollowEachOtherWithoutABlink) {
     ASSERT_NO_FATAL_FAILURE(OpenWindow({1, 1, 1, 1})); // white, like a sunny field, so that any gap between two pages is noticed
     const auto whole = [&](VQ_UIPage::EUIPageId id) {
         const auto page = Add(id);
-        FillWindow(page->Object());
+        StretchToWindow(page->Object());
         page->Object().Add<Group>();
         Instantiate(*Load<SceneObject>("templates/Backdrop"), Ref(&page->Object()));
         return page;

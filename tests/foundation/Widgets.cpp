@@ -115,8 +115,8 @@ TEST_F(Widgets, APatientToastLiesOverNoText) {
 
 TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
     const struct {
-        Vec2 Delta;
-        bool IsRouted;
+        Vec2 DragDelta;
+        bool IsRoutedToParent;
     } cases[] = {{{1, 5}, true}, {{5, 1}, false}, {{3, 3}, false}};
     for (const auto& drag : cases) {
         const auto outer = SceneObject::Create("outer"), inner = SceneObject::Create("inner", outer);
@@ -129,9 +129,9 @@ TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
             view->Content->Size = Vec2(500);
         }
         list->OnDragBegin({0, Vec2(0), Vec2(0)});
-        list->OnDrag({0, Vec2(0), drag.Delta});
-        EXPECT_EQ(list->routeToParent, drag.IsRouted) << drag.Delta.x;
-        EXPECT_EQ(around->Content->Place.y != 0, drag.IsRouted) << drag.Delta.x;
+        list->OnDrag({0, Vec2(0), drag.DragDelta});
+        EXPECT_EQ(list->routeToParent, drag.IsRoutedToParent) << drag.DragDelta.x;
+        EXPECT_EQ(around->Content->Place.y != 0, drag.IsRoutedToParent) << drag.DragDelta.x;
         list->OnDragEnd({0, Vec2(0), Vec2(0)});
         EXPECT_FALSE(list->routeToParent);
     }
@@ -216,23 +216,24 @@ TEST_F(Widgets, ASwitchGoesWhereTheFingerPushesIt) {
     AdvanceFrames(1);
     EXPECT_TRUE(button->GetButtonState());
     const struct {
-        float Way;
-        int Frames;
-        bool IsOn;
+        float PushDistance;
+        int PushFrames;
+        bool IsSwitchedOn;
     } pushes[] = {{-20, 5, false}, {0, 5, false}, {20, 100, true}, {-20, 100, false}};
     for (const auto& push : pushes) {
         using enum TouchEvent::Phase;
         QueueTouch({Pressed, 0, {200, 100}});
         button->ToggleButtonPressed();
         AdvanceFrames(1);
-        QueueTouch({Moved, 0, {200 + push.Way, 100}});
-        AdvanceFrames(push.Frames);
-        QueueTouch({Released, 0, {200 + push.Way, 100}});
+        QueueTouch({Moved, 0, {200 + push.PushDistance, 100}});
+        AdvanceFrames(push.PushFrames);
+        QueueTouch({Released, 0, {200 + push.PushDistance, 100}});
         button->ToggleButtonReleased();
         AdvanceTime(0.3f);
-        EXPECT_EQ(button->GetButtonState(), push.IsOn) << push.Way;
-        EXPECT_EQ(button->m_OnObject->IsActive(), push.IsOn) << push.Way;
-        EXPECT_EQ(button->m_thumbObject->LocalPosition(), push.IsOn ? button->rightMostPosition : button->leftMostPosition);
+        EXPECT_EQ(button->GetButtonState(), push.IsSwitchedOn) << push.PushDistance;
+        EXPECT_EQ(button->m_OnObject->IsActive(), push.IsSwitchedOn) << push.PushDistance;
+        EXPECT_EQ(button->m_thumbObject->LocalPosition(),
+                  push.IsSwitchedOn ? button->rightMostPosition : button->leftMostPosition);
     }
 }
 
@@ -284,8 +285,8 @@ struct TossSignal {
 };
 struct TossCommand : tAvmo::Foundation::ICommand<TossSignal> {
     static inline std::vector<int> Called;
-    static inline int Made = 0;
-    TossCommand() { ++Made; }
+    static inline int CreatedCount = 0;
+    TossCommand() { ++CreatedCount; }
     void Execute(const TossSignal& toss) override { Called.push_back(toss.Face); }
 };
 } // namespace
@@ -317,7 +318,7 @@ TEST_F(Widgets, ASignalIsCarriedOutByItsCommand) {
     container.Bus.Fire(TossSignal{1});
     container.Bus.Fire(TossSignal{2});
     EXPECT_EQ(TossCommand::Called, (std::vector<int>{1, 2}));
-    EXPECT_EQ(TossCommand::Made, 1);
+    EXPECT_EQ(TossCommand::CreatedCount, 1);
     EXPECT_EQ(container.Resolve<tAvmo::Foundation::ICommand<TossSignal>>(), container.Resolve<TossCommand>());
     tAvmo::Foundation::CommandBinder::UnBind<TossSignal, TossCommand>(container);
     container.Bus.Fire(TossSignal{3});

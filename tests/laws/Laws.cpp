@@ -10,7 +10,7 @@
 #include "data/CPlayerModel.h"
 #include "fielding/CFielder.h"
 #include "fielding/CFieldingAIData.h"
-#include "fielding/WholeField.h"
+#include "fielding/FullFieldTest.h"
 #include "laws/BallDescription.h"
 #include "laws/Table.h"
 #include "match/CGameModuleHandler.h"
@@ -25,20 +25,21 @@ using Type = CGameSettings_EBallType;
 using Out = CGameSettings_EWicketType;
 using Verdict = CBallModuleHandler_eLBWStates;
 
-const std::map<std::string, Hand> Hands{{"right-handed", Hand::Right}, {"left-handed", Hand::Left}, {"nobody", Hand::Right}};
+const std::map<std::string, Hand> HandsByDescription{
+    {"right-handed", Hand::Right}, {"left-handed", Hand::Left}, {"nobody", Hand::Right}};
 float Metres(const std::string& text) { return std::stof(text); }
 
-class Laws : public WholeField {
+class Laws : public FullFieldTest {
 protected:
     static constexpr float Stumps = 10; // z of the striker's wicket
     void SetUp() override {
-        WholeField::SetUp();
+        FullFieldTest::SetUp();
         Machine->PlayerData = nullptr; // the loaded player lists do not contain the players of this test
     }
 
     // Plays every line of a table, each from the same start, and compares the result with the column `outcome`.
-    void PlayTable(const std::string& table, const std::string& outcome,
-                   const std::function<std::string(const TableRow&)>& play) {
+    void CheckTableRows(const std::string& table, const std::string& outcome,
+                        const std::function<std::string(const TableRow&)>& play) {
         for (const auto& row : ReadTable(table)) {
             ResetAfterBall();
             std::string ends;
@@ -48,29 +49,29 @@ protected:
             EXPECT_EQ(ends, row[outcome]) << "laws.txt:" << row.Line << " (" << table << ")";
         }
     }
-    void BeginBall(const std::string& kind) {
+    void SetBallType(const std::string& kind) {
         S::m_bIsFreeHit = kind == "free hit";
-        S::m_EBallType =
-            Translate<Type>(kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
+        S::m_EBallType = ParseTableWord<Type>(
+            kind, {{"fair", Type::NORMAL_BALL}, {"no-ball", Type::NO_BALL}, {"free hit", Type::NORMAL_BALL}});
     }
-    std::string EndBall() {
+    std::string FinishAndDescribeBall() {
         if (!WaitUntil([this] { return IsBallOver(); }, 20)) return "the ball never ends";
         Hub->IsFirstReplay = true;
         ScoreManager->GameEventTesting();
         ScoreManager->SetCurrentBallData();
         return DescribeBall(*ScoreManager->m_BallDataVO->back());
     }
-    float DirectionTo(const std::string& side, Hand hand) const { // -1 or 1: the direction along x in which this side lies
-        return Translate<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
+    float XDirectionOfSide(const std::string& side, Hand hand) const { // -1 or 1: the direction along x in which this side lies
+        return ParseTableWord<float>(side, {{"off", -1.0f}, {"leg", 1.0f}}) * (hand == Hand::Left ? -1.0f : 1.0f);
     }
-    void SetStriker(const std::string& who) {
+    void SetStrikerHand(const std::string& who) {
         const auto striker = Hub->GetStriker();
-        striker->QBPlayer()->PlayerModelDetail->BattingHand = Translate(who, Hands);
+        striker->QBPlayer()->PlayerModelDetail->BattingHand = ParseTableWord(who, HandsByDescription);
         if (who == "nobody") striker->Object().SetPosition({3, 0, 9});
     }
     // Sets the ball's path: from the bowler's hand to the place where it pitches, past the striker's wicket, and on to the
     // wicketkeeper.
-    void SetPath(Vec3 bounce, Vec3 atWicket) {
+    void SetBallPath(Vec3 bounce, Vec3 atWicket) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         const Vec3 hand{0, 2, -9};
         const auto along = [](Vec3 from, Vec3 to, float z) { return from + (to - from) * ((z - from.z) / (to.z - from.z)); };
@@ -86,26 +87,26 @@ protected:
 
 TEST_F(Laws, Strokes) {
     const Vec3 way = FromEuler({0, 262, 0}) * Vec3(0, 0, 1);
-    PlayTable("strokes", "scored", [&](const TableRow& row) {
-        BeginBall(row["ball"]);
+    CheckTableRows("strokes", "scored", [&](const TableRow& row) {
+        SetBallType(row["ball"]);
         const auto stroke = SplitText(row["stroke"], ','), fielder = SplitText(row["fielder"], ',');
         const auto& men = Fielding->ListOfFielder();
         for (size_t i = 0; i < men.size(); ++i) men[i]->Object().SetPosition({75, 0, 30 + 3 * static_cast<float>(i)});
         if (fielder[0] != "nobody") {
-            men[0]->Object().SetPosition(Vec3(BatPosition.x, 0, BatPosition.z) + way * Metres(fielder[0]));
+            men[0]->Object().SetPosition(Vec3(BatContactPosition.x, 0, BatContactPosition.z) + way * Metres(fielder[0]));
             men[0]->Object().SetRotation(LookRotation(-way));
-            men[0]->m_CatchProbability = Translate<float>(fielder[1], {{"holds it", 100.0f}, {"drops it", 0.0f}});
+            men[0]->m_CatchProbability = ParseTableWord<float>(fielder[1], {{"holds it", 100.0f}, {"drops it", 0.0f}});
         }
-        const bool isInTheAir = Translate<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
+        const bool isInTheAir = ParseTableWord<bool>(stroke[0], {{"in the air", true}, {"along the ground", false}});
         S::ShotType = isInTheAir ? S::EShotType::Lofted : S::EShotType::Grounded;
         // A ball in the air is hit at 45 degrees, with the speed that makes it land at this distance.
         if (isInTheAir) {
             const float away = Metres(stroke[1]);
-            Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + BatPosition.y)));
+            Hit(way, 45, away * std::sqrt(std::abs(S::m_GravityVector.y) / (away + BatContactPosition.y)));
         } else {
             Hit(way, 0, 40);
         }
-        const auto ends = EndBall();
+        const auto ends = FinishAndDescribeBall();
         const auto decision = S::m_FieldingAIData; // the fielders' prediction, which the commentator uses, too
         const bool isSix = ends.ends_with("six"), isFour = ends.ends_with("four");
         if (!decision || decision->IsSix != isSix || decision->IsFour != isFour) return ends + ", but the fielders saw otherwise";
@@ -116,7 +117,7 @@ TEST_F(Laws, Strokes) {
 // Byes that reach the boundary count four, although the ball before was hit for six: the game must forget where that one landed.
 TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
     Hit(FromEuler({0, 262, 0}) * Vec3(0, 0, 1), 45, 36);
-    EXPECT_EQ(EndBall(), "six");
+    EXPECT_EQ(FinishAndDescribeBall(), "six");
     ResetAfterBall();
     Hub->BallModuleHandler()->Ball()->Object().SetPosition({0, S::m_ballRadius, S::m_BoundaryCheck + 1});
     Hub->CalculateRunScored(false);
@@ -124,44 +125,45 @@ TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
 }
 
 TEST_F(Laws, BallsLetGo) {
-    PlayTable("balls let go", "scored", [&](const TableRow& row) {
-        BeginBall(row["ball"]);
-        SetStriker(row["striker"]);
+    CheckTableRows("balls let go", "scored", [&](const TableRow& row) {
+        SetBallType(row["ball"]);
+        SetStrikerHand(row["striker"]);
         const std::string& passes = row["passes"];
         Vec3 atWicket{0, 0.4f, Stumps};
         if (passes == "over the middle stump")
             atWicket.y = 1.2f;
         else if (passes != "hits the middle stump")
-            atWicket.x = Metres(passes) * DirectionTo(passes.substr(passes.rfind(' ') + 1), Translate(row["striker"], Hands));
-        SetPath({atWicket.x * 0.7f, S::m_ballRadius, 3}, atWicket);
+            atWicket.x = Metres(passes) * XDirectionOfSide(passes.substr(passes.rfind(' ') + 1),
+                                                           ParseTableWord(row["striker"], HandsByDescription));
+        SetBallPath({atWicket.x * 0.7f, S::m_ballRadius, 3}, atWicket);
         Hub->BallModuleHandler()->Reparent();
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::BowlingProjectile);
-        return EndBall();
+        return FinishAndDescribeBall();
     });
 }
 
 TEST_F(Laws, LegBefore) {
     const std::map<std::string, float> heights{{"on the shin", 0.3f}, {"on the hip", 0.95f}};
-    PlayTable("leg before", "umpire", [&](const TableRow& row) -> std::string {
-        BeginBall(row["ball"]);
-        SetStriker(row["striker"]);
-        const Hand hand = Translate(row["striker"], Hands);
-        const float leg = DirectionTo("leg", hand);
+    CheckTableRows("leg before", "umpire", [&](const TableRow& row) -> std::string {
+        SetBallType(row["ball"]);
+        SetStrikerHand(row["striker"]);
+        const Hand hand = ParseTableWord(row["striker"], HandsByDescription);
+        const float leg = XDirectionOfSide("leg", hand);
         const std::map<std::string, float> lines{{"in line", 0.0f}, {"outside off", -0.6f * leg}, {"outside leg", 0.6f * leg}};
         const auto pads = SplitText(row["hits him"], ',');
-        const Vec3 hit{Translate(pads[0], lines), Translate(pads[1], heights), 8.6f};
-        const Vec3 wicket = Translate<Vec3>(row["would go on"], {{"to the middle stump", {0, 0.4f, Stumps}},
-                                                                 {"over the stumps", {0, 1, Stumps}},
-                                                                 {"past leg stump", {0.8f * leg, 0.4f, Stumps}},
-                                                                 {"close to leg stump", {0.4f * leg, 0.4f, Stumps}}});
-        SetPath({Translate(row["pitches"], lines), S::m_ballRadius, 3}, wicket);
+        const Vec3 hit{ParseTableWord(pads[0], lines), ParseTableWord(pads[1], heights), 8.6f};
+        const Vec3 wicket = ParseTableWord<Vec3>(row["would go on"], {{"to the middle stump", {0, 0.4f, Stumps}},
+                                                                      {"over the stumps", {0, 1, Stumps}},
+                                                                      {"past leg stump", {0.8f * leg, 0.4f, Stumps}},
+                                                                      {"close to leg stump", {0.4f * leg, 0.4f, Stumps}}});
+        SetBallPath({ParseTableWord(row["pitches"], lines), S::m_ballRadius, 3}, wicket);
         const auto balls = Hub->BallModuleHandler();
         balls->Reparent();
         balls->Ball()->Object().SetPosition(hit);
         const bool isClose = balls->CheckForLBW() == Verdict::Close;
         Hub->CheckForLBW();
         const bool isInDanger = S::WicketType != Out::NOT_OUT || Hub->GetStriker()->m_IsBatsmanOut;
-        const auto ends = EndBall();
+        const auto ends = FinishAndDescribeBall();
         if (isClose && isInDanger) return "umpire's call"; // close decisions are random, so both results are right
         return ends == "leg before" ? "out" : "not out";
     });
@@ -171,7 +173,7 @@ TEST_F(Laws, Bouncers) {
     const std::map<std::string, float> heights{
         {"good length", 0.8f}, {"bouncer", 1.7f}, {"bouncer let go", 1.7f}, {"far over his head and let go", 2.2f}};
     const std::map<Type, std::string> calls{{Type::NORMAL_BALL, "fair"}, {Type::NO_BALL, "no-ball"}, {Type::WIDE_BALL, "wide"}};
-    PlayTable("bouncers", "called", [&](const TableRow& row) {
+    CheckTableRows("bouncers", "called", [&](const TableRow& row) {
         Hub->ChangeToNewBowler();
         std::vector<std::string> called;
         for (const auto& ball : SplitText(row["balls"], ',')) {
@@ -182,7 +184,7 @@ TEST_F(Laws, Bouncers) {
             }
             S::m_EBallType = Type::NORMAL_BALL;
             S::BallCanBeHit = !ball.ends_with("let go");
-            SetPath({0, S::m_ballRadius, -2}, {0, Translate(ball, heights), Hub->GetBatsmanPosition().z});
+            SetBallPath({0, S::m_ballRadius, -2}, {0, ParseTableWord(ball, heights), Hub->GetBatsmanPosition().z});
             Hub->BallModuleHandler()->CheckIfBouncerBall();
             called.push_back(calls.at(S::m_EBallType));
         }
@@ -196,7 +198,7 @@ TEST_F(Laws, Bouncers) {
 
 TEST_F(Laws, RunOuts) {
     using enum CBatsman_ERunningStatus;
-    PlayTable("run outs", "he is", [&](const TableRow& row) -> std::string {
+    CheckTableRows("run outs", "he is", [&](const TableRow& row) -> std::string {
         const bool isStrikers = row["wicket"] == "striker's";
         const float shortBy = row["bat"] == "grounded" ? -0.3f : Metres(row["bat"]), end = isStrikers ? 1.0f : -1.0f;
         const auto place = [](const Ref<CBatsman>& batsman, float bat) {
@@ -215,7 +217,7 @@ TEST_F(Laws, RunOuts) {
         else
             wickets->ChangeNonStrikerStateTo(CStumpsState_StateEvents::NonStrikerDirectHitState);
         if (std::exchange(S::ThirdUmpireFor, Out::NOT_OUT) == Out::RUNOUT) return "referred to the third umpire";
-        const auto ends = EndBall();
+        const auto ends = FinishAndDescribeBall();
         return ends == "no run" ? "in" : ends;
     });
 }

@@ -86,7 +86,7 @@ constexpr Delivery LegBefore{.IsHit = false, .Out = Wicket::LBW};
 class ManyMatches : public WholeMatch {
 protected:
     struct Innings {
-        bool IsUsers = false;
+        bool DidUserBat = false;
         int Runs = 0, Wickets = 0, Balls = 0;
     };
     struct ScoreState { // the id 0 stands for any new batsman
@@ -102,10 +102,10 @@ protected:
     std::vector<Innings> PlayedInnings;
     std::optional<std::pair<size_t, ScoreState>> Expected; // the number of the innings, and the score expected in it
     Status AnnouncedResult{}, CelebratedResult{};
-    static int NumberFromEnvironment(const char* name, int otherwise) {
+    static int EnvironmentNumber(const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     }
-    const int Seconds = NumberFromEnvironment("SECONDS", 0);
+    const int Seconds = EnvironmentNumber("SECONDS", 0);
 
     void Bat() override {} // empty, because the test itself sets the result of each ball
     void Bowl() override {}
@@ -133,11 +133,11 @@ protected:
     }
     int TotalRuns(bool isUsers) const {
         int runs = 0;
-        for (const auto& innings : PlayedInnings) runs += innings.IsUsers == isUsers ? innings.Runs : 0;
+        for (const auto& innings : PlayedInnings) runs += innings.DidUserBat == isUsers ? innings.Runs : 0;
         return runs;
     }
 
-    void CheckCards() {
+    void CheckScorecards() {
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
         int batted = in.m_TotalExtras, isOut = 0, runOuts = 0, faced = 0, given = 0, taken = 0, bowled = 0, noBalls = 0;
         for (const auto& man : in.m_TeamData) {
@@ -161,7 +161,7 @@ protected:
         EXPECT_EQ((std::array{bowled, faced - noBalls}), (std::array{+out.m_BallsBowled, +out.m_BallsBowled}));
     }
     // Checks that the next ball can be bowled.
-    void CheckField() {
+    void CheckReadyForNextBall() {
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
         const auto hub = CGameModuleHandler::Instance();
         EXPECT_EQ(hub->GetStriker()->QBPlayer()->m_iID, in.m_CurrentStrikerId);
@@ -208,30 +208,30 @@ protected:
         hub->DecideLBW(CBallModuleHandler_eLBWStates::Close);
         AdvanceTime(1.1f); // waits for the umpire's decision, which is random here
     }
-    void Simulate(int balls) {
+    void SimulateBalls(int balls) {
         Expected.reset();
         const auto sim = std::make_shared<AutoPlaySim>(Score->BattingSide(), Score->BowlingSide(), Overs::PerInnings());
         const int16_t& bowled = Score->BowlingSide()->m_BallsBowled;
         const int last = bowled + std::min<int>(balls, sim->GetNoOfBallsToSimulate(EAutoPlayType::Day));
         while (bowled < last && !sim->IsInningEnd()) {
             sim->SimulateAutoPlay(1, bowled + 1 == last);
-            CheckCards();
+            CheckScorecards();
         }
         sim->UpdateAvatars();
         sim->SimulationComplete();
     }
-    void ControlMatch() {
+    void CheckAndPlayNextBall() {
         if (!S::bMatchEnded) RecordInnings();
         if (Shown(Page::GENERIC_DB)) { // the question about the follow-on, or the message that the opponent enforces it
             for (const char* button : {TotalRuns(true) % 2 ? "Panel/Buttons/Yes" : "Panel/Buttons/No", "Panel/Buttons/Ok"})
                 BareMatch::PressButton(Page::GENERIC_DB, button);
             return;
         }
-        BareMatch::ContinuePages();
+        BareMatch::PressContinueButtons();
         EXPECT_FALSE(Shown(Page::DRS_POPUP)) << "what is there to review?";
-        if (!IsBallDue() || !(IsIn(Phase::BattingControlState) || IsIn(Phase::BowlingControlState))) return;
-        CheckCards();
-        CheckField();
+        if (!IsBallDue() || !(IsInPhase(Phase::BattingControlState) || IsInPhase(Phase::BowlingControlState))) return;
+        CheckScorecards();
+        CheckReadyForNextBall();
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
         // restarts the shared generator, because each frame may have used some of its numbers
@@ -247,9 +247,9 @@ protected:
         if (isBehind && MatchRandom.Between(0, 4)) return SetBallResult({.Out = Wicket::CATCH});
         if (S::m_bIsFreeHit && MatchRandom.Between(0, 2)) return SetBallResult(LegBefore);
         MatchRandom.Between(0, 3) ? SetBallResult(Deliveries[MatchRandom.Between(0, std::size(Deliveries))])
-                                  : Simulate(MatchRandom.Between(1, S::MaxBallToLoopAGame));
+                                  : SimulateBalls(MatchRandom.Between(1, S::MaxBallToLoopAGame));
     }
-    void RecordPresentation() {
+    void RecordShownResult() {
         if (!S::bMatchEnded) return;
         const auto won = [](bool isSideIn) { return isSideIn == S::IsPlayerBatting ? Status::WIN : Status::LOSE; };
         if (const auto line = CommentaryManager::lastplayed)
@@ -268,17 +268,17 @@ protected:
         const int lead = TotalRuns(true) - TotalRuns(false);
         const Innings& last = PlayedInnings.back();
         const bool isByAnInnings =
-            PlayedInnings.size() == 3 && last.Wickets == 10 && TotalRuns(last.IsUsers) < TotalRuns(!last.IsUsers);
-        const bool hadTime = last.Wickets == 10 || last.Balls >= S::MaxBallToLoopAGame || last.IsUsers == (lead > 0);
+            PlayedInnings.size() == 3 && last.Wickets == 10 && TotalRuns(last.DidUserBat) < TotalRuns(!last.DidUserBat);
+        const bool hadTime = last.Wickets == 10 || last.Balls >= S::MaxBallToLoopAGame || last.DidUserBat == (lead > 0);
         const bool isDecided = lead != 0 && (!IsTestMatch || (PlayedInnings.size() == 4 && hadTime) || isByAnInnings);
         const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
         EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
         EXPECT_EQ(NameOf(AnnouncedResult), NameOf(result)) << "the commentator";
         EXPECT_EQ(NameOf(CelebratedResult), NameOf(result)) << "who celebrates";
         const auto& winner = lead > 0 ? Score->m_UserMatchData : Score->m_OpponentMatchData;
-        const std::string margin = isByAnInnings                ? fmt::format("an innings and {} run", std::abs(lead))
-                                   : last.IsUsers == (lead > 0) ? fmt::format("{} wicket", 10 - last.Wickets)
-                                                                : fmt::format("{} run", std::abs(lead));
+        const std::string margin = isByAnInnings                   ? fmt::format("an innings and {} run", std::abs(lead))
+                                   : last.DidUserBat == (lead > 0) ? fmt::format("{} wicket", 10 - last.Wickets)
+                                                                   : fmt::format("{} run", std::abs(lead));
         const std::string& text = Score->MatchResultDescription;
         if (isDecided)
             EXPECT_TRUE(text.starts_with(winner->m_TeamFullName + " won the match by " + margin)) << text << ", not " << margin;
@@ -287,7 +287,7 @@ protected:
 } // namespace
 
 TEST_F(ManyMatches, AddUp) {
-    Layout::UnseenFrameInterval = 1000;
+    Layout::UndrawnFramesPerLayout = 1000;
     Log::IsEnabled = false;
     SimulatedUser = SimulatedPlayer(); // with a simulated user, `PlayUntil` skips every scene
     // prevents questions in the menu between the matches
@@ -296,7 +296,7 @@ TEST_F(ManyMatches, AddUp) {
     std::map<std::string, std::pair<int, int>> kinds; // the prize for each kind of match, and the number of such matches
     for (int match = 0; Seconds ? std::chrono::steady_clock::now() - begun < std::chrono::seconds(Seconds) : match < 30;
          ++match) {
-        const int seed = match + NumberFromEnvironment("SEED", 1);
+        const int seed = match + EnvironmentNumber("SEED", 1);
         SCOPED_TRACE(fmt::format("{}SEED={} plays it again", Seconds ? "SECONDS=1 " : "", seed));
         MatchRandom.Seed(static_cast<uint64_t>(seed));
         Random::Shared().Seed(MatchRandom.Next());
@@ -304,8 +304,8 @@ TEST_F(ManyMatches, AddUp) {
         const int coins = S::GetUserCurrency();
         Begin();
         PlayUntil([this] {
-            ControlMatch();
-            RecordPresentation();
+            CheckAndPlayNextBall();
+            RecordShownResult();
             return HasFailure() || Shown(Page::RESULT_PAGE);
         });
         if (!HasFailure()) CheckResult();

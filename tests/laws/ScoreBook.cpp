@@ -29,7 +29,7 @@ protected:
 
     // Restarts all random numbers in every frame, from the ball's number. An event between two balls, or one more random number,
     // then does not change how the later balls go.
-    void Seed() {
+    void SeedRandomGenerators() {
         const uint64_t seed = Lines.size() + 1;
         Random::Shared().Seed(seed);
         const auto hub = CGameModuleHandler::Instance();
@@ -58,13 +58,13 @@ protected:
 };
 
 TEST_F(ScoreBook, IsThatOfTheKeptMatch) {
-    Seed();
-    Prepare();
+    SeedRandomGenerators();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(3 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] {
         RecordBall();
-        Seed();
+        SeedRandomGenerators();
         AimNextStroke();
         return static_cast<bool>(Shown(Page::RESULT_PAGE));
     });

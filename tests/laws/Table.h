@@ -12,7 +12,7 @@ std::vector<TableRow> ReadTable(const std::string& name);
 std::vector<std::string> SplitText(const std::string& text, char at); // also removes the spaces around each part
 
 // Throws an exception if `words` does not contain the word, because then laws.txt has a mistake.
-template <class T> T Translate(const std::string& word, const std::map<std::string, T>& words) {
+template <class T> T ParseTableWord(const std::string& word, const std::map<std::string, T>& words) {
     const auto found = words.find(word);
     if (found == words.end()) throw std::runtime_error("nobody knows what \"" + word + "\" means");
     return found->second;

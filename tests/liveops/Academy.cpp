@@ -29,7 +29,7 @@ protected:
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); }, 60));
         CarryOutSteps("tap Panel/Go");
     }
-    void EndWith(bool isWon) {
+    void EndMatch(bool isWon) {
         DecideWithNextBall(*Series, isWon);
         const auto after = isWon ? Page::ZRT_ACADEMY_REWARD_POPUP : Page::ZRT_ACADEMY_NO_WATCH_AD_RETRY_POPUP;
         PlayUntil([&] { return static_cast<bool>(Shown(after)) || Shown(Page::ZRT_ACADEMY_SELECTION_PAGE); });
@@ -43,16 +43,16 @@ TEST_F(Academy, IsLostTriedAgainWonAndPaidOnce) {
     CarryOutSteps("tap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play");
     GoToFirstBall();
     const int fee = Series->GetSoftCurrencyBet("s0c0t0"), reward = Series->GetSoftCurrencyReward("s0c0t0");
-    EndWith(false);
+    EndMatch(false);
     CarryOutSteps("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
     GoToFirstBall();
-    EndWith(true);
+    EndMatch(true);
     CarryOutSteps("expect \"X" + std::to_string(reward) +
                   "\"\ntap \"COLLECT\"\nwait c1\npause 1\ntap c0\nwait \"TASK 2/3\"\npause 0.5\ntap Info/Tasks/Task1\n"
                   "wait \"PLAY AGAIN\"\npause 0.3\ntap \"PLAY AGAIN\"");
     EXPECT_TRUE(Series->IsChallengeUnlocked("s0", "c1"));
     GoToFirstBall();
-    EndWith(true); // a second victory in the same task brings no reward
+    EndMatch(true); // a second victory in the same task brings no reward
     EXPECT_TRUE(Shown(Page::ZRT_ACADEMY_SELECTION_PAGE));
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
     S::DeductUserCurrency(S::GetUserCurrency());
@@ -75,7 +75,7 @@ TEST_F(Academy, TasksCountAsMatchesOfTheWeek) {
     for (const bool isWon : {false, true}) {
         GoToFirstBall();
         EXPECT_FALSE(Series->m_SkillMatchConfig->GetCustomTargetConditionList().empty());
-        EndWith(isWon);
+        EndMatch(isWon);
         EXPECT_EQ(played->progressCount, 1 + isWon);
         EXPECT_EQ(won->progressCount, isWon);
         if (!isWon) CarryOutSteps("tap \"RETRY\"");
@@ -92,7 +92,7 @@ TEST_F(Academy, GoalsCountNoWicketThatFellBeforeATask) {
     Series->m_CurrentMatchId = "s0c0t2"; // in this task India bats, and six batsmen are already out
     Series->StartMatch();
     GoToFirstBall();
-    EndWith(false);
+    EndMatch(false);
     EXPECT_EQ(taken->progressCount, 0);
 }
 

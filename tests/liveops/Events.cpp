@@ -12,7 +12,7 @@
 #include "tournaments/CWorldTour.h"
 
 namespace {
-const std::string SummerEvent =
+const std::string SummerEventJson =
     R"({"eid": "12", "startDt": "01-06-2020", "startTime": "08:00:00", "endDt": "30-06-2090", "endTime": "20:00:00",
   "currType": "SILVER", "cost": "150", "lboardname": "Summer", "lboardtyp": "Cumulative",
   "eventEntryCriteria": [{"criteriaType": "TeamTier", "critArg1": "3", "critArg2": "", "critArg3": "7"}],
@@ -21,7 +21,7 @@ const std::string SummerEvent =
     {"rewDistType": "Percentile", "rewFrom": "1", "rewTo": "2", "rewType": "Cards", "rewArg1": "SpecificCard", "rewArg2": "1004"},
     {"rewDistType": "Absolute", "rewFrom": "2", "rewTo": "10", "rewType": "Cards", "rewArg1": "CARD_TYPE_GOLD", "rewArg2": "3"},
     {"rewDistType": "Percentile", "rewFrom": "10", "rewTo": "50", "rewType": "Inventory", "rewArg1": "", "rewArg2": "1"}]})";
-const std::string WinterEvent =
+const std::string WinterEventJson =
     R"({"eid": "13", "startDt": "01-12-2089", "startTime": "00:00:00", "endDt": "31-12-2089", "endTime": "00:00:00",
   "currType": "2", "cost": "0", "lboardtyp": "Default", "eventEntryCriteria": [], "rewards": []})";
 std::string Document(const std::string& events) { return "{\"events\": [" + events + "]}"; }
@@ -79,13 +79,13 @@ protected:
         GameTest::SetUp();
         Manager = CEventsManager::Instance();
     }
-    int64_t CountLogged(const std::string& text) {
+    int64_t CountLogLinesWith(const std::string& text) {
         return std::ranges::count_if(LogLines, [&](const std::string& line) { return line.find(text) != std::string::npos; });
     }
 };
 
 TEST_F(TimedEvents, IsPlayedThroughItsMatchesToItsReward) {
-    EventsData::Instance().LoadDataCallBack(Document(SummerEvent + ", 7, " + WinterEvent));
+    EventsData::Instance().LoadDataCallBack(Document(SummerEventJson + ", 7, " + WinterEventJson));
     ASSERT_EQ(Manager->m_lstEvents.size(), 2u);
     EXPECT_TRUE(Manager->IsEventStarted());
     EXPECT_FALSE(Manager->IsEventFinished());
@@ -128,17 +128,17 @@ TEST_F(TimedEvents, IsPlayedThroughItsMatchesToItsReward) {
     EXPECT_EQ(reward->GetCurrency(GameCurrency::GOLD), 700);
     ASSERT_EQ(reward->GetMiscItemCount(), 1) << "both rows are for the same rank";
     EXPECT_EQ(reward->m_MiscItems[0].m_CardID, 1004);
-    EXPECT_EQ(CountLogged("GetLeaderboardRankingsForEvent Summer"), 5);
+    EXPECT_EQ(CountLogLinesWith("GetLeaderboardRankingsForEvent Summer"), 5);
 
     Manager->EventFinished();
     EXPECT_EQ(Manager->m_EventPlvUnq.GetId(5), 1) << "the numbers begin anew";
-    EventsData::Instance().LoadDataCallBack(Document(WinterEvent));
+    EventsData::Instance().LoadDataCallBack(Document(WinterEventJson));
     Manager->FlushUserEventData();
     EXPECT_FALSE(Manager->IsUserEventDataPresent(12));
 }
 
 TEST_F(TimedEvents, RewardTheRanksOfTheirLeaderboard) {
-    EventsData::Instance().LoadDataCallBack(Document(SummerEvent));
+    EventsData::Instance().LoadDataCallBack(Document(SummerEventJson));
     const auto& board = Manager->m_lstEvents.at(0)->GetLeaderboardData();
     EXPECT_EQ(board.GetRewardsCount(), 3);
     for (const auto& [rank, tier] : {std::pair{0, -1}, {1, 0}, {2, 1}, {9, 1}, {10, 2}, {49, 2}, {50, -1}})
@@ -151,7 +151,7 @@ TEST_F(TimedEvents, RewardTheRanksOfTheirLeaderboard) {
 }
 
 TEST_F(TimedEvents, ADocumentWithAMistakeIsLeftOutWithOneLine) {
-    EventsData::Instance().LoadDataCallBack(Document(SummerEvent));
+    EventsData::Instance().LoadDataCallBack(Document(SummerEventJson));
     for (const auto& [part, by] : {std::pair{"\"12\"", "12"},
                                    {"\"12\"", "\"\""},
                                    {"01-06-2020", "06/01/2020"},
@@ -163,8 +163,8 @@ TEST_F(TimedEvents, ADocumentWithAMistakeIsLeftOutWithOneLine) {
                                    {"\"rewards\"", "\"reward\""}}) {
         SCOPED_TRACE(std::string(part) + " -> " + by);
         LogLines.clear();
-        EventsData::Instance().LoadDataCallBack(Document(WinterEvent + "," + WithReplacement(SummerEvent, part, by)));
-        EXPECT_EQ(CountLogged("error: "), 1);
+        EventsData::Instance().LoadDataCallBack(Document(WinterEventJson + "," + WithReplacement(SummerEventJson, part, by)));
+        EXPECT_EQ(CountLogLinesWith("error: "), 1);
         ASSERT_EQ(EventsData::Instance().m_lstEvents.size(), 1u);
         EXPECT_EQ(Manager->GetFirstEventID(), 12) << "what was there stays";
     }
@@ -182,7 +182,7 @@ TEST_F(TimedEvents, AnswerWhenThereAreNone) {
 
     // Kinds of events have no saves yet, so every selection creates the record again.
     for (int i = 0; i < 2; ++i) Manager->EventSelected(12, 1);
-    EXPECT_EQ(CountLogged("event data not created :1 ID:12"), 2);
+    EXPECT_EQ(CountLogLinesWith("event data not created :1 ID:12"), 2);
     EXPECT_EQ(Manager->ObjectToJsonUserProfile(), R"(["Not Implemented"])");
     EXPECT_EQ(std::pair(Manager->GetMatchesPlayed(), Manager->GetTrophiesWon()), std::pair(-2, 0));
     Manager->MatchFinished(true);

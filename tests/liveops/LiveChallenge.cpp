@@ -13,7 +13,7 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include <filesystem>
@@ -25,8 +25,8 @@ protected:
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the field";
         CarryOutSteps("tap Panel/Go");
     }
-    void EndWith(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP,
-                 Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
+    void EndMatch(bool isWon, Page won = Page::LIVE_CHALLENGE_REWARD_POPUP,
+                  Page lost = Page::LIVE_CHALLENGE_WATCH_AD_RETRY_POPUP) {
         DecideWithNextBall(*Game->m_CurrentLiveOpsChallengeManager, isWon);
         PlayUntil([&] { return Shown(won) || Shown(lost); });
         ASSERT_EQ(static_cast<bool>(Shown(won)), isWon);
@@ -45,11 +45,11 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
               reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
     const int score = Score->GetTotalScore();
     EXPECT_EQ(S::GetUserCurrency(), before - fee);
-    EndWith(false);
+    EndMatch(false);
     CarryOutSteps("expect \"RETRY BY SPENDING : " + std::to_string(fee) + " COINS\"\ntap \"RETRY\"");
     GoToFirstBall();
     EXPECT_EQ(Score->GetTotalScore(), score) << "it does not begin where it began before";
-    EndWith(true);
+    EndMatch(true);
     CarryOutSteps("expect \"X" + std::to_string(reward) +
                   "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"\nexpect Team \"INDIA\"");
     AdvanceTime(1);
@@ -58,7 +58,7 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     // A second victory on the same day returns the fee, but brings no further reward.
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\nexpect Price \"FEE BACK\"\npause 0.5\ntap LiveChallenge/Play");
     GoToFirstBall();
-    EndWith(true);
+    EndMatch(true);
     CarryOutSteps("expect \"X" + std::to_string(fee) + "\"\ntap \"COLLECT\"\nwait \"MATCH OF THE DAY\"");
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), before - 2 * fee + reward);
@@ -67,14 +67,14 @@ TEST_F(LiveChallenge, IsLostTriedAgainWonAndPaid) {
     EXPECT_EQ(series->GetSoftCurrencyReward(today), reward);
 }
 
-class KilledChallenge : public LiveChallenge {
+class ChallengeInKilledGame : public LiveChallenge {
 protected:
     void SetUp() override { GameTest::SetUp(); }
 };
 // The user may leave during the celebrations and only come back on another day.
-TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
-    RunUntilKilled([&] {
-        EnterMenu(true);
+TEST_F(ChallengeInKilledGame, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
         GoToFirstBall();
         auto& series = *Game->m_CurrentLiveOpsChallengeManager;
@@ -86,8 +86,8 @@ TEST_F(KilledChallenge, PaysOnceWhoeverLeavesWhileTheyCelebrate) {
         EXPECT_FALSE(Shown(Page::LIVE_CHALLENGE_REWARD_POPUP));
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         AdvanceTime(2);
         EXPECT_EQ(Coins(), Preferences::Get("Won", 0));
         CarryOutSteps("tap Open");
@@ -107,16 +107,16 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
     GoToFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     const int fee = series->GetRetryFee(), reward = series->GetSoftCurrencyReward(series->m_CurrentMatchId);
-    EndWith(false, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
+    EndMatch(false, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"RETRY\"");
     GoToFirstBall();
-    EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
+    EndMatch(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"COLLECT\"\nwait \"IF YOU WIN\"\npause 1\nexpect Info/Start \"PLAY\"");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
     CarryOutSteps("expect \"WON\"\ntap Info/Start");
     GoToFirstBall();
     // A second victory in the same match brings no reward.
-    EndWith(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
+    EndMatch(true, Page::ZRT_VAULT_REWARD_POPUP, Page::ZRT_VAULT_NO_WATCH_AD_RETRY_POPUP);
     CarryOutSteps("tap \"OK\"\nwait \"IF YOU WIN\"\npause 1");
     EXPECT_EQ(S::GetUserCurrency(), before - fee + reward);
 }
@@ -143,18 +143,18 @@ TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
     const int before = S::GetUserCurrency();
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"WATCH A VIDEO\"\npause 0.5\ntap \"WATCH A VIDEO\"");
     GoToFirstBall();
-    EndWith(false);
+    EndMatch(false);
     CarryOutSteps("expect \"BETTER LUCK NEXT TIME CHAMP\"\ntap \"WATCH\"");
     GoToFirstBall();
     EXPECT_EQ(S::GetUserCurrency(), before);
-    EndWith(false);
+    EndMatch(false);
     CarryOutSteps("expect \"RETRY BY SPENDING\"\ntap \"LEAVE\"\nwait \"MATCH OF THE DAY\"");
 }
 
 // A match neither starts nor is unlocked without its payment. A paid attempt that has not begun stays paid.
 class UnpaidChallenge : public LiveChallenge {
 protected:
-    static void RefusePayments(bool isRefused, const char* why = "NoRoom") {
+    static void SetPaymentsRefused(bool isRefused, const char* why = "NoRoom") {
         SimulatedBackendFault = nullptr;
         if (isRefused)
             SimulatedBackendFault = [why](std::string_view name) -> std::optional<std::string> {
@@ -163,28 +163,28 @@ protected:
             };
     }
     void TearDown() override {
-        RefusePayments(false);
+        SetPaymentsRefused(false);
         LiveChallenge::TearDown();
     }
 };
 TEST_F(UnpaidChallenge, DoesNotBegin) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
-    RefusePayments(true, "Unavailable"); // the game sends the request several times before it gives up
+    SetPaymentsRefused(true, "Unavailable"); // the game sends the request several times before it gives up
     CarryOutSteps(
         "tap LiveChallenge/Play\nwait \"ONE MOMENT\"\nwait \"ENTRY FEE\"\ngone \"ONE MOMENT\"\ntap GENERIC_DB/Ok\npause 0.5\n"
         "expect \"A TRY COSTS\"");
     EXPECT_FALSE(Game->m_CurrentLiveOpsChallengeManager);
-    RefusePayments(false);
+    SetPaymentsRefused(false);
     CarryOutSteps("tap LiveChallenge/Play");
     GoToFirstBall();
     const auto series = Game->m_CurrentLiveOpsChallengeManager;
     const int fee = series->GetSoftCurrencyBet(series->m_CurrentMatchId);
     EXPECT_EQ(S::GetUserCurrency(), coins - fee);
-    EndWith(false);
-    RefusePayments(true);
+    EndMatch(false);
+    SetPaymentsRefused(true);
     CarryOutSteps("tap \"RETRY\"\nwait \"NOT PAID\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"RETRY\"");
-    RefusePayments(false);
+    SetPaymentsRefused(false);
     // The payment succeeds, but the game is closed before the match has loaded.
     series->PayEntryFee(series->m_CurrentMatchId, fee, false, [](bool) {});
     AdvanceTime(1);
@@ -197,7 +197,7 @@ TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
     const int cash = S::GetUserPremiumCurrency();
     CarryOutSteps("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
                   "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
-    RefusePayments(true);
+    SetPaymentsRefused(true);
     CarryOutSteps("tap \"YES\"\nwait \"NOT BOUGHT\"\ntap GENERIC_DB/Ok\npause 0.5\nexpect \"UNLOCK\"");
     // Payment and unlocking are a single request, so a failing SetUserData must not matter.
     SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
@@ -219,7 +219,7 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
     const struct {
         std::string Text;
         size_t Balls;
-        bool IsWhole;
+        bool IsReadCompletely;
     } cases[] = {{"", 0, true},
                  {head, 0, true},
                  {head + good + good, 2, true},
@@ -231,15 +231,15 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
         std::string problem;
         const auto balls = LiveChallengeManager::ReadBalls(c.Text, problem);
         EXPECT_EQ(balls.size(), c.Balls);
-        EXPECT_EQ(problem.empty(), c.IsWhole);
+        EXPECT_EQ(problem.empty(), c.IsReadCompletely);
         if (!balls.empty()) EXPECT_TRUE(balls[0].isWide && !balls[0].isNoball && balls[0].speed == 138.5f);
     }
 }
 
 TEST(LiveChallengeBalls, AreEnoughForWhatIsLeftOfTheInnings) {
-    const auto list = Assets::ReadFile(Assets::Folder() + "/backend/title/LiveChallengeMatchData.json").value();
+    const auto list = Assets::ReadFile(Assets::AssetFolder() + "/backend/title/LiveChallengeMatchData.json").value();
     int scripts = 0;
-    for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() + "/backend/title")) {
+    for (const auto& file : std::filesystem::directory_iterator(Assets::AssetFolder() + "/backend/title")) {
         const std::string name = file.path().stem(), key = "LiveChallengeAIBallData_";
         if (!name.starts_with(key)) continue;
         SCOPED_TRACE(name);

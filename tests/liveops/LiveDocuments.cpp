@@ -29,7 +29,7 @@ TEST_F(GameTest, NewsOpenTheirLinks) {
         const auto news = card->Get<TemplateContentDisplay>();
         news->SetNewsInfo({.news_header = "A ground is built", .new_url = ""});
         EXPECT_FALSE(news->urlLink->IsActive()) << "there is nothing to open";
-        news->SetNewsInfo({.news_header = "A ground is built", .new_url = std::string(Links::Domain) + "/" + card->Name});
+        news->SetNewsInfo({.news_header = "A ground is built", .new_url = std::string(Links::OwnDomain) + "/" + card->Name});
         EXPECT_TRUE(news->urlLink->IsActive());
         news->urlLink->Get<Button>()->Click();
         EXPECT_TRUE(HasLogged("Opens https://www.cricket.invalid/" + card->Name + "/"));
@@ -41,7 +41,8 @@ protected:
     fs::path Copy;
     void SetUp() override { // creates a copy of the game's files in which one document is damaged
         Copy = fs::temp_directory_path() / ("cricket-assets-" + std::to_string(getpid()));
-        const fs::path original = Assets::Folder(), broken = fs::path("backend") / "title" / (std::string(GetParam()) + ".json");
+        const fs::path original = Assets::AssetFolder(),
+                       broken = fs::path("backend") / "title" / (std::string(GetParam()) + ".json");
         fs::path place;
         for (const fs::path& part : broken) {
             fs::create_directories(Copy / place);
@@ -108,7 +109,7 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     EXPECT_EQ(told, 1);
     for (const std::string& line : LogLines)
         if (line.starts_with("error: ") && line.find(document) == line.npos) ADD_FAILURE() << line;
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
 }

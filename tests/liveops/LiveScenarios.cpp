@@ -16,18 +16,18 @@
 
 class LiveScenarios : public WholeMatch {
 protected:
-    struct PlayerStatus {
+    struct PlayerRow {
         const char *List, *Status; // `List` is "batsman" or "bowler"
         int Player;
-        bool IsSecond;
+        bool IsInSecondInnings;
     };
-    static std::string OverDocument(const std::vector<PlayerStatus>& marks) {
+    static std::string CreateOverJson(const std::vector<PlayerRow>& marks) {
         std::string innings[2];
         for (const bool isSecond : {false, true})
             for (const std::string list : {"batsman", "bowler"}) {
                 std::string players;
-                for (const PlayerStatus& mark : marks)
-                    if (mark.List == list && mark.IsSecond == isSecond)
+                for (const PlayerRow& mark : marks)
+                    if (mark.List == list && mark.IsInSecondInnings == isSecond)
                         players += (players.empty() ? "\"" : ", \"") + list + "_" +
                                    std::to_string(std::ranges::count(players, '{')) + R"(": {"playerID": ")" +
                                    std::to_string(mark.Player) + R"(", "status": ")" + mark.Status +
@@ -44,7 +44,7 @@ protected:
 
 TEST_F(LiveScenarios, KnowTheOversOfTheirMatch) {
     CLiveScenarioMatchData match;
-    match.overs_1 = match.overs_12 = match.overs_22 = match.overs_40 = match.overs_42 = OverDocument({});
+    match.overs_1 = match.overs_12 = match.overs_22 = match.overs_40 = match.overs_42 = CreateOverJson({});
     match.overs_3 = "no over";
     const auto titles = [&](int overs) {
         match.totalOvers = overs;
@@ -60,9 +60,9 @@ TEST_F(LiveScenarios, KnowTheOversOfTheirMatch) {
 
 TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
     using Innings = CGameSettings_EMatchInnings;
-    Prepare(); // sets up India against England
+    SetUpQuickMatch(); // sets up India against England
     const struct {
-        std::vector<PlayerStatus> Marks;
+        std::vector<PlayerRow> PlayerRows;
         bool IsBatting;
         Innings Plays;
         int Striker, Bowler;
@@ -76,7 +76,7 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
               {{{"batsman", "y1", 3001, false}}, true, Innings::SecondInning, 3001, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Striker);
-        const auto over = CQPLMatchData::LoadData(OverDocument(c.Marks));
+        const auto over = CQPLMatchData::LoadData(CreateOverJson(c.PlayerRows));
         ASSERT_TRUE(over);
         EXPECT_EQ(S::IsPlayerBatting, c.IsBatting);
         EXPECT_EQ(S::ECurrentInning, c.Plays);
@@ -88,12 +88,12 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
     }
     // A player without a team, or text that is not an over, must leave the match as it was set up.
     S::MaxBallToLoopAGame = 6;
-    EXPECT_FALSE(CQPLMatchData::LoadData(OverDocument({{"bowler", "x", 1010, false}, {"batsman", "x1", 7, true}})));
+    EXPECT_FALSE(CQPLMatchData::LoadData(CreateOverJson({{"bowler", "x", 1010, false}, {"batsman", "x1", 7, true}})));
     EXPECT_FALSE(CQPLMatchData::LoadData("no over"));
     EXPECT_TRUE(S::IsPlayerBatting);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
 
-    const auto over = CQPLMatchData::Read(OverDocument({{"batsman", "", 1001, true}, {"bowler", "", 3010, true}}));
+    const auto over = CQPLMatchData::Read(CreateOverJson({{"batsman", "", 1001, true}, {"bowler", "", 3010, true}}));
     auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
     over->SecondInningData.FillData(own);
     over->SecondInningData.FillData(other);

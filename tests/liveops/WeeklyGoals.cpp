@@ -13,7 +13,7 @@
 #include "liveops/WeeklyGoalsUI.h"
 #include "match/WholeMatch.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "scoring/AutoPlaySim.h"
 #include "scoring/CBallDataVO.h"
@@ -23,13 +23,15 @@
 #include "services/PlatformServices.h"
 
 namespace {
-DateTime DateTimeOf(const char* text) { return *DateTime::Parse(text, WeeklyGoalsManager::DatePattern); }
-std::string WeekDocument(const char* start, const char* end, const std::string& goals) {
+DateTime ParseDateTime(const char* text) { return *DateTime::Parse(text, WeeklyGoalsManager::DatePattern); }
+std::string CreateWeekJson(const char* start, const char* end, const std::string& goals) {
     return std::string(R"({"startDateUTC":")") + start + R"(","endDateUTC":")" + end + "\"" + goals + "}";
 }
-const std::string PlayThreeGoal = R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":3})";
-const std::string WinTwoGoal = R"(,"general_WinTotalMatches":{"goalID":"b","rewardID":"WG_2","totalMatchesToWin":2})";
-const std::string DuplicateGoal = R"(,"general_WinTotalMatches":{"goalID":"a","rewardID":"WG_2","totalMatchesToWin":2})";
+const std::string PlayThreeMatchesGoalJson =
+    R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":3})";
+const std::string WinTwoMatchesGoalJson = R"(,"general_WinTotalMatches":{"goalID":"b","rewardID":"WG_2","totalMatchesToWin":2})";
+const std::string GoalWithDuplicateIdJson =
+    R"(,"general_WinTotalMatches":{"goalID":"a","rewardID":"WG_2","totalMatchesToWin":2})";
 } // namespace
 
 class WeeklyGoals : public WholeMatch {
@@ -38,27 +40,29 @@ protected:
 };
 
 TEST_F(WeeklyGoals, OfTheWeekThatRunsAreTaken) {
-    const std::string first = WeekDocument("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThreeGoal),
-                      second = WeekDocument("05-03-2027 00:00:00", "12-03-2027 00:00:00", WinTwoGoal);
+    const std::string first = CreateWeekJson("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThreeMatchesGoalJson),
+                      second = CreateWeekJson("05-03-2027 00:00:00", "12-03-2027 00:00:00", WinTwoMatchesGoalJson);
     const struct {
         std::string Document;
         const char* Now;
         std::vector<std::string> Goals;
-    } cases[] = {{"[" + first + "," + second + "]", "02-03-2027 10:00:00", {"a"}},
-                 // if two weeks overlap, the later one in the list applies
-                 {"[" + first + "," + second + "]", "06-03-2027 10:00:00", {"b"}},
-                 {"[" + first + "]", "01-03-2027 00:00:00", {}},
-                 {"[" + first + "]", "08-03-2027 00:00:00", {}},
-                 {"[" + WeekDocument("1 March", "8 March", PlayThreeGoal) + "]", "02-03-2027 10:00:00", {}},
-                 {"[" + WeekDocument("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThreeGoal + DuplicateGoal) + "]",
-                  "02-03-2027 10:00:00",
-                  {"a"}},
-                 {"[{", "02-03-2027 10:00:00", {}},
-                 {"", "02-03-2027 10:00:00", {}}};
+    } cases[] = {
+        {"[" + first + "," + second + "]", "02-03-2027 10:00:00", {"a"}},
+        // if two weeks overlap, the later one in the list applies
+        {"[" + first + "," + second + "]", "06-03-2027 10:00:00", {"b"}},
+        {"[" + first + "]", "01-03-2027 00:00:00", {}},
+        {"[" + first + "]", "08-03-2027 00:00:00", {}},
+        {"[" + CreateWeekJson("1 March", "8 March", PlayThreeMatchesGoalJson) + "]", "02-03-2027 10:00:00", {}},
+        {"[" + CreateWeekJson("01-03-2027 00:00:00", "08-03-2027 00:00:00", PlayThreeMatchesGoalJson + GoalWithDuplicateIdJson) +
+             "]",
+         "02-03-2027 10:00:00",
+         {"a"}},
+        {"[{", "02-03-2027 10:00:00", {}},
+        {"", "02-03-2027 10:00:00", {}}};
     const auto manager = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Document + " on " + c.Now);
-        EXPECT_EQ(manager->InitializeData(c.Document, DateTimeOf(c.Now)), !c.Goals.empty());
+        EXPECT_EQ(manager->InitializeData(c.Document, ParseDateTime(c.Now)), !c.Goals.empty());
         std::vector<std::string> ids;
         for (const auto& goal : manager->weeklyGoals) ids.push_back(goal->goalID);
         EXPECT_EQ(ids, c.Goals);
@@ -78,8 +82,8 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     const std::string start = DateTime{now.Seconds - 86400}.Format(WeeklyGoalsManager::DatePattern),
                       end = DateTime{now.Seconds + 86400}.Format(WeeklyGoalsManager::DatePattern);
     const std::string week = "[" +
-                             WeekDocument(start.c_str(), end.c_str(),
-                                          R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
+                             CreateWeekJson(start.c_str(), end.c_str(),
+                                            R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":1}
         ,"general_BowlTotalOvers":{"goalID":"b","rewardID":"WG_2","totalOversToBowl":2}
         ,"teamBased_ScoreTotalRuns":{"goalID":"c","rewardID":"WG_3","teamName":"INDIA","totalRunsToScore":500}
         ,"teamBased_PlayAgainstTeam":{"goalID":"d","rewardID":"WG_4","teamName":"nobody","totalMatchesToPlay":1})") +
@@ -99,7 +103,7 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
         return counts;
     };
     begin();
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     CBallDataVO four;
@@ -107,7 +111,7 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
     const auto mode = std::exchange(Game->CurrentGameMode, CGameFSM_EGameMode::Nets);
     Goals->OnAutoPlayBallSimulated(four); // balls in the nets do not count
     Game->CurrentGameMode = mode;
-    PlayUntilUserDefends();
+    PlayUntilAIChase();
     const int runs = Score->m_UserMatchData->m_TotalScore;
     Score->m_UserMatchData->m_TotalScore = 200; // keeps the user's team ahead, so that the whole over is bowled
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
@@ -150,8 +154,8 @@ TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
         };
         EXPECT_TRUE(Goals->InitializeData(
             "[" +
-                WeekDocument(day(-3).c_str(), day(4).c_str(),
-                             R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") +
+                CreateWeekJson(day(-3).c_str(), day(4).c_str(),
+                               R"(,"general_PlayTotalMatches":{"goalID":"a","rewardID":"WG_1","totalMatchesToPlay":9})") +
                 "]",
             DateTime{now.Seconds + weeksAhead * 7 * 86400}));
         Goals->initialized = true;
@@ -190,13 +194,13 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 600; }, 15))
         << "it is owed, whatever the account answers first";
     SimulatedBackendFault = nullptr;
-    EXPECT_EQ(Goals->CountUnclaimed(), 0);
+    EXPECT_EQ(Goals->CountUnclaimedRewards(), 0);
     EXPECT_FALSE(Goals->showRewardPopUp);
 }
 
 // Balls of an over that the user has simulated count like balls that were played.
 TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 60;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
@@ -221,7 +225,7 @@ TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
 
 // Each team has two innings in a test match, and the wickets of both count.
 TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     TeamBased_TakeTotalWickets goal;
@@ -239,7 +243,7 @@ TEST_F(WeeklyGoals, CountEveryWicketOfATestMatch) {
 // A goal for one player only counts the balls of this player, even after the user has renamed the player. An extra after a
 // complete over must not count as a second over.
 TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto side = Score->BattingSide();

@@ -16,19 +16,19 @@ namespace {
 class BattingView : public WholeMatch {
 protected:
     // one letter for each ball that the user has played at: B = seen from the bowler's end, H = from behind the batsman
-    std::string Views;
+    std::string ViewOfEachBall;
     void Bat() override {
         const bool hadStruck = HasPlayedStroke;
         WholeMatch::Bat();
         if (hadStruck || !HasPlayedStroke) return;
         const bool isFromBowlersEnd = Camera::Main()->Object().LocalToWorld()[2].z > 0;
-        Views += isFromBowlersEnd ? 'B' : 'H';
+        ViewOfEachBall += isFromBowlersEnd ? 'B' : 'H';
         EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, isFromBowlersEnd) << "map and aim are turned the other way";
     }
 };
 
 TEST_F(BattingView, HoldsAfterAnOverAndWhenTheMatchGoesOn) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 18;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
@@ -37,12 +37,12 @@ TEST_F(BattingView, HoldsAfterAnOverAndWhenTheMatchGoesOn) {
         "wait \"QUICK MATCH\"\npause 1\ntap Settings\nwait \"BEHIND HIM\"\npause 0.5\ntap \"BEHIND HIM\"\nkey escape\n"
         "wait \"QUICK MATCH\"\npause 0.5\ntap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([this] { return Score->GetTotalBalls() == 7; });
-    EXPECT_EQ(Views.front(), 'B');
-    EXPECT_EQ(Views.substr(1), std::string(Views.size() - 1, 'H'));
-    EXPECT_GE(Views.size(), 7u);
+    EXPECT_EQ(ViewOfEachBall.front(), 'B');
+    EXPECT_EQ(ViewOfEachBall.substr(1), std::string(ViewOfEachBall.size() - 1, 'H'));
+    EXPECT_GE(ViewOfEachBall.size(), 7u);
 }
 TEST_F(BattingView, HeStepsAsideAsSoonAsTheArrowsAreThere) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     const auto page = [] { return Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>(); };
     PlayUntil([&] { return page() && page()->strikerMovements->IsActive(); });

@@ -81,7 +81,7 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
         Mode Plays;
         Innings Now;
         int Score, Wickets; // of the batting side; the other side has 200 runs
-        bool IsOver;
+        bool ShouldBeOver;
         int16_t Day = 1;
     };
     for (const Case& c : {Case{Mode::QuickMatch, Innings::FirstInning, 150, 10, false},
@@ -101,7 +101,8 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
         ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(c.Score);
         ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
         ScoreManager->m_OpponentMatchData->m_TotalScore = 200;
-        EXPECT_EQ(IsMatchOver(*ScoreManager), c.IsOver) << static_cast<int>(c.Now) << ": " << c.Score << " for " << c.Wickets;
+        EXPECT_EQ(IsMatchOver(*ScoreManager), c.ShouldBeOver)
+            << static_cast<int>(c.Now) << ": " << c.Score << " for " << c.Wickets;
     }
 }
 
@@ -110,7 +111,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
          {Ref<CBaseModuleHandler>(SceneObject::Create("bowling")->Add<CBowlingModuleHandler>()),
           Ref<CBaseModuleHandler>(SceneObject::Create("fielding")->Add<CFieldingModuleHandler>())})
         CGameModuleHandler::Instance()->AddModuleHandlerToList(handler);
-    BookOver({1, 4, 0, 2});
+    RecordOver({1, 4, 0, 2});
     ScoreManager->m_XpFlag50 = true;
     const auto side = [] { return CGameModuleHandler::Instance()->BowlingData()->bowlingSide; };
     using enum CBowlingData_EBowlingSide;
@@ -125,7 +126,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     auto saved = snapshot();
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->GetLastBallData()->m_RunsScored, 2);
-    BookOver({6});
+    RecordOver({6});
     saved->m_CurrentBowlingSide = RoundTheWicket;
     ScoreManager->MatchResultDescription = "Another match was won";
     ScoreManager->isFirstInningsDeclared = true;
@@ -146,7 +147,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
 
     for (const auto& [mode, wickets] : {std::pair(Mode::QuickMatch, 10), std::pair(Mode::CustomSuperOver, 2)}) {
         StartMatch();
-        BookOver({1});
+        RecordOver({1});
         ScoreManager->CurrentBowlingSide = RoundTheWicket;
         Machine->CurrentGameMode = mode;
         // all wickets have fallen, so the innings ended with the saved ball
@@ -160,7 +161,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         EXPECT_EQ(side(), OverTheWicket);
         int& field = CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID;
         field = 3;
-        BookBall(Ball::WIDE_BALL, 0); // the bowler's first ball
+        RecordBall(Ball::WIDE_BALL, 0); // the bowler's first ball
         ScoreManager->ResumeMatch(snapshot());
         EXPECT_EQ(field, 3);
     }
@@ -168,8 +169,8 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     S::PowerPlayOvers = 3;
     bowling->m_noOfBouncersBowledInCurrentOver = 1;
-    BookOver({1, 4, 0, 2});
-    BookBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    RecordOver({1, 4, 0, 2});
+    RecordBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
     const int out = ScoreManager->m_UserMatchData->m_CurrentStrikerId;
     saved = snapshot();
     S::PowerPlayOvers = 1;
@@ -181,7 +182,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     StartMatch();
     S::IsPlayerBatting = false;
     ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
-    BookOver({1, 4, 0, 2, 2, 2});
+    RecordOver({1, 4, 0, 2, 2, 2});
     EXPECT_EQ(ScoreManager->m_UserMatchData->m_BallsBowled, 6);
     ScoreManager->ResumeMatch(snapshot());
     EXPECT_FALSE(S::IsPlayerBatting);
@@ -195,15 +196,15 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     StartMatch();
     S::IsPlayerBatting = false;
     ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
-    BookOver({1, 4, 0, 2, 2, 2});
-    BookBall(Ball::NO_BALL, 0); // a no-ball that begins the bowler's next over
-    BookBall(Ball::WIDE_BALL, 0);
+    RecordOver({1, 4, 0, 2, 2, 2});
+    RecordBall(Ball::NO_BALL, 0); // a no-ball that begins the bowler's next over
+    RecordBall(Ball::WIDE_BALL, 0);
     ScoreManager->ResumeMatch(snapshot());
     EXPECT_FALSE(ScoreManager->m_MustChooseBowler);
     EXPECT_EQ(ScoreManager->m_UserMatchData->m_CurrentBowlerId, 102);
     EXPECT_TRUE(S::m_bIsFreeHit);
     StartMatch();
-    BookBall(Ball::NO_BALL, 4); // the first ball of the match
+    RecordBall(Ball::NO_BALL, 4); // the first ball of the match
     ScoreManager->ResumeMatch(snapshot());
     S::ResumeMatch = true;
     ScoreManager->ResetThisOverData(false);
@@ -232,14 +233,14 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     const auto now = [&] {
         hub->RefreshMatchData();
         return WriteJson(*hub->m_matchdata) + std::to_string(S::m_bIsFreeHit) + std::to_string(S::m_ListOfRunningAction.size()) +
-               std::to_string(S::m_ShotAngle) + std::to_string(ScoreManager->m_RowBefore) +
+               std::to_string(S::m_ShotAngle) + std::to_string(ScoreManager->m_WicketsInARowBefore) +
                std::to_string(ScoreManager->m_XpFlag25);
     };
     struct Case {
         Ball Type;
         int Runs = 0;
         Wicket Out = Wicket::NOT_OUT;
-        bool IsOff = true;
+        bool IsHit = true;
     };
     for (const bool bats : {true, false}) {
         StartMatch();
@@ -259,7 +260,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
             S::m_EBallType = ball.Type;
             S::ScoreScored = static_cast<int16_t>(ball.Runs);
             S::WicketType = ball.Out;
-            S::m_bBallHit = ball.IsOff;
+            S::m_bBallHit = ball.IsHit;
             S::m_ShotAngle = 30;
             S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}};
             hub->IsFirstReplay = true;
@@ -271,7 +272,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
             const std::string seen = kept();
             EXPECT_FALSE(seen.empty());
             ScoreManager->SetCurrentBallData();
-            SaveBookedBall(*hub);
+            SaveMatchAfterBall(*hub);
             const std::string booked = kept();
             const auto parts = std::ranges::mismatch(seen, booked).in2 - booked.begin();
             EXPECT_TRUE(seen == booked) << "..."

@@ -9,20 +9,20 @@
 #include "scoring/Scores.h"
 
 // Runs in the game's base scene, which contains all objects that take part in the selection of players.
-class Entries : public Scores {
+class InningsEntryTest : public Scores {
 protected:
     void SetUp() override {
-        StartInBaseScene();
+        StartScoresInBaseScene();
         for (const auto& side : {ScoreManager->m_UserMatchData, ScoreManager->m_OpponentMatchData})
             for (const auto& player : side->m_TeamData) {
-                player->m_BattingIndex = player->m_BowlingIndex = CTeamDataVO::NoIndex;
+                player->m_BattingIndex = player->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
                 player->m_ModelPlayer->PlayerOrder = player->m_ModelPlayer->m_iID % 100;
             }
     }
     template <class T> Ref<T> StateOf(CGameState_StateEvents id) { return Machine->GetStateByTransitionEvent<T>(id); }
 };
 
-TEST_F(Entries, OpenersTakeTheFirstPlaces) {
+TEST_F(InningsEntryTest, OpenersTakeTheFirstPlaces) {
     auto& side = *ScoreManager->m_UserMatchData;
     side.m_TeamData[7]->m_BattingIndex = 4; // left over from an interrupted innings
     StateOf<CInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)->BatsmanSelected(7, 2);
@@ -36,7 +36,7 @@ TEST_F(Entries, OpenersTakeTheFirstPlaces) {
     EXPECT_TRUE(ScoreManager->m_OpponentMatchData->GetPlayerByID(ScoreManager->m_OpponentMatchData->m_CurrentBowlerId));
 }
 
-TEST_F(Entries, ComputerSendsItsFirstTwo) {
+TEST_F(InningsEntryTest, ComputerSendsItsFirstTwo) {
     S::IsPlayerBatting = false;
     auto& opponent = *ScoreManager->m_OpponentMatchData;
     std::swap(opponent.m_TeamData[0], opponent.m_TeamData[9]);

@@ -1,7 +1,7 @@
 // Compares the score with the real field. The positions of ball, bats and wickets in each frame tell the outcome of a ball, and
 // the score must agree before the next one. Simulated players of many kinds bat, bowl, run, turn back, skip scenes and pause.
-// `SECONDS=600 [SEED=1] [JOBS=4] build/tests --gtest_filter=FieldAndBook.*` runs for 600 seconds in four processes. To repeat a
-// match that failed, set SECONDS=1 and its SEED.
+// `SECONDS=600 [SEED=1] [JOBS=4] build/tests --gtest_filter=ScoreMatchesField.*` runs for 600 seconds in four processes. To
+// repeat a match that failed, set SECONDS=1 and its SEED.
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
 #include "bowling/CBowlingInput_DPad.h"
@@ -20,9 +20,9 @@
 
 namespace {
 float RandomBetween(float from, float to) { return Random::Shared().Between(from, to); }
-bool IsDrawn(float chance) { return RandomBetween(0, 1) < chance; }
+bool HappensWithProbability(float chance) { return RandomBetween(0, 1) < chance; }
 
-class FieldAndBook : public WholeMatch {
+class ScoreMatchesField : public WholeMatch {
 protected:
     RandomPlayer RandomUser;
     float SkipProbability = 0;
@@ -30,15 +30,15 @@ protected:
     void CallRuns() override { RandomUser.CallRuns(); }
     void Bowl() override {
         if (!CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState)) return;
-        if (IsDrawn(0.8f)) return RandomUser.Player.Bowl();
+        if (HappensWithProbability(0.8f)) return RandomUser.Player.Bowl();
         // a random ball, which may be a wide or a no-ball
         CBowlingInput_DPad::OnInputComplete({RandomBetween(-1.5f, 1.5f), 0, RandomBetween(2, 9)}, RandomBetween(-1, 1),
                                             RandomBetween(0.3f, 1));
     }
-    void SkipAndPause() {
-        if (Shown(Page::SKIP_PAGE) && IsDrawn(SkipProbability)) Game->OnSkipButtonClick();
-        if (IsDrawn(0.0005f)) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");
-        if (IsDrawn(0.1f)) BareMatch::PressButton(Page::PAUSE_PAGE, "Panel/Resume");
+    void SkipOrPauseAtRandom() {
+        if (Shown(Page::SKIP_PAGE) && HappensWithProbability(SkipProbability)) Game->OnSkipButtonClick();
+        if (HappensWithProbability(0.0005f)) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");
+        if (HappensWithProbability(0.1f)) BareMatch::PressButton(Page::PAUSE_PAGE, "Panel/Resume");
     }
 
     // Empty, because `PlayMatch` sets up each match in a process of its own. So the seed alone reproduces a match.
@@ -47,19 +47,19 @@ protected:
     void PlayMatch(int seed) {
         WholeMatch::SetUp();
         Random::Shared().Seed(static_cast<uint64_t>(seed));
-        Layout::UnseenFrameInterval = 30;
-        Prepare();
+        Layout::UndrawnFramesPerLayout = 30;
+        SetUpQuickMatch();
         Log::IsEnabled = false;
         S::SetShouldAssistGame(false);
         S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
         S::PowerPlayOvers = 2;
         seed % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        FieldWatch::Start([this] {
+        FieldWatch::StartWatching([this] {
             RandomUser.ChangeStyle();
             SkipProbability = 1 / RandomBetween(1, 200);
         });
         PlayUntil([this] {
-            SkipAndPause();
+            SkipOrPauseAtRandom();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
         WholeMatch::TearDown();
@@ -67,6 +67,6 @@ protected:
 };
 } // namespace
 
-TEST_F(FieldAndBook, Agree) {
-    FieldWatch::PlayMatches(8, [this](int seed) { RunUntilKilled([&] { PlayMatch(seed); }); });
+TEST_F(ScoreMatchesField, Agree) {
+    FieldWatch::PlayMatches(8, [this](int seed) { RunInKilledProcess([&] { PlayMatch(seed); }); });
 }

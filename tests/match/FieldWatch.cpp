@@ -46,20 +46,21 @@ constexpr float Crease = 9;
 // The outcome of a ball. Batsmen are numbered: 0 is the striker of this ball, 1 the non-striker, 2 the next batsman, and -1
 // nobody.
 struct BallOutcome {
-    int Runs = 0, OffTheBat = 0, Balls = 0, Out = -1, Striker = 0, NonStriker = 1;
+    int Runs = 0, RunsOffTheBat = 0, Balls = 0, Out = -1, Striker = 0, NonStriker = 1;
     bool IsFreeHitNext = false;
     bool operator==(const BallOutcome&) const = default;
     std::string Text() const {
         const char* men[]{"nobody", "the striker", "his partner", "the next man"};
-        return fmt::format("{} runs, {} of them off the bat; {} balls; {} is out; then {} faces and {} waits{}", Runs, OffTheBat,
-                           Balls, men[Out + 1], men[Striker + 1], men[NonStriker + 1], IsFreeHitNext ? ", with a free hit" : "");
+        return fmt::format("{} runs, {} of them off the bat; {} balls; {} is out; then {} faces and {} waits{}", Runs,
+                           RunsOffTheBat, Balls, men[Out + 1], men[Striker + 1], men[NonStriker + 1],
+                           IsFreeHitNext ? ", with a free hit" : "");
     }
 };
 
 float DistanceFromCentre(Vec3 place) { return glm::length(Vec2(place.x, place.z)); }
 // Distance from the centre at which a struck ball first touched the ground. A ball in the air falls faster from step to step, so
 // the first step that breaks this rule is the landing.
-std::optional<float> FirstLanding(const std::vector<Vec3>& way) {
+std::optional<float> FirstLandingDistance(const std::vector<Vec3>& way) {
     for (size_t i = 2; i < way.size(); ++i)
         if (way[i].y - way[i - 1].y >= way[i - 1].y - way[i - 2].y) return DistanceFromCentre(way[i - 1]);
     return {};
@@ -71,70 +72,70 @@ struct ObservedBall {
     // The two teams, and their scores when the bowler released the ball. In the first innings no score wins, so `RunsToWin` is
     // 1000.
     std::shared_ptr<CMatchDataVO> BattingSide, BowlingSide;
-    int TotalBefore = 0, BallsBefore = 0, StrikerRunsBefore = 0, RunsToWin = 0;
+    int TotalAtRelease = 0, BallsAtRelease = 0, StrikerRunsAtRelease = 0, RunsToWin = 0;
     std::array<Ref<CBatsman>, 2> Batsmen;
     std::array<int, 2> Ids{};
     bool IsFreeHit = false;
     double Released = Time::Now();
-    // What has happened since the release. `LastEnds`: the end that each bat has reached last (1 = the striker's);
+    // What has happened since the release. `LastReachedEnds`: the end that each bat has reached last (1 = the striker's);
     // `CompletedRuns`: how often a bat has reached the other end.
-    std::array<int, 2> LastEnds{1, -1}, CompletedRuns{};
-    double LastHomeTime = 0;
+    std::array<int, 2> LastReachedEnds{1, -1}, CompletedRuns{};
+    double LastRunCompletedTime = 0;
     std::vector<Vec3> Path; // positions of the ball after the stroke
     Kind Type{};
-    bool IsStruck = false, IsDead = false, IsBooked = false;
+    bool IsStruck = false, IsDead = false, IsRecordedInScore = false;
     int Boundary = 0;
     struct {
         int Who = -1, Runs = 0;
-        bool HaveCrossed = false, IsBowlers = false;
+        bool HaveCrossed = false, IsBowlersWicket = false;
     } Out;
-    bool IsTooClose = false; // one frame or half a metre would change the outcome, so this ball is not compared
+    bool IsTooCloseToJudge = false; // one frame or half a metre would change the outcome, so this ball is not compared
     std::string EventLog;
 };
 
 struct SharedTotals {
-    std::atomic<int> Seed, Balls, TooClose, Different;
+    std::atomic<int> NextSeed, Balls, BallsTooCloseToJudge, BallsWithDifferences;
 };
 SharedTotals& Totals = // in shared memory, because each match runs in a process of its own
     *static_cast<SharedTotals*>(mmap(nullptr, sizeof(SharedTotals), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
 class FieldObserver {
 public:
-    std::function<void()> OnReleased;
+    std::function<void()> ReleaseCallback;
     void Update() {
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub && hub->BallModuleHandler() ? hub->BallModuleHandler()->Ball() : Ref<CBall>();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         if (!ball || !flight || !hub->GetStriker() || !hub->GetNonStriker() || S::ReplayMode) return;
-        const Flight does = flight->m_stateEvent, did = std::exchange(LastFlight, does);
+        const Flight does = flight->m_stateEvent, did = std::exchange(LastBallState, does);
         if (S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
             return CurrentBall.reset(); // the user has left the match, so this ball has no final score
         if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return CompareWithScore(false);
         if (does == Flight::BowlingProjectile && did != does) {
             CompareWithScore(true);
-            OnBallReleased();
+            StartObservingBall();
         }
-        if (!CurrentBall || CurrentBall->IsBooked) return;
-        CurrentBall->IsBooked = CurrentBall->BattingSide->m_TotalScore != CurrentBall->TotalBefore ||
-                                CurrentBall->BowlingSide->m_BallsBowled != CurrentBall->BallsBefore;
+        if (!CurrentBall || CurrentBall->IsRecordedInScore) return;
+        CurrentBall->IsRecordedInScore = CurrentBall->BattingSide->m_TotalScore != CurrentBall->TotalAtRelease ||
+                                         CurrentBall->BowlingSide->m_BallsBowled != CurrentBall->BallsAtRelease;
         // the batsmen must stand at different ends, even if one of them was turning when the ball ended
-        if (CurrentBall->IsBooked && !IsAnybodyOut()) ExpectBatsmenAtDifferentEnds();
+        if (CurrentBall->IsRecordedInScore && !IsAnybodyOut()) ExpectBatsmenAtDifferentEnds();
         // Bats are followed until the ball is booked, because a run that was under way still counts. It may be completed in the
         // frame that ends the ball.
-        if (!CurrentBall->IsBooked) {
-            TrackBats();
+        if (!CurrentBall->IsRecordedInScore) {
+            CountCompletedRuns();
             CurrentBall->Type = S::m_EBallType;
         }
         if (CurrentBall->IsDead) return;
-        TrackBall(did, does, ball->Object().Position());
-        TrackWickets();
+        DetectBoundaryOrCatch(did, does, ball->Object().Position());
+        DetectBrokenWickets();
         CurrentBall->IsDead = IsBallOver();
         if (CurrentBall->IsDead) OnBallDead();
     }
 
 private:
     std::optional<ObservedBall> CurrentBall;
-    Flight LastFlight{};
+    Flight LastBallState{};
     std::array<Stumps, 2> Wickets{};
 
     static Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
@@ -145,7 +146,7 @@ private:
                                              Time::Now() - CurrentBall->Released, what, ball.x, ball.y, ball.z,
                                              BatZ(*CurrentBall->Batsmen[0]), BatZ(*CurrentBall->Batsmen[1]));
     }
-    void OnBallReleased() {
+    void StartObservingBall() {
         const auto hub = CGameModuleHandler::Instance();
         // online, the mirrored device may show the ball late, and the other device keeps the score
         const bool isMirrored = CGameFSM::S_FSM->IsMultiplayerPeerGame();
@@ -156,16 +157,16 @@ private:
         ball.Ids = {IdOf(ball.Batsmen[0]), IdOf(ball.Batsmen[1])};
         for (const int id : ball.Ids)
             EXPECT_EQ(ball.BattingSide->GetPlayerByID(id)->m_WicketType, Wicket::NOT_OUT) << "he is out, and bats on";
-        ball.TotalBefore = ball.BattingSide->m_TotalScore, ball.BallsBefore = ball.BowlingSide->m_BallsBowled;
-        ball.StrikerRunsBefore = ball.BattingSide->GetPlayerByID(ball.Ids[0])->m_RunsScored;
+        ball.TotalAtRelease = ball.BattingSide->m_TotalScore, ball.BallsAtRelease = ball.BowlingSide->m_BallsBowled;
+        ball.StrikerRunsAtRelease = ball.BattingSide->GetPlayerByID(ball.Ids[0])->m_RunsScored;
         ball.RunsToWin =
-            S::ECurrentInning == S::EMatchInnings::FirstInning ? 1000 : ball.BowlingSide->m_TotalScore + 1 - ball.TotalBefore;
+            S::ECurrentInning == S::EMatchInnings::FirstInning ? 1000 : ball.BowlingSide->m_TotalScore + 1 - ball.TotalAtRelease;
         ball.IsFreeHit = S::m_bIsFreeHit;
         if (!isMirrored) {
             ++Totals.Balls;
             CurrentBall = std::move(ball);
         }
-        if (OnReleased) OnReleased();
+        if (ReleaseCallback) ReleaseCallback();
     }
     bool IsAnybodyOut() const {
         return std::ranges::any_of(CurrentBall->Ids, [&](int id) {
@@ -179,26 +180,27 @@ private:
         const bool isOneHome = CurrentBall->CompletedRuns[0] != CurrentBall->CompletedRuns[1];
         CurrentBall->Out = {who, Completed(), isOneHome || (Completed() % 2 ? ahead > 0 : ahead < 0), isBowlers};
     }
-    void TrackBats() {
+    void CountCompletedRuns() {
         for (const size_t i : {0u, 1u}) {
             const float bat = BatZ(*CurrentBall->Batsmen[i]);
-            if (std::abs(bat) < Crease || (bat > 0) == (CurrentBall->LastEnds[i] > 0)) continue;
-            CurrentBall->LastEnds[i] = -CurrentBall->LastEnds[i], ++CurrentBall->CompletedRuns[i];
-            CurrentBall->LastHomeTime = Time::Now();
+            if (std::abs(bat) < Crease || (bat > 0) == (CurrentBall->LastReachedEnds[i] > 0)) continue;
+            CurrentBall->LastReachedEnds[i] = -CurrentBall->LastReachedEnds[i], ++CurrentBall->CompletedRuns[i];
+            CurrentBall->LastRunCompletedTime = Time::Now();
             LogEvent(i ? "the partner is home" : "the striker is home");
         }
     }
-    void TrackBall(Flight did, Flight does, Vec3 place) {
+    void DetectBoundaryOrCatch(Flight did, Flight does, Vec3 place) {
         CurrentBall->IsStruck = CurrentBall->IsStruck || S::m_bBallHit;
         if (does == Flight::ThirdProjectile && (CurrentBall->Path.empty() || CurrentBall->Path.back() != place))
             CurrentBall->Path.push_back(place);
-        const auto landing = FirstLanding(CurrentBall->Path);
+        const auto landing = FirstLandingDistance(CurrentBall->Path);
         const float rope = S::m_BoundaryCheck;
         if (!CurrentBall->Boundary && CurrentBall->Out.Who < 0 &&
             (DistanceFromCentre(place) >= rope || does == Flight::RopeBounceState)) {
             const float down = landing ? *landing : place.y < 0.5f ? rope : 2 * rope;
             CurrentBall->Boundary = CurrentBall->IsStruck && down > rope ? 6 : 4;
-            CurrentBall->IsTooClose = CurrentBall->IsTooClose || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
+            CurrentBall->IsTooCloseToJudge =
+                CurrentBall->IsTooCloseToJudge || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
             LogEvent("over the rope");
         }
         const bool isHeld = does == Flight::FielderInHand || does == Flight::WicketKeeperInHandState;
@@ -206,12 +208,12 @@ private:
         LogEvent(landing ? "picked up" : "caught");
         const std::vector before(CurrentBall->Path.begin(),
                                  CurrentBall->Path.end() - std::min<std::ptrdiff_t>(5, std::ssize(CurrentBall->Path)));
-        CurrentBall->IsTooClose =
+        CurrentBall->IsTooCloseToJudge =
             // fielders' hands move once a frame, so a ball caught just above the grass may have touched it
-            CurrentBall->IsTooClose || (landing && !FirstLanding(before));
+            CurrentBall->IsTooCloseToJudge || (landing && !FirstLandingDistance(before));
         if (!landing && !CurrentBall->Boundary) RecordDismissal(0, true);
     }
-    void TrackWickets() {
+    void DetectBrokenWickets() {
         const Ref<CStumpsFSM> ends[]{CStumpsStrikerFSM::StumpsFSM(), CStumpsNonStrikerFSM::StumpsFSM()};
         for (const size_t i : {0u, 1u}) {
             const Stumps now = ends[i]->m_currentState ? ends[i]->m_currentState->m_stateEvent : Stumps::None;
@@ -227,10 +229,11 @@ private:
         const float striker = shortBy(0), partner = shortBy(1), least = std::min(striker, partner);
         const int nearer = striker < partner ? 0 : 1;
         // a batsman who leans out of the crease without running may or may not be out
-        const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastEnds[static_cast<size_t>(nearer)] == end;
-        CurrentBall->IsTooClose = CurrentBall->IsTooClose || leansOut || std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
-                                  std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
-                                  Time::Now() - CurrentBall->LastHomeTime < 0.03;
+        const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastReachedEnds[static_cast<size_t>(nearer)] == end;
+        CurrentBall->IsTooCloseToJudge = CurrentBall->IsTooCloseToJudge || leansOut ||
+                                         std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
+                                         std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
+                                         Time::Now() - CurrentBall->LastRunCompletedTime < 0.03;
         if (least > 0) RecordDismissal(nearer, false);
     }
     void OnBallDead() {
@@ -241,7 +244,7 @@ private:
         if (!CurrentBall->Batsmen[0] || !CurrentBall->Batsmen[1]) return; // the innings is over, so the batsmen have left
         const float striker = BatZ(*CurrentBall->Batsmen[0]), partner = BatZ(*CurrentBall->Batsmen[1]);
         if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
-        ++Totals.Different;
+        ++Totals.BallsWithDifferences;
         ADD_FAILURE() << "both are at one end" << CurrentBall->EventLog;
     }
     BallOutcome
@@ -250,15 +253,15 @@ private:
         const bool isLegal = CurrentBall->Type == Kind::NORMAL_BALL;
         auto out = CurrentBall->Out;
         if (isLegBefore) out = {0, 0, false, true};
-        if (out.IsBowlers && (CurrentBall->IsFreeHit || !isLegal)) out = {};
+        if (out.IsBowlersWicket && (CurrentBall->IsFreeHit || !isLegal)) out = {};
         const int run = out.Who < 0 ? Completed() : out.Runs;
         const int runs = CurrentBall->Boundary ? CurrentBall->Boundary
-                         : out.IsBowlers       ? 0
+                         : out.IsBowlersWicket ? 0
                                                : std::min(run, std::max(0, CurrentBall->RunsToWin - !isLegal));
         BallOutcome ball{runs + !isLegal, CurrentBall->IsStruck ? runs : 0, isLegal, out.Who};
         if (out.Who >= 0) (out.Who ? ball.NonStriker : ball.Striker) = 2;
         const bool haveChanged = !CurrentBall->Boundary && (run % 2 != 0) != out.HaveCrossed;
-        if (haveChanged != (isLegal && Overs::IsBetweenOvers(CurrentBall->BallsBefore + 1)))
+        if (haveChanged != (isLegal && Overs::IsBetweenOvers(CurrentBall->BallsAtRelease + 1)))
             std::swap(ball.Striker, ball.NonStriker);
         ball.IsFreeHitNext = HasFreeHits() && (CurrentBall->Type == Kind::NO_BALL || (CurrentBall->IsFreeHit && !isLegal));
         return ball;
@@ -269,9 +272,9 @@ private:
                    partner = CurrentBall->BattingSide->GetPlayerByID(CurrentBall->Ids[1]);
         const BallOutcome field = ObservedOutcome(striker->m_WicketType == Wicket::LBW);
         BallOutcome book = field;
-        book.Runs = CurrentBall->BattingSide->m_TotalScore - CurrentBall->TotalBefore;
-        book.OffTheBat = striker->m_RunsScored - CurrentBall->StrikerRunsBefore;
-        book.Balls = CurrentBall->BowlingSide->m_BallsBowled - CurrentBall->BallsBefore;
+        book.Runs = CurrentBall->BattingSide->m_TotalScore - CurrentBall->TotalAtRelease;
+        book.RunsOffTheBat = striker->m_RunsScored - CurrentBall->StrikerRunsAtRelease;
+        book.Balls = CurrentBall->BowlingSide->m_BallsBowled - CurrentBall->BallsAtRelease;
         book.Out = striker->m_WicketType != Wicket::NOT_OUT ? 0 : partner->m_WicketType != Wicket::NOT_OUT ? 1 : -1;
         if (goesOn && CurrentBall->BattingSide == Score()->BattingSide()) {
             const auto who = [&](const Ref<CBatsman>& man) {
@@ -281,9 +284,9 @@ private:
             book.NonStriker = who(CGameModuleHandler::Instance()->GetNonStriker());
             book.IsFreeHitNext = S::m_bIsFreeHit;
         }
-        Totals.TooClose += CurrentBall->IsTooClose;
-        if (!CurrentBall->IsTooClose && book != field) {
-            ++Totals.Different;
+        Totals.BallsTooCloseToJudge += CurrentBall->IsTooCloseToJudge;
+        if (!CurrentBall->IsTooCloseToJudge && book != field) {
+            ++Totals.BallsWithDifferences;
             ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << CurrentBall->EventLog;
         }
         CurrentBall.reset();
@@ -291,10 +294,10 @@ private:
 };
 } // namespace
 
-void FieldWatch::Start(std::function<void()> released) {
+void FieldWatch::StartWatching(std::function<void()> released) {
     static FieldObserver watcher;
     static bool isWatching = false;
-    watcher.OnReleased = std::move(released);
+    watcher.ReleaseCallback = std::move(released);
     if (std::exchange(isWatching, true)) return;
     for (const FramePhase turn : {FramePhase::FixedStep, FramePhase::FrameEnd}) // several fixed steps may pass within one frame
         OnFramePhase(turn, 1000, [](float) { watcher.Update(); });
@@ -306,15 +309,16 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
     };
     const int seconds = number("SECONDS", 0);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
-    Totals.Seed = number("SEED", 1);
-    const int last = Totals.Seed + count - 1;
+    Totals.NextSeed = number("SEED", 1);
+    const int last = Totals.NextSeed + count - 1;
     // processes instead of threads: a match that starts while another thread holds a lock would wait forever
     std::vector<pid_t> jobs;
     for (int i = number("JOBS", 1); i > 0; --i) {
         jobs.push_back(fork());
         if (jobs.back() != 0) continue;
         bool hasFailed = false;
-        for (int own = Totals.Seed++; seconds ? std::chrono::steady_clock::now() < end : own <= last; own = Totals.Seed++) {
+        for (int own = Totals.NextSeed++; seconds ? std::chrono::steady_clock::now() < end : own <= last;
+             own = Totals.NextSeed++) {
             // a process for each match, because the first failure would mark all later matches as failed, too
             const pid_t match = fork();
             if (match == 0) {
@@ -334,6 +338,6 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
         waitpid(job, &state, 0);
         EXPECT_EQ(state, 0);
     }
-    std::cout << Totals.Balls << " balls, " << Totals.Different << " differ, " << Totals.TooClose << " were too close to tell"
-              << std::endl;
+    std::cout << Totals.Balls << " balls, " << Totals.BallsWithDifferences << " differ, " << Totals.BallsTooCloseToJudge
+              << " were too close to tell" << std::endl;
 }

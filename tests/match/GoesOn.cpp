@@ -74,22 +74,23 @@ protected:
     using Innings = CGameSettings_EMatchInnings;
     struct KillPoint {
         const char* Name;
-        std::function<void()> PlayTo;
+        std::function<void()> PlayToKillPoint;
     };
     void SetUp() override { GameTest::SetUp(); }
     void ResumeQuickMatch() { CarryOutSteps("tap \"QUICK MATCH\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""); }
-    const std::string Academy =
+    const std::string StepsToAcademy =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
-    const std::string FirstTask = Academy + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play";
+    const std::string StepsToFirstTask =
+        StepsToAcademy + "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play";
 
-    bool IsTest() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
+    bool IsTestMatch() const { return Game->CurrentGameMode == CGameFSM::EGameMode::TestMatch; }
 
     // Summary of the match before the next ball; it must be the same after a restart.
     std::string MatchSummary() const {
         const auto sum = [](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before, auto field) {
             return now.*field + (before ? (*before).*field : 0);
         };
-        const bool isSecondHalf = IsTest() && S::ECurrentInning >= Innings::ThirdInning;
+        const bool isSecondHalf = IsTestMatch() && S::ECurrentInning >= Innings::ThirdInning;
         const bool isOver = S::ECurrentInning != Innings::FourthInning && Score->isInningsCompleted();
         const auto side = [&](const CMatchDataVO& now, const std::shared_ptr<CMatchDataVO>& before) {
             const auto first = isSecondHalf ? before : nullptr;
@@ -118,9 +119,9 @@ protected:
     void KillAndResumeAt(const std::vector<KillPoint>& moments, const std::function<void()>& begin,
                          const std::function<void()>& goOn, const std::function<bool()>& isOver = {}) {
         for (size_t i = 0; i <= moments.size() && !HasFailure(); ++i)
-            RunUntilKilled([&] {
+            RunInKilledProcess([&] {
                 SCOPED_TRACE(i < moments.size() ? moments[i].Name : "to the end");
-                EnterMenu(i == 0);
+                LaunchToMainMenu(i == 0);
                 Log::IsEnabled = true;
                 S::m_userPlayedTutorial = true;
                 // despite its name, false means that the coach's introduction has been shown
@@ -146,7 +147,7 @@ protected:
                             EXPECT_NE(place = now.find(man, place), std::string::npos) << now << " but was " << before;
                 }
                 if (i == moments.size()) return isOver ? PlayUntil(isOver) : PlayToTheEnd();
-                moments[i].PlayTo();
+                moments[i].PlayToKillPoint();
                 Preferences::Set("Standing", MatchSummary());
                 FlushSaves();
             });
@@ -160,7 +161,7 @@ protected:
         });
     }
     void PlayToPhase(Phase phase) {
-        PlayUntil([=] { return IsIn(phase); });
+        PlayUntil([=] { return IsInPhase(phase); });
     }
     void PlayToBatsmanSelection() { // a run-out leads to the page on which the user chooses the next batsman
         PlayToBall(1);
@@ -189,7 +190,8 @@ protected:
         return page && page->m_TxtTitle->Text == "FOLLOW-ON";
     }
     // Kills the game in the middle of an over and after the last ball. The reward must be paid exactly once.
-    void WinScriptedMatch(const std::function<void()>& begin, const std::string& goOn, Phase won, const char* reward = nullptr) {
+    void ExpectRewardPaidOnce(const std::function<void()>& begin, const std::string& goOn, Phase won,
+                              const char* reward = nullptr) {
         KillAndResumeAt(
             {
                 {"in mid-over", [this] { PlayToBall(Score->GetTotalBalls() + 1); }},
@@ -212,12 +214,12 @@ protected:
                 CarryOutSteps(goOn + "\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
                 PlayUntil([&] {
                     EXPECT_FALSE(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)) << "it tells how the match stood at first";
-                    return IsBallDue() || IsIn(won);
+                    return IsBallDue() || IsInPhase(won);
                 });
             },
-            [=] { return IsIn(won); });
-        RunUntilKilled([&] {
-            EnterMenu(false);
+            [=] { return IsInPhase(won); });
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(false);
             AdvanceTime(3);
             EXPECT_GT(Coins(), 0);
             EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
@@ -292,22 +294,22 @@ TEST_F(ResumedMatch, ALimitedMatch) {
 }
 
 TEST_F(ResumedMatch, WhoWasChosenComesInAlsoAfterABreak) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         S::MaxBallToLoopAGame = 60;
         Game->TossPlayerSelectedBattingCallback();
         ASSERT_NO_FATAL_FAILURE(PlayToBatsmanSelection());
         const int chosen = Score->BattingSide()->m_TeamData.at(6)->m_ModelPlayer->m_iID;
         const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
-        page->PlayerTapped(chosen);
+        page->OnPlayerTapped(chosen);
         page->OnNextButtonPressed();
         PlayUntil([this] { return Score->GetTotalWickets() == 1 && IsBallDue(); });
         Preferences::Set("Chosen", chosen);
         FlushSaves();
     });
-    RunUntilKilled([this] {
-        EnterMenu(false);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(false);
         ResumeQuickMatch();
         PlayUntil(IsBallDue);
         const auto side = Score->BattingSide();
@@ -325,23 +327,23 @@ TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
         BareMatch::PressButton(Page::GAME_ASSIST_INTRO_PAGE, "Panel/Go");
         FlushSaves();
     };
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         S::SetHasShownGameAssistIntro(true);
         Game->TossPlayerSelectedBattingCallback();
         expect("TAP ON ORANGE");
         PlayToBall(1);
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         ResumeQuickMatch();
         expect("YOU CALL THE RUNS");
         PlayToBatsmanSelection();
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         ResumeQuickMatch();
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); }, 20));
         AdvanceTime(0.5f);
@@ -354,10 +356,10 @@ TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
 TEST_F(ResumedMatch, AsksAgain) {
     struct Question {
         const char* Text;
-        bool BatsFirst;
+        bool DoesUserBatFirst;
         std::function<void()> Reach;
-        Page Asks;
-        bool IsTask = false; // a task of the academy instead of a quick match
+        Page QuestionPage;
+        bool IsAcademyTask = false; // a task of the academy instead of a quick match
     };
     const auto toCard = [this] {
         PlayUntil(IsBallDue);
@@ -366,7 +368,7 @@ TEST_F(ResumedMatch, AsksAgain) {
     };
     for (const Question& question : {
              Question{"who comes in", true, [this] { PlayToBatsmanSelection(); }, Page::BATTING_ORDER_SELECTION_PAGE},
-             Question{"who bowls", false, [this] { PlayUntil([] { return IsIn(Phase::BowlingSelectionState); }); },
+             Question{"who bowls", false, [this] { PlayUntil([] { return IsInPhase(Phase::BowlingSelectionState); }); },
                       Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
              Question{"who opens", false, toCard, Page::BattingSelection_PAGE},
@@ -378,35 +380,36 @@ TEST_F(ResumedMatch, AsksAgain) {
                       Page::BATTING_ORDER_SELECTION_PAGE, true},
          }) {
         SCOPED_TRACE(question.Text);
-        RunUntilKilled([&] {
-            EnterMenu(!Preferences::Get("IsKnown", false));
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
-            if (question.IsTask) {
-                CarryOutSteps(FirstTask);
+            if (question.IsAcademyTask) {
+                CarryOutSteps(StepsToFirstTask);
             } else {
-                Prepare();
+                SetUpQuickMatch();
                 S::MaxBallToLoopAGame = 60;
-                question.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+                question.DoesUserBatFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
             }
             question.Reach();
             FlushSaves();
         });
         for (int again = 0; again < 2; ++again)
-            RunUntilKilled([&] {
+            RunInKilledProcess([&] {
                 SCOPED_TRACE(again);
-                EnterMenu(false);
-                CarryOutSteps((question.IsTask ? Academy : "tap \"QUICK MATCH\"\n") + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
-                ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(Shown(question.Asks)); }, 20));
+                LaunchToMainMenu(false);
+                CarryOutSteps((question.IsAcademyTask ? StepsToAcademy : "tap \"QUICK MATCH\"\n") +
+                              "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
+                ASSERT_TRUE(WaitUntil([&] { return static_cast<bool>(Shown(question.QuestionPage)); }, 20));
                 if (again == 0) return;
-                const bool bowls = question.Asks == Page::BOWLING_ORDER_SELECTION_PAGE;
+                const bool bowls = question.QuestionPage == Page::BOWLING_ORDER_SELECTION_PAGE;
                 const auto side = bowls ? Score->BowlingSide() : Score->BattingSide();
                 const int chosen = side->m_TeamData.at(bowls ? 2 : 6)->m_ModelPlayer->m_iID;
-                const auto page = Shown(question.Asks);
-                if (const auto next = page.As<CNewBattingSelectionPage>()) next->PlayerTapped(chosen);
-                if (const auto next = page.As<CNewBowlingSelectionPage>()) next->PlayerTapped(chosen);
+                const auto page = Shown(question.QuestionPage);
+                if (const auto next = page.As<CNewBattingSelectionPage>()) next->OnPlayerTapped(chosen);
+                if (const auto next = page.As<CNewBowlingSelectionPage>()) next->OnPlayerTapped(chosen);
                 PlayUntil(IsBallDue);
-                if (question.Asks == Page::BattingSelection_PAGE) {
-                    EXPECT_TRUE(CMatchData::OwnFields::Capture().Places.empty())
+                if (question.QuestionPage == Page::BattingSelection_PAGE) {
+                    EXPECT_TRUE(CMatchData::EditedFieldPresets::Capture().Places.empty())
                         << "their captain closes gaps before he has seen a stroke";
                     return;
                 }
@@ -420,7 +423,7 @@ TEST_F(ResumedMatch, AsksAgain) {
 // After a tie the user is asked whether to play a super over. The question survives a restart, and the match is paid only once.
 TEST_F(ResumedMatch, ATie) {
     const auto start = [this](bool isFirst) {
-        EnterMenu(isFirst);
+        LaunchToMainMenu(isFirst);
         Log::IsEnabled = true;
         Preferences::Set("RateUSFlowCompleted", "yes"); // otherwise a dialog would ask the user to rate the game
         S::SetHasShownGameAssistIntro(false);
@@ -436,9 +439,9 @@ TEST_F(ResumedMatch, ATie) {
     const std::string ask = "tap \"NEXT\"\nwait \"MATCH TIED\"\nexpect \"SUPER OVER\"\npause 0.5\n";
     for (const bool isDeclined : {false, true}) {
         SCOPED_TRACE(isDeclined);
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             start(!isDeclined);
-            Prepare();
+            SetUpQuickMatch();
             S::MaxBallToLoopAGame = 30;
             Game->TossPlayerSelectedBattingCallback();
             PlayUntil([this] { return Score->GetTotalBalls() == 1 && IsBallDue(); });
@@ -448,24 +451,24 @@ TEST_F(ResumedMatch, ATie) {
             Preferences::Set("PlayedBefore", S::GetTeamTotalMatchesPlayed());
             FlushSaves();
         });
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             toResult();
             FlushSaves();
         });
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             toResult();
             CarryOutSteps(ask);
             FlushSaves();
         });
         if (!isDeclined)
-            RunUntilKilled([&] {
+            RunInKilledProcess([&] {
                 toResult();
                 CarryOutSteps(ask + "tap \"YES\"");
                 PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
                 EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
                 FlushSaves();
             });
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             toResult();
             EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("PlayedBefore", 0) + 1)
                 << "it is one match, however often its result is shown";
@@ -475,7 +478,7 @@ TEST_F(ResumedMatch, ATie) {
             AdvanceTime(2);
             FlushSaves();
         });
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             start(false);
             AdvanceTime(3);
             const auto paid = [this](bool isWon) {
@@ -553,7 +556,7 @@ TEST_F(ResumedMatch, ATestMatch) {
 }
 
 TEST_F(ResumedMatch, WhoFollowsOnBatsAgain) {
-    EnterMenu(true);
+    LaunchToMainMenu(true);
     S::m_userPlayedTutorial = true;
     StartTestMatch();
     PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
@@ -642,7 +645,7 @@ TEST_F(ResumedMatch, ASuperOver) {
 TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
     std::shared_ptr<General_PlayTotalMatches> matches; // the weekly goal, which each process has to create again
     const auto start = [&](bool isFirst) {
-        EnterMenu(isFirst);
+        LaunchToMainMenu(isFirst);
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         matches = std::make_shared<General_PlayTotalMatches>();
@@ -651,9 +654,9 @@ TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
         matches->Initialize();
         WeeklyGoalsManager::Instance->weeklyGoals = {matches};
     };
-    RunUntilKilled([&] {
+    RunInKilledProcess([&] {
         start(true);
-        Prepare();
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
         EndInningsByRunOut();
@@ -663,7 +666,7 @@ TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
         FlushSaves();
     });
     for (const int more : {1, 0})
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             start(false);
             ResumeQuickMatch();
             PlayUntil([] { return S::bMatchEnded; });
@@ -678,18 +681,18 @@ TEST_F(ResumedMatch, AMatchOfTheVault) { // a match of the vault is won by its s
     const auto begin = [&] {
         CarryOutSteps(choose + "tap \"UNLOCK\"\nwait \"YES\"\npause 0.5\ntap \"YES\"\nwait Info/Start\npause 1\ntap Info/Start");
     };
-    WinScriptedMatch(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
+    ExpectRewardPaidOnce(begin, choose + "tap Info/Start", Phase::ZRTVaultRewardState);
 }
 TEST_F(ResumedMatch, ATaskOfTheAcademy) { // a task of the academy is won by reaching its goal
-    WinScriptedMatch([this] { CarryOutSteps(FirstTask); }, Academy, Phase::ZRTAcademyRewardState);
+    ExpectRewardPaidOnce([this] { CarryOutSteps(StepsToFirstTask); }, StepsToAcademy, Phase::ZRTAcademyRewardState);
 }
 TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
     const auto profile = [this] {
-        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLength());
+        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLengthCategory());
     };
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBattingCallback();
         PlayUntil(IsBallDue);
         const auto hub = CGameModuleHandler::Instance();
@@ -702,8 +705,8 @@ TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
         FlushSaves();
     });
     for (int again = 0; again < 2; ++again)
-        RunUntilKilled([&] {
-            EnterMenu(false);
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(false);
             ResumeQuickMatch();
             PlayUntil(IsBallDue);
             EXPECT_EQ(Score->GetTotalWickets(), 1);
@@ -721,9 +724,9 @@ TEST_F(ResumedMatch, WithItsLeftHanders) {
             return player->m_ModelPlayer->PlayerModelDetail->BattingHand == CPlayerModel_EPlayerHandness::Left;
         }));
     };
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
         Preferences::Set("LeftHanders", leftHanders());
@@ -731,8 +734,8 @@ TEST_F(ResumedMatch, WithItsLeftHanders) {
         PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         ResumeQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(leftHanders(), Preferences::Get("LeftHanders", 0));
@@ -756,14 +759,14 @@ TEST_F(ResumedMatch, AfterTheWayHomeBetweenTwoInnings) {
         EXPECT_EQ(S::ECurrentInning, innings);
         EXPECT_EQ(Score->GetTotalBalls(), 0);
     };
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBowlingCallback();
         leaveAndComeBack(Innings::SecondInning, Page::BattingSelection_PAGE, "tap \"QUICK MATCH\"\n");
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         StartTestMatch(false);
         leaveAndComeBack(Innings::ThirdInning, Page::BowlingSelection_PAGE,
                          "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\n");
@@ -772,9 +775,9 @@ TEST_F(ResumedMatch, AfterTheWayHomeBetweenTwoInnings) {
 
 TEST_F(ResumedMatch, WithTheFieldThatWasSetForTheNextBall) {
     const auto field = [] { return CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID; };
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
         const int before = field();
@@ -783,8 +786,8 @@ TEST_F(ResumedMatch, WithTheFieldThatWasSetForTheNextBall) {
         Preferences::Set("Field", field());
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         ResumeQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(field(), Preferences::Get("Field", -1));
@@ -795,8 +798,8 @@ TEST_F(ResumedMatch, WithTheFieldThatWasSetForTheNextBall) {
 // ball missing the stumps.
 TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
     struct Review {
-        bool BatsFirst, IsAsked; // IsAsked is false while the umpire still signals the decision
-        const char* Answer;      // given after the restart; null if the user has answered YES before it
+        bool DoesUserBatFirst, IsReviewOffered; // IsReviewOffered is false while the umpire still signals the decision
+        const char* Answer;                     // given after the restart; null if the user has answered YES before it
         int Wickets, Left;
     };
     for (const Review& review : {Review{true, false, "YES", 0, 1},
@@ -804,26 +807,27 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
                                  {false, true, "YES", 0, 0},
                                  {true, true, nullptr, 0, 1},
                                  {true, true, "NO", 1, 1}}) {
-        SCOPED_TRACE(fmt::format("{} {} {}", review.BatsFirst, review.IsAsked, review.Answer ? review.Answer : "-"));
+        SCOPED_TRACE(
+            fmt::format("{} {} {}", review.DoesUserBatFirst, review.IsReviewOffered, review.Answer ? review.Answer : "-"));
         const std::string answer = review.Answer ? review.Answer : "";
-        RunUntilKilled([&] {
-            EnterMenu(!Preferences::Get("IsKnown", false));
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(!Preferences::Get("IsKnown", false));
             Preferences::Set("IsKnown", true);
-            Prepare();
-            review.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+            SetUpQuickMatch();
+            review.DoesUserBatFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
             PlayUntil(IsBallDue);
             const auto hub = CGameModuleHandler::Instance();
-            hub->GetStriker()->m_IsBatsmanOut = review.BatsFirst;
-            S::WicketType = review.BatsFirst ? CGameSettings_EWicketType::LBW : CGameSettings_EWicketType::UMPIRE_NOT_OUT;
+            hub->GetStriker()->m_IsBatsmanOut = review.DoesUserBatFirst;
+            S::WicketType = review.DoesUserBatFirst ? CGameSettings_EWicketType::LBW : CGameSettings_EWicketType::UMPIRE_NOT_OUT;
             hub->SetGameReadyForReset(false);
-            if (review.IsAsked) EXPECT_TRUE(WaitUntil([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
+            if (review.IsReviewOffered) EXPECT_TRUE(WaitUntil([] { return Shown(Page::DRS_POPUP) && !S::AICallForDRS; }, 30));
             if (answer.empty()) Shown(Page::DRS_POPUP).As<CDRSPopup>()->OnDRS_YesClick();
             AdvanceTime(0.3f);
             FlushSaves();
         });
         for (const bool isAsked : {true, false})
-            RunUntilKilled([&] {
-                EnterMenu(false);
+            RunInKilledProcess([&] {
+                LaunchToMainMenu(false);
                 ResumeQuickMatch();
                 if (isAsked && !answer.empty()) CarryOutSteps("wait \"REVIEW\"\npause 0.5\ntap \"" + answer + "\"");
                 if (isAsked && answer != "NO") CarryOutSteps("wait \"OK\"\npause 0.5\nexpect Panel \"NOT OUT!\"\ntap \"OK\"");
@@ -831,10 +835,10 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
                 const auto batting = Score->BattingSide(), bowling = Score->BowlingSide();
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
                 EXPECT_EQ(batting->m_TotalWickets, review.Wickets);
-                EXPECT_EQ(review.BatsFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
-                EXPECT_EQ(
-                    Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLength())->TotalTimesGotOut,
-                    review.Wickets);
+                EXPECT_EQ(review.DoesUserBatFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
+                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLengthCategory())
+                              ->TotalTimesGotOut,
+                          review.Wickets);
                 FlushSaves();
             });
     }
@@ -842,9 +846,9 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
 
 // The batsmen complete a run while the umpire's signals are shown, and then the game is closed. The run must count.
 TEST_F(ResumedMatch, ARunThatIsFinishedMeanwhileCounts) {
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBattingCallback();
         const auto hub = CGameModuleHandler::Instance();
         PlayUntil([&] {
@@ -860,8 +864,8 @@ TEST_F(ResumedMatch, ARunThatIsFinishedMeanwhileCounts) {
         Preferences::Set("Runs", Score->GetTotalScore() + 1);
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         ResumeQuickMatch();
         PlayUntil(IsBallDue);
         EXPECT_EQ(Score->GetTotalScore(), Preferences::Get("Runs", 0));
@@ -871,9 +875,9 @@ TEST_F(ResumedMatch, ARunThatIsFinishedMeanwhileCounts) {
 // The game is closed while the umpire's signals are shown. The last ball has completed a maiden over and a hat-trick, and both
 // must count once.
 TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        Prepare();
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        SetUpQuickMatch();
         S::MaxBallToLoopAGame = 30;
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
@@ -891,16 +895,16 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
         FlushSaves();
     });
     for (int again = 0; again < 2; ++again)
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             SCOPED_TRACE(again);
-            EnterMenu(false);
+            LaunchToMainMenu(false);
             ResumeQuickMatch();
             PlayUntil(IsBallDue);
             const auto& side = *Score->BowlingSide();
             EXPECT_EQ(side.m_BallsBowled, 6);
             EXPECT_EQ(std::pair(side.noOfMaidenOvers, side.noOfHattricks), std::pair(int16_t(1), int16_t(1)));
             EXPECT_TRUE(Score->m_CurrentOverData->empty()) << "the over has ended";
-            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLength());
+            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLengthCategory());
             EXPECT_EQ(std::pair(own->Maidens, own->Hattricks), std::pair(1, 1));
             EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
             FlushSaves();
@@ -909,26 +913,26 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
 
 // During a task of the academy, the game is killed after each ball, each time a little later. No ball may be played again, and
 // each must count once.
-class ResumedTask : public ResumedMatch {
+class ResumedAcademyTask : public ResumedMatch {
 protected:
-    static constexpr const char* ChooseTask =
+    static constexpr const char* StepsToTaskList =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
     static constexpr int Balls = 6; // the goal is 13 runs from these balls
     void StartOrResumeTask(bool isFirst) {
-        EnterMenu(isFirst);
+        LaunchToMainMenu(isFirst);
         Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
         S::SetHasShownGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
-        CarryOutSteps(ChooseTask +
+        CarryOutSteps(StepsToTaskList +
                       std::string(isFirst ? "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"
                                           : "wait \"GO ON\"\npause 0.5\ntap \"GO ON\""));
         PlayUntil([] { return IsBallDue() || S::bMatchEnded; });
     }
 };
-TEST_F(ResumedTask, BehindEachBall) {
+TEST_F(ResumedAcademyTask, BehindEachBall) {
     for (int ball = 1; ball <= Balls + 1 && !HasFailure(); ++ball)
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             SCOPED_TRACE(ball);
             StartOrResumeTask(ball == 1);
             if (ball == 1) {
@@ -947,7 +951,7 @@ TEST_F(ResumedTask, BehindEachBall) {
             Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0));
             int more = 0;
             if (ball % 2) { // after odd balls the game is killed when the umpire's signal begins, after even ones later
-                PlayUntil([] { return IsIn(Phase::BeforeResetForNextBall); });
+                PlayUntil([] { return IsInPhase(Phase::BeforeResetForNextBall); });
                 ASSERT_EQ(Score->GetTotalBalls() - before, ball - 1) << "it is not booked yet";
                 more = S::WicketType == CGameSettings_EWicketType::NOT_OUT ? S::ScoreScored : 0;
             } else {
@@ -958,8 +962,8 @@ TEST_F(ResumedTask, BehindEachBall) {
             FlushSaves();
         });
 }
-TEST_F(ResumedTask, WhenItIsWonItPaysOnce) {
-    RunUntilKilled([&] {
+TEST_F(ResumedAcademyTask, WhenItIsWonItPaysOnce) {
+    RunInKilledProcess([&] {
         StartOrResumeTask(true);
         const int balls = Score->GetTotalBalls();
         Score->BattingSide()->m_TotalScore += 50;
@@ -971,14 +975,14 @@ TEST_F(ResumedTask, WhenItIsWonItPaysOnce) {
         FlushSaves();
     });
     for (const bool isPaid : {false, true})
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             StartOrResumeTask(false);
             EXPECT_TRUE(S::bMatchEnded);
-            if (isPaid) PlayUntil([] { return IsIn(Phase::ZRTAcademyRewardState); });
+            if (isPaid) PlayUntil([] { return IsInPhase(Phase::ZRTAcademyRewardState); });
             FlushSaves();
         });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         AdvanceTime(3);
         EXPECT_GT(Coins(), 0);
         EXPECT_EQ(Coins(), Preferences::Get("Prize", 0));
@@ -990,6 +994,6 @@ TEST_F(ResumedMatch, AMatchOfTheDay) {
         Game->TossPlayerSelectedBattingCallback();
     };
     // the match starts from the menu again, because its tile is closed once the match is won
-    WinScriptedMatch(begin, "", Phase::ResultState, "MOTDR_2");
+    ExpectRewardPaidOnce(begin, "", Phase::ResultState, "MOTDR_2");
 }
 } // namespace

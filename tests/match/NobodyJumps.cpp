@@ -23,15 +23,15 @@ protected:
         Vec3 Place, Hand; // metres; the hand's position is relative to the hips
     };
     std::map<const CQBPlayer*, Pose> LastPoses;
-    std::set<bool> StrikersHands; // whether the strikers so far were left-handed: the test must see both
+    std::set<bool> StrikersWereLeftHanded; // whether the strikers so far were left-handed: the test must see both
     Vec3 CameraPosition{0};
     int FramesSinceCut = 0; // frames since the camera jumped to another view
 
-    void CheckPoses() {
+    void ExpectNoJumps() {
         using enum CInGameState_StateEvents;
         // Characters keep their positions during a pause. Only a bowler who has just released the ball stands elsewhere
         // afterwards, because the ball is bowled again.
-        if (IsIn(PauseState)) {
+        if (IsInPhase(PauseState)) {
             if (CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile))
                 LastPoses.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
             return;
@@ -40,7 +40,7 @@ protected:
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
         FramesSinceCut = glm::distance(std::exchange(CameraPosition, eye), eye) > 2 ? 0 : FramesSinceCut + 1;
         std::map<const CQBPlayer*, Pose> now;
-        if (!S::ReplayMode && FramesSinceCut > 1 && (IsIn(BattingControlState) || IsIn(BowlingControlState)))
+        if (!S::ReplayMode && FramesSinceCut > 1 && (IsInPhase(BattingControlState) || IsInPhase(BowlingControlState)))
             for (const auto& man : FindAll<CQBPlayer>(Search::Active)) {
                 const auto hips = man->Object().Find("Root/Hips");
                 const Vec3 place = hips->Position(), hand = man->Object().Find("LeftHand")->Position();
@@ -52,18 +52,18 @@ protected:
                 EXPECT_LT(glm::distance(figure.Hand, before->second.Hand), 0.6f) << man->Object().Name << " at " << Time::Now();
             }
         LastPoses = std::move(now);
-        if (!LastPoses.empty()) StrikersHands.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
+        if (!LastPoses.empty()) StrikersWereLeftHanded.insert(CGameModuleHandler::Instance()->GetStriker()->IsLeftHanded());
     }
 };
 
 TEST_F(SmoothMovement, WhileABallIsPlayed) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 12;
     Game->TossPlayerSelectedBattingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int frame = 0;
     PlayUntil([&] {
-        CheckPoses();
+        ExpectNoJumps();
         // the user pauses at changing moments, and puts a finger on the field after resuming
         const int since = ++frame % 331;
         if (since == 0) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");
@@ -72,5 +72,5 @@ TEST_F(SmoothMovement, WhileABallIsPlayed) {
         if (since == 234) QueueTouch({TouchEvent::Phase::Released, 0, grass});
         return static_cast<bool>(Shown(Page::RESULT_PAGE));
     });
-    EXPECT_EQ(StrikersHands.size(), 2u) << "bowlers and partners change sides between the two";
+    EXPECT_EQ(StrikersWereLeftHanded.size(), 2u) << "bowlers and partners change sides between the two";
 }

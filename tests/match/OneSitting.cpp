@@ -31,10 +31,10 @@ namespace {
 class SuccessiveMatches : public WholeMatch {
 public:
     static bool IsBallDue() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
-    int FramesRunning = 0;
+    int FramesSinceHit = 0;
     void CallRuns() override { // takes one run after each stroke
-        FramesRunning = S::m_bBallHit && S::m_canBatsmenRun ? FramesRunning + 1 : 0;
-        if (FramesRunning == 10 && S::IsPlayerBatting)
+        FramesSinceHit = S::m_bBallHit && S::m_canBatsmenRun ? FramesSinceHit + 1 : 0;
+        if (FramesSinceHit == 10 && S::IsPlayerBatting)
             CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
     }
     void SetUp() override {
@@ -60,7 +60,7 @@ public:
         ReturnToMenu();
     }
 
-    void SuperOver() {
+    void PlaySuperOver() {
         CarryOutSteps(
             "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\nwait \"CHOOSE YOUR SIDE\"\npause 1\n"
             "tap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
@@ -69,7 +69,7 @@ public:
         PlayUntil([] { return S::IsMatchCompleted; });
         ReturnToMenu();
     }
-    void LiveChallenge() {
+    void PlayLiveChallenge() {
         CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play");
         PlayUntil([] { // the challenge may be decided before the match is over
             return S::IsMatchCompleted || Shown(Page::LIVE_CHALLENGE_REWARD_POPUP) ||
@@ -77,7 +77,7 @@ public:
         });
         ReturnToMenu();
     }
-    void QuickMatch(const std::string& choice = "") {
+    void StartQuickMatch(const std::string& choice = "") {
         CarryOutSteps(
             "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE "
             "THE GROUND\"\n" +
@@ -91,7 +91,7 @@ public:
         career->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         career->a_PlayMatch();
     }
-    void OnlineMatch() { // nobody else is online in a test, so the AI plays the other team
+    void StartOnlineMatch() { // nobody else is online in a test, so the AI plays the other team
         CarryOutSteps(
             "tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
             "ONE\"\ntap \"NEXT\"\n"
@@ -101,9 +101,9 @@ public:
 };
 
 TEST_F(SuccessiveMatches, ABallOfAnOnlineMatchEndsAfterAnyOther) {
-    for (const auto before : {&SuccessiveMatches::SuperOver, &SuccessiveMatches::LiveChallenge}) {
+    for (const auto before : {&SuccessiveMatches::PlaySuperOver, &SuccessiveMatches::PlayLiveChallenge}) {
         (this->*before)();
-        OnlineMatch();
+        StartOnlineMatch();
         EXPECT_EQ(S::OutfieldType, OutfieldType::Dry); // the grass has its usual colour, whatever the match before has set
         PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
         QuitMatch();
@@ -116,7 +116,7 @@ TEST_F(SuccessiveMatches, AMatchBeginsWithAFieldOfItsOwn) {
     const auto hub = CGameModuleHandler::Instance();
     hub->BowlingData()->bowlingSide = CBowlingData_EBowlingSide::RoundTheWicket;
     QuitMatch();
-    QuickMatch();
+    StartQuickMatch();
     EXPECT_EQ(hub->BowlingData()->bowlingSide, CBowlingData_EBowlingSide::OverTheWicket);
     ASSERT_TRUE(hub->IsPowerPlayOn());
     const auto fielding = hub->FieldingModuleHandler();
@@ -124,7 +124,7 @@ TEST_F(SuccessiveMatches, AMatchBeginsWithAFieldOfItsOwn) {
 }
 
 TEST_F(SuccessiveMatches, WhatNobodyChoosesIsNotTheLastMatchs) {
-    QuickMatch();
+    StartQuickMatch();
     S::m_SelectedDayMode = DayMode::Night;
     S::PitchType = PitchType::Dusty;
     const auto expectDay = [&](const char* what) {
@@ -172,7 +172,7 @@ TEST_F(SuccessiveMatches, ATieOfHisOwnBeginsWithHisOwnSide) {
 }
 
 TEST_F(SuccessiveMatches, AMatchThatWaitedHasItsOwnPitchAgain) {
-    QuickMatch("pause 0.5\ntap Pitch/Tabs/Dusty\n");
+    StartQuickMatch("pause 0.5\ntap Pitch/Tabs/Dusty\n");
     PlayUntil([this] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
     QuitMatch();
     CarryOutSteps(
@@ -224,7 +224,7 @@ TEST_F(SuccessiveMatches, ATossIsNotRepeatedUntilItIsWon) {
 }
 
 TEST_F(SuccessiveMatches, ADrillCountsRunsAfterAMatchThatABoundaryHasWon) {
-    QuickMatch();
+    StartQuickMatch();
     PlayUntil([] {
         return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit && S::m_FieldingAIData &&
                (S::m_FieldingAIData->IsFour || S::m_FieldingAIData->IsSix);
@@ -244,7 +244,7 @@ TEST_F(SuccessiveMatches, AStepOfTheCareerThatWasLeftAtTheTossIsNotWonByAnotherM
     CarryOutSteps("wait \"HEADS\"\npause 1\ntap Home");
     ReturnToMenu();
     const std::string before = S::GetCareermodeProgressData();
-    QuickMatch();
+    StartQuickMatch();
     PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && S::m_bBallHit; });
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return S::IsMatchCompleted; });

@@ -62,7 +62,7 @@ protected:
 };
 
 TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     constexpr int Directions = 36;
@@ -82,7 +82,7 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
 // A perfectly timed lofted shot should carry far. Where the ball's position makes that impossible, a note must tell the user the
 // reason, even if the batsmen have scored runs.
 TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     constexpr int Directions = 24;
@@ -97,7 +97,7 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
             PlayPerfectStroke(aim, true) && S::m_bBallHit && S::TimingFeedback == S::ETimingFeedback::Perfectly_Timed;
         const auto flown =
             CBallFSM::Instance()->GetStateByTransitionEvent<CThirdProjectileState>(CBallState_StateEvents::ThirdProjectile);
-        const float carry = glm::distance(flown->PredictedFlight.FirstLanding, S::m_vecShotStartPos);
+        const float carry = glm::distance(flown->PredictedFlight.FirstLandingPoint, S::m_vecShotStartPos);
         const std::string cell = CGameModuleHandler::Instance()->GetStriker()->m_Grid;
         const bool hasDropped = isHit && carry < Near;
         bool isTold = false, isBoundary = false;
@@ -117,7 +117,7 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
 // A slow phone reports touches late. The timing must be judged by the ball's position when the finger came down, and the bat must
 // still hit the ball.
 TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     const auto& green = CHitRegionInUse::Instance().m_RegionPerfect;
     const auto hub = CGameModuleHandler::Instance();
@@ -139,7 +139,7 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
 
 // The bowler must not keep a ready batsman waiting.
 TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil(IsBallDue);
     CarryOutSteps("wait \"I AM READY\"\ntap \"I AM READY\"");
@@ -149,10 +149,10 @@ TEST_F(PerfectStrokes, FollowSoonAfterTheBatsmanIsReady) {
 // The replay of a four begins shortly before the release of the ball and contains the stroke. One press of SKIP leads from the
 // replay to the next ball.
 TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
-    const auto isReplay = [] { return IsIn(CInGameState_StateEvents::ReplayState); };
+    const auto isReplay = [] { return IsInPhase(CInGameState_StateEvents::ReplayState); };
     const auto toTheRope = [&] {
         for (int i = 0; i < 60 && !isReplay(); ++i) {
             PlayUntil(IsBallDue);
@@ -173,12 +173,12 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     toTheRope();
     ASSERT_TRUE(isReplay());
     CarryOutSteps("wait \"SKIP\"\ntap \"SKIP\"");
-    EXPECT_TRUE(WaitUntil([] { return IsBallDue() || IsIn(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
+    EXPECT_TRUE(WaitUntil([] { return IsBallDue() || IsInPhase(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
 }
 
 // The commentator must not call a boundary before the ball reaches the rope, where the crowd cheers louder than during a run-up.
 TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     const auto isCalled = [] {
@@ -207,7 +207,7 @@ TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
 // The settings open above the running match: switching the sound effects off and on again there must bring the crowd's noise
 // back.
 TEST_F(PerfectStrokes, AreNotPlayedBeforeASilentCrowd) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil(IsBallDue);
     const auto hum = CGameSoundManager::Instance->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)->GetAudioSource();

@@ -4,7 +4,7 @@
 #include "platform/core/Random.h"
 
 namespace {
-bool IsDrawn(float chance) { return Random::Shared().Between(0.0f, 1.0f) < chance; }
+bool HappensWithProbability(float chance) { return Random::Shared().Between(0.0f, 1.0f) < chance; }
 } // namespace
 
 void RandomPlayer::ChangeStyle() {
@@ -13,15 +13,15 @@ void RandomPlayer::ChangeStyle() {
     ButtonProbabilities = taps[Random::Shared().Between(0, std::size(taps))];
     Player.StrokeStyle = static_cast<SimulatedPlayer::Strokes>(Random::Shared().Between(0, 7));
     Player.BowlingStyle = static_cast<SimulatedPlayer::Balls>(Random::Shared().Between(0, 3));
-    Player.TimingError = IsDrawn(0.3f) ? 0.12f : 0.05f;
-    LeavesBall = IsDrawn(0.1f);
+    Player.TimingError = HappensWithProbability(0.3f) ? 0.12f : 0.05f;
+    LeavesBallAlone = HappensWithProbability(0.1f);
 }
 void RandomPlayer::Bat() {
-    if (!LeavesBall) Player.Bat();
+    if (!LeavesBallAlone) Player.Bat();
 }
 void RandomPlayer::CallRuns() {
     if (ButtonProbabilities == std::array<float, 3>{}) return Player.CallRuns();
     for (const auto& [button, often] :
          {std::pair("Run", ButtonProbabilities[0]), {"Cancel", ButtonProbabilities[1]}, {"Dive", ButtonProbabilities[2]}})
-        if (IsDrawn(often)) BareMatch::PressButton(VQ_UIPage_EUIPageId::RUNNING_CONTROL_PAGE, button);
+        if (HappensWithProbability(often)) BareMatch::PressButton(VQ_UIPage_EUIPageId::RUNNING_CONTROL_PAGE, button);
 }

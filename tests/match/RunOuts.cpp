@@ -69,7 +69,7 @@ TEST_F(RunOuts, DependOnHowFarTheBatIsFromTheCrease) {
 // One run would win the match. The striker is half a metre short of the crease when the throw hits the stumps.
 class CloseRunOut : public WholeMatch {};
 TEST_F(CloseRunOut, WinsNoMatch) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BATTING_CONTROL_PAGE); });
     PlayUntil([] { return S::m_canBatsmenRun && S::m_bBallHit && Shown(Page::RUNNING_CONTROL_PAGE); });

@@ -58,7 +58,7 @@ protected:
     struct MatchKind {
         std::string Name;
         std::string Begin; // input steps that lead from the menu to the toss, or to the first ball
-        bool HasToss = true, BatsFirst = false;
+        bool StartsWithToss = true, DoesUserBatFirst = false;
         int Innings = 0; // number of balls after which the batting side is dismissed; 0 for no limit
     };
     static std::vector<MatchKind> Kinds() {
@@ -87,7 +87,7 @@ protected:
             {"challenge", "tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play", false},
         };
     }
-    static std::vector<MatchKind> OtherMatchKinds() {
+    static std::vector<MatchKind> MatchKindsPlayedBefore() {
         return {
             {"nets", "tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"", false},
             {"super over",
@@ -106,11 +106,11 @@ protected:
         };
     }
 
-    void EnterMenuAs(const std::string& player, bool isNew) {
-        Layout::UnseenFrameInterval = 1;
+    void LaunchToMainMenuAs(const std::string& player, bool isNew) {
+        Layout::UndrawnFramesPerLayout = 1;
         DataFolder::SetPath(Folder + "/" + player);
         Preferences::Set("Tutorial", true);
-        EnterMenu(isNew);
+        LaunchToMainMenu(isNew);
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
         Preferences::Set("RateUSFlowCompleted", "yes");
         S::m_userPlayedTutorial = true;
@@ -133,12 +133,13 @@ protected:
             },
             600));
         if (hand.IsDone() && hand.Result()) FAIL() << *hand.Result();
-        if (kind.HasToss) kind.BatsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        if (kind.StartsWithToss)
+            kind.DoesUserBatFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
-    void PlayAndLeave(const MatchKind& kind) { // leaves the match in the middle of an over, or while the ball is in the air
+    void PlayAndQuitMatch(const MatchKind& kind) { // leaves the match in the middle of an over, or while the ball is in the air
         Begin(kind);
         const auto isOver = [] { // short matches may have ended already
-            return IsIn(CInGameState_StateEvents::ZRTAcademyRewardState) || Shown(Page::MAIN_MENU_PAGE);
+            return IsInPhase(CInGameState_StateEvents::ZRTAcademyRewardState) || Shown(Page::MAIN_MENU_PAGE);
         };
         PlayUntil([&] {
             return isOver() || (Score->m_BallDataVO && Score->m_BallDataVO->size() > 2 &&
@@ -172,17 +173,17 @@ protected:
             own->Seed(seed);
     }
     bool IsRecording = false;
-    std::string DueBall;
+    std::string DueBallNumber;
     int FramesSinceDue = 0;
     void Bowl() override {
         if (!IsRecording) WholeMatch::Bowl();
     }
     // Lets the next ball be bowled 60 frames after it has become possible. The count begins when a fixed step and a frame begin
     // at the same moment, so that it always takes equally long.
-    void RequestBall(const MatchKind& kind, const std::string& name) {
+    void RequestBallWhenDue(const MatchKind& kind, const std::string& name) {
         if (!IsBallDue() || S::ReplayMode) return;
-        if (const std::string ball = BallNumber(); ball != DueBall) {
-            DueBall = ball;
+        if (const std::string ball = BallNumber(); ball != DueBallNumber) {
+            DueBallNumber = ball;
             FramesSinceDue = 0;
             GameplayManager::Instance()->autoTapToContinueOn = false;
             Scenes::RoutineHost().Run(StopTimeAfterFixedStep());
@@ -192,7 +193,7 @@ protected:
         if (++FramesSinceDue != 60) return;
         if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back()->m_eMatchInnings == S::ECurrentInning)
             RecordBall(name, *balls.back());
-        RecordField(name);
+        RecordFielderPositions(name);
         if (kind.Innings && Score->GetTotalBalls() >= kind.Innings) {
             Score->BattingSide()->m_TotalWickets = 9;
             const auto hub = CGameModuleHandler::Instance();
@@ -205,27 +206,27 @@ protected:
         }
     }
 
-    std::string PathOf(const std::string& name) const { return Folder + "/" + name; }
+    std::string PathInTestFolder(const std::string& name) const { return Folder + "/" + name; }
     // the file has a line for each ball, one for each field, and the final scores
-    std::string RecordedBalls(const std::string& name) const {
-        std::ifstream file(PathOf(name));
+    std::string ReadRecordedBalls(const std::string& name) const {
+        std::ifstream file(PathInTestFolder(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }
     // Records a ball. The fielder who fetched it is left out, because tiny differences at the release may send another one.
     void RecordBall(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
-        if (('\n' + RecordedBalls(name)).find(number) != std::string::npos)
+        if (('\n' + ReadRecordedBalls(name)).find(number) != std::string::npos)
             return; // this ball was recorded before the last interruption
-        std::ofstream(PathOf(name), std::ios::app)
+        std::ofstream(PathInTestFolder(name), std::ios::app)
             << number.substr(1)
             << fmt::format(" {} {}, {} to {}, field {}, {} km/h, {} {}\n", ball.m_RunsScored, NameOf(ball.m_Wicket),
                            ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
                            NameOf(ball.BatsmanAnimation));
     }
-    void RecordField(const std::string& name) { // records the positions of all fielders for the next ball, in metres
+    void RecordFielderPositions(const std::string& name) { // records the positions of all fielders for the next ball, in metres
         const std::string number = '\n' + BallNumber() + " next:";
-        if (('\n' + RecordedBalls(name)).find(number) != std::string::npos) return;
-        std::ofstream file(PathOf(name), std::ios::app);
+        if (('\n' + ReadRecordedBalls(name)).find(number) != std::string::npos) return;
+        std::ofstream file(PathInTestFolder(name), std::ios::app);
         file << number.substr(1);
         for (const auto& fielder : CGameModuleHandler::Instance()->FieldingModuleHandler()->ListOfFielder())
             file << fmt::format(" {},{}", std::lround(fielder->Object().Position().x),
@@ -233,22 +234,23 @@ protected:
         file << '\n';
     }
     // Plays a whole match; `breaks` is the largest number of balls between two interruptions, or 0 for none.
-    void PlayWhole(const std::string& name, const MatchKind& kind, int breaks, const std::vector<MatchKind>& before = {}) {
+    void PlayAndRecordMatch(const std::string& name, const MatchKind& kind, int breaks,
+                            const std::vector<MatchKind>& before = {}) {
         Random chance(static_cast<uint64_t>(Seed));
-        for (int run = 0; !std::filesystem::exists(PathOf(name + "-ended")) && !HasFailure(); ++run) {
+        for (int run = 0; !std::filesystem::exists(PathInTestFolder(name + "-ended")) && !HasFailure(); ++run) {
             const int end = breaks ? chance.Between(1, breaks + 1) : 100000;
             // The number of frames between the end of a ball and the interruption; -1 interrupts between two balls instead.
             const int behindBall = chance.Between(0, 3) == 0 ? chance.Between(0, 600) : -1;
-            RunUntilKilled([&] {
+            RunInKilledProcess([&] {
                 SCOPED_TRACE(fmt::format("{}, run {}", name, run));
-                EnterMenuAs(name + "-player", run == 0);
-                for (const auto& other : before) PlayAndLeave(other);
+                LaunchToMainMenuAs(name + "-player", run == 0);
+                for (const auto& other : before) PlayAndQuitMatch(other);
                 if (run == 0)
                     Begin(kind);
                 else
                     CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
                 IsRecording = true;
-                Layout::UnseenFrameInterval = 30;
+                Layout::UndrawnFramesPerLayout = 30;
                 std::set<std::string> seen;
                 int told = -1;
                 PlayUntil([&] {
@@ -258,22 +260,22 @@ protected:
                     // the unfinished match is still being loaded
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false;
                     SeedRandomGenerators();
-                    RequestBall(kind, name);
+                    RequestBallWhenDue(kind, name);
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
                         // Not after the last ball of an over or innings, because the AI then draws bowlers and no-balls at
                         // another moment.
                         const bool isLast = (Score->GetTotalBalls() + 1) % 6 == 0 || Score->GetTotalWickets() == 9;
-                        if (told < 0 && IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && !isLast) told = 0;
+                        if (told < 0 && IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) && !isLast) told = 0;
                         return told >= 0 && behindBall >= 0 && ++told > behindBall;
                     };
                     return S::bMatchEnded || (std::ssize(seen) > end && isBetweenBalls());
                 });
                 if (S::bMatchEnded) {
-                    std::ofstream(PathOf(name + "-ended"));
+                    std::ofstream(PathInTestFolder(name + "-ended"));
                     for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData})
-                        std::ofstream(PathOf(name), std::ios::app)
+                        std::ofstream(PathInTestFolder(name), std::ios::app)
                             << fmt::format("{}/{}\n", side->m_TotalScore, side->m_TotalWickets);
                 }
                 FlushSaves();
@@ -284,7 +286,7 @@ protected:
 
 TEST_F(SameMatch, InPiecesAndAfterOthers) {
     const char* wanted = std::getenv("MATCH");
-    auto others = OtherMatchKinds();
+    auto others = MatchKindsPlayedBefore();
     for (const auto& kind : Kinds()) others.push_back(kind);
     for (const auto& kind : Kinds()) {
         if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.Innings > 0 : kind.Innings == 0) continue;
@@ -293,19 +295,19 @@ TEST_F(SameMatch, InPiecesAndAfterOthers) {
             const auto& found = others[static_cast<size_t>(which) % others.size()];
             return found.Name == kind.Name ? others.front() : found;
         };
-        PlayWhole(kind.Name, kind, 0);
-        PlayWhole(kind.Name + " in pieces", kind, EnvironmentNumber("BREAKS", 10));
-        PlayWhole(kind.Name + " after others", kind, 0, {other(Seed), other(Seed + 5)});
-        EXPECT_FALSE(RecordedBalls(kind.Name).empty());
+        PlayAndRecordMatch(kind.Name, kind, 0);
+        PlayAndRecordMatch(kind.Name + " in pieces", kind, EnvironmentNumber("BREAKS", 10));
+        PlayAndRecordMatch(kind.Name + " after others", kind, 0, {other(Seed), other(Seed + 5)});
+        EXPECT_FALSE(ReadRecordedBalls(kind.Name).empty());
         for (const char* how : {" in pieces", " after others"}) {
-            std::istringstream one(RecordedBalls(kind.Name)), same(RecordedBalls(kind.Name + how));
+            std::istringstream one(ReadRecordedBalls(kind.Name)), same(ReadRecordedBalls(kind.Name + how));
             for (std::string ball, again; std::getline(one, ball); again.clear()) {
                 std::getline(same, again);
                 ASSERT_EQ(again, ball) << kind.Name << how;
             }
         }
         if (std::getenv("LUCK"))
-            std::cout << kind.Name << ": " << std::ranges::count(RecordedBalls(kind.Name), '\n') / 2 << " balls\n";
+            std::cout << kind.Name << ": " << std::ranges::count(ReadRecordedBalls(kind.Name), '\n') / 2 << " balls\n";
     }
 }
 } // namespace

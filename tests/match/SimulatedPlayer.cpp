@@ -53,7 +53,7 @@ float NormalRandom(float middle, float spread) { // approximately normally distr
     for (int i = 0; i < 12; ++i) sum += Between(0, 1);
     return middle + spread * sum;
 }
-Vec3 DirectionOf(float degrees) {
+Vec3 DirectionAtAngle(float degrees) {
     const float turn = glm::radians(degrees);
     return {std::sin(turn), 0, -std::cos(turn)};
 }
@@ -66,11 +66,11 @@ std::optional<SimulatedPlayer> SimulatedPlayer::FromEnvironment() {
     std::istringstream words(text);
     std::string strikes, bowls;
     words >> strikes >> bowls >> hand.TimingError;
-    hand.StrokeStyle = MemberNamed<Strokes>(strikes).value();
-    hand.BowlingStyle = MemberNamed<Balls>(bowls).value();
+    hand.StrokeStyle = EnumMemberNamed<Strokes>(strikes).value();
+    hand.BowlingStyle = EnumMemberNamed<Balls>(bowls).value();
     if (const char* fence = std::getenv("FENCE")) {
         std::istringstream angles(fence);
-        for (float angle; angles >> angle;) hand.DeepFielders.push_back(angle);
+        for (float angle; angles >> angle;) hand.DeepFielderAngles.push_back(angle);
     }
     return hand;
 }
@@ -83,12 +83,12 @@ float AngleToNearestFielder(float turn, bool isLofted) {
     for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
         if (!fielder) continue;
         const Vec3 there = fielder->Position() - Vec3(0, 0, 9);
-        if (!isLofted || glm::length(there) >= Deep) gap = std::min(gap, Angle(DirectionOf(turn), there));
+        if (!isLofted || glm::length(there) >= Deep) gap = std::min(gap, Angle(DirectionAtAngle(turn), there));
     }
     return gap;
 }
 // The direction of the widest gap in front of the wicket, as the small field map shows it.
-float WidestGap(bool isLofted, const std::function<float(float turn)>& worth = [](float) { return 1.0f; }) {
+float DirectionOfWidestGap(bool isLofted, const std::function<float(float turn)>& worth = [](float) { return 1.0f; }) {
     float best = 0, widest = 0;
     for (float turn = -100; turn <= 100; turn += 5)
         if (const float gap = AngleToNearestFielder(turn, isLofted) * worth(turn); gap > widest + 0.5f) widest = gap, best = turn;
@@ -101,15 +101,15 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseStrokeBySituation() {
     // strokes far from the ball's line lose power
     const auto suits = [&](float turn) {
         float lost = 0;
-        batting->GetConnectedBallType(batting->GridToHit(), batting->GetShotAngleInDegree(DirectionOf(turn)), lost);
+        batting->GetConnectedBallType(batting->GridToHit(), batting->GetShotAngleInDegree(DirectionAtAngle(turn)), lost);
         return 1 - lost / 100;
     };
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
-    const int left = Overs::ExpectedBalls() - score.GetTotalBalls();
+    const int left = Overs::ExpectedBallsPerInnings() - score.GetTotalBalls();
     const bool isChase =
-        S::ECurrentInning == (CurrentMode().HasDays ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
+        S::ECurrentInning == (CurrentMode().IsTestMatch ? S::EMatchInnings::FourthInning : S::EMatchInnings::SecondInning);
     const float wanted = isChase ? score.GetTargetRunRateForAI() : left <= 6 ? 18.0f : 12.0f; // required runs per over
-    const float overTheRing = WidestGap(true, suits), along = WidestGap(false, suits);
+    const float overTheRing = DirectionOfWidestGap(true, suits), along = DirectionOfWidestGap(false, suits);
     // degrees that must separate a lofted shot from the nearest deep fielder
     const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24;
     constexpr int Short = 30; // balls
@@ -125,9 +125,9 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseStroke() const {
     const float leg = striker && striker->IsLeftHanded() ? -1.0f : 1.0f;
     switch (StrokeStyle) {
     case Strokes::Sides: return {(Between(0, 1) < 0.5f ? -1.0f : 1.0f) * Between(20, 75)};
-    case Strokes::Gap: return {NormalRandom(WidestGap(false), ThumbsSpread)};
+    case Strokes::Gap: return {NormalRandom(DirectionOfWidestGap(false), ThumbsSpread)};
     case Strokes::Loft: return {0, true};
-    case Strokes::LoftGap: return {NormalRandom(WidestGap(true), ThumbsSpread), true};
+    case Strokes::LoftGap: return {NormalRandom(DirectionOfWidestGap(true), ThumbsSpread), true};
     case Strokes::LegLoft: return {30 * leg, true};
     case Strokes::Mixed: {
         const Stroke stroke = ChooseStrokeBySituation();
@@ -148,10 +148,10 @@ void SimulatedPlayer::Bat() {
     if (HasPlayedStroke || z < -8) return;
     const float now = hub->GetBallPointInTrajectoryForZ(z).m_time,
                 best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
-    if (now + SimulatedFrameRate::SinceLastFrame < best + NextTimingError - 1.0f / 120) return;
+    if (now + SimulatedFrameRate::SecondsSinceLastFrame < best + NextTimingError - 1.0f / 120) return;
     HasPlayedStroke = true;
     const Stroke stroke = ChooseStroke();
-    const Vec3 way = DirectionOf(stroke.Direction);
+    const Vec3 way = DirectionAtAngle(stroke.Direction);
     const auto page = BareMatch::FindOpenPage(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
     page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
     stroke.IsLofted ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
@@ -160,16 +160,16 @@ void SimulatedPlayer::Bat() {
 void SimulatedPlayer::CallRuns() {
     const auto hub = CGameModuleHandler::Instance();
     if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
-        FramesRunning = RunsCalled = 0;
+        FramesSinceHit = RunsCalled = 0;
         return;
     }
     const auto decision = hub->GetFieldingAIData();
-    if (++FramesRunning < 30 || FramesRunning % 6 || !decision) return;
+    if (++FramesSinceHit < 30 || FramesSinceHit % 6 || !decision) return;
     const auto batting = hub->BatsmanModuleHandler();
     if (RunsCalled > batting->m_ProvisionalRuns) return; // the last called run is not completed yet
     batting->CalculateRunningBetweenWicketsTime();
     constexpr float Throw = 2.1f, Caution = 0.5f;
-    const float left = decision->CollisionTime + Throw - static_cast<float>(FramesRunning) / 60;
+    const float left = decision->CollisionTime + Throw - static_cast<float>(FramesSinceHit) / 60;
     const bool isBoundary = decision->IsFour || decision->IsSix;
     if (isBoundary ? RunsCalled > 0 : left < std::max(batting->m_SingleRunTime, 0.5f) + NormalRandom(Caution, 0.3f)) return;
     ++RunsCalled;
@@ -188,7 +188,7 @@ void SimulatedPlayer::SetField() const {
     const auto add = [&](float turn, ERulesOfYards yard) {
         const auto off = [&](const CFielderPosition& place) {
             const Vec3 way = place.m_Position - Vec3(0, 0, 9);
-            return Angle(DirectionOf(turn), way) +
+            return Angle(DirectionAtAngle(turn), way) +
                    (yard == ERulesOfYards::Outside30yard ? 0 : 2 * std::abs(glm::length(way) - 26));
         };
         const CFielderPosition* best = nullptr;
@@ -198,11 +198,11 @@ void SimulatedPlayer::SetField() const {
                 best = &place;
         if (best && men.size() < count) men.push_back(best->m_FieldingPresetName);
     };
-    const size_t deep = std::min<size_t>(DeepFielders.size(), isPowerPlay ? 2 : 5);
-    for (size_t i = 0; i < deep; ++i) add(DeepFielders[i], ERulesOfYards::Outside30yard);
-    for (size_t i = deep; i < DeepFielders.size(); ++i) add(DeepFielders[i], ERulesOfYards::Inside30yards);
+    const size_t deep = std::min<size_t>(DeepFielderAngles.size(), isPowerPlay ? 2 : 5);
+    for (size_t i = 0; i < deep; ++i) add(DeepFielderAngles[i], ERulesOfYards::Outside30yard);
+    for (size_t i = deep; i < DeepFielderAngles.size(); ++i) add(DeepFielderAngles[i], ERulesOfYards::Inside30yards);
     for (const float turn : Ring) add(turn, ERulesOfYards::Inside30yards);
-    if (!CRuleSystem().Allows(own, setting, isPowerPlay)) return ADD_FAILURE() << "nobody may set this field", void();
+    if (!CRuleSystem().IsFieldAllowed(own, setting, isPowerPlay)) return ADD_FAILURE() << "nobody may set this field", void();
     setting.ReplaceAndInsertWithCustomPreset(fielding->m_ifieldsetID, own);
     S::IsCustomPresetActive = true;
     fielding->SetFielderPosition();
@@ -210,7 +210,7 @@ void SimulatedPlayer::SetField() const {
 void SimulatedPlayer::Bowl() const {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
-    if (!DeepFielders.empty()) SetField();
+    if (!DeepFielderAngles.empty()) SetField();
     float x = -0.1f, z = 5.2f, turn = 0, pace = 0.8f, release = std::clamp(NormalRandom(95, 6), 50.0f, 100.0f);
     if (BowlingStyle == Balls::Varied) {
         const float kind = Between(0, 1);
@@ -230,6 +230,6 @@ void SimulatedPlayer::Bowl() const {
     page->DragHorizontal = turn;
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float slowest = CBowlingModuleHandler::GetSpeedRange(S::CurrentBowlerType).Min;
-    page->mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(Lerp(slowest, bowling->MaxBowlerSpeed(), pace));
+    page->mBowlingData->bowlingAttributes.Speed = static_cast<int16_t>(Lerp(slowest, bowling->MaxDeliverySpeed(), pace));
     CBowlingPrecisionMeter::OnPrecisionPointerStop(release, BowlingPrecisionRegion::Perfect);
 }

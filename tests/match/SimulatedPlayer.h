@@ -16,7 +16,7 @@ public:
     Strokes StrokeStyle = Strokes::Gap;
     Balls BowlingStyle = Balls::Varied;
     float TimingError = 0.06f;
-    std::vector<float> DeepFielders; // directions of the deep fielders in degrees, as in `Stroke::Direction`
+    std::vector<float> DeepFielderAngles; // directions of the deep fielders in degrees, as in `Stroke::Direction`
 
     static std::optional<SimulatedPlayer> FromEnvironment(); // from the environment variables above; empty if HAND is not set
     void Bat();
@@ -26,7 +26,7 @@ public:
 private:
     bool HasPlayedStroke = false;
     float NextTimingError = 0; // timing error for the next ball, in seconds
-    int FramesRunning = 0, RunsCalled = 0;
+    int FramesSinceHit = 0, RunsCalled = 0;
     struct Stroke {
         float Direction = 0; // degrees from straight ahead; positive towards the leg side of a right-handed batsman
         bool IsLofted = false;

@@ -33,7 +33,7 @@ class Skipping : public WholeMatch {
 protected:
     Vec2 SkipButtonPosition{0};
     void Begin(bool bats) {
-        Prepare();
+        SetUpQuickMatch();
         S::MaxBallToLoopAGame = 60;
         bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
@@ -45,7 +45,7 @@ protected:
         QueueTouch({TouchEvent::Phase::Released, 0, SkipButtonPosition});
         AdvanceFrames(4);
     }
-    void SkipAWicket(Wicket wicket) { // dismisses a batsman, and taps SKIP once the button is visible
+    void DismissAndSkip(Wicket wicket) { // dismisses a batsman, and taps SKIP once the button is visible
         const auto hub = CGameModuleHandler::Instance();
         if (wicket == Wicket::RUNOUT) {
             hub->CallThirdUmpireFor(wicket, true, hub->GetNonStriker());
@@ -61,7 +61,7 @@ protected:
         SkipButtonPosition = {area.X + area.Width / 2, area.Y + area.Height / 2};
         TapSkipPosition();
     }
-    static bool IsSceneSeen() { // true if a scene is visible that should have been skipped
+    static bool IsCutsceneVisible() { // true if a scene is visible that should have been skipped
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
         return S::ReplayMode || cameras->CinematicHandler_->currentCinematic || Shown(Page::BATSMAN_EXIT_PAGE) ||
                Shown(Page::BATSMAN_ENTRY_PAGE);
@@ -72,12 +72,12 @@ TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
     Begin(true);
     for (const Wicket wicket : {Wicket::BOWLED, Wicket::CATCH, Wicket::RUNOUT}) {
         const int wickets = Score->GetTotalWickets();
-        SkipAWicket(wicket);
+        DismissAndSkip(wicket);
         bool isSceneSeen = false;
         const auto comes = [&](auto what, float seconds) {
             return WaitUntil(
                 [&] {
-                    isSceneSeen |= IsSceneSeen();
+                    isSceneSeen |= IsCutsceneVisible();
                     return static_cast<bool>(what());
                 },
                 seconds);
@@ -93,12 +93,12 @@ TEST_F(Skipping, OneMoreTapBringsTheNextBatsmanAndHisBall) {
 }
 
 TEST_F(Skipping, TheLastBallLeavesNoMatchThatWaits) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntilUserDefends();
+    PlayUntilAIChase();
     AdvanceTime(1);
     S::MaxBallToLoopAGame = static_cast<int16_t>(Score->GetTotalBalls() + 1);
-    SkipAWicket(Wicket::BOWLED);
+    DismissAndSkip(Wicket::BOWLED);
     ASSERT_TRUE(WaitUntil([] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::ResultState); }, 5))
         << BareMatch::CurrentPhaseName();
     EXPECT_GT(CFadeEffect::Instance->m_FaderImage->Tint.A, 0.9f) << "the empty field flashes up";
@@ -112,7 +112,7 @@ TEST_F(Skipping, TapsThatWereMeantForItChooseNoLength) {
     for (const auto control : {Touch_MiniPitch, D_Pad})
         for (const float pause : {0.3f, 0.6f, 0.9f}) {
             S::BowlingControlType = control;
-            SkipAWicket(Wicket::BOWLED);
+            DismissAndSkip(Wicket::BOWLED);
             const auto page = [] { return Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>(); };
             const auto waits = [&] {
                 using enum MinipitchBowlingControl::ControlState;

@@ -11,9 +11,9 @@
 #include "platform/core/Describe.h"
 #include "platform/services/LocalServices.h"
 
-class StartEvents : public WholeMatch {};
+class MatchStartEvents : public WholeMatch {};
 
-TEST_F(StartEvents, TellTheirModeAndWhatBelongsToIt) {
+TEST_F(MatchStartEvents, TellTheirModeAndWhatBelongsToIt) {
     using enum CGameState_StateEvents;
     using Mode = CGameFSM_EGameMode;
     using Series = CGameSettings_TeamIdMode;
@@ -31,7 +31,7 @@ TEST_F(StartEvents, TellTheirModeAndWhatBelongsToIt) {
         Mode Plays;
         Series Of;
         std::string Event;
-        Texts Carries; // an excerpt: the event has more values
+        Texts ExpectedValues; // an excerpt: the event has more values
     } cases[]{
         {FIRST_INNING_ENTRY_STATE,
          Mode::QuickMatch,
@@ -75,25 +75,25 @@ TEST_F(StartEvents, TellTheirModeAndWhatBelongsToIt) {
         SCOPED_TRACE(c.Event + " " + NameOf(c.Plays));
         Game->CurrentGameMode = c.Plays;
         S::m_CurrentTeamIdMode = c.Of;
-        SentEvents.clear();
-        Game->GetStateByTransitionEvent<COpeningInningEntryState>(c.Innings)->ReportStart();
-        ASSERT_EQ(SentEvents.size(), c.Event.empty() ? 0u : 1u);
+        LoggedAnalyticsEvents.clear();
+        Game->GetStateByTransitionEvent<COpeningInningEntryState>(c.Innings)->ReportMatchStart();
+        ASSERT_EQ(LoggedAnalyticsEvents.size(), c.Event.empty() ? 0u : 1u);
         if (c.Event.empty()) continue;
-        EXPECT_EQ(SentEvents[0].first, c.Event);
-        for (const auto& [key, value] : c.Carries) EXPECT_EQ(SentEvents[0].second[key], value) << key;
+        EXPECT_EQ(LoggedAnalyticsEvents[0].first, c.Event);
+        for (const auto& [key, value] : c.ExpectedValues) EXPECT_EQ(LoggedAnalyticsEvents[0].second[key], value) << key;
     }
     Game->CurrentGameMode = Mode::None;
 }
 
-TEST_F(StartEvents, WhoBowlsFirstTellsTheStartOfAnyMatch) {
-    Prepare();
+TEST_F(MatchStartEvents, WhoBowlsFirstTellsTheStartOfAnyMatch) {
+    SetUpQuickMatch();
     S::IsPlayerBatting = false;
-    SentEvents.clear();
+    LoggedAnalyticsEvents.clear();
     Game->GetStateByTransitionEvent<COpeningInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)
         ->OnBowlingSelectionPageCreated();
-    ASSERT_EQ(SentEvents.size(), 2u);
-    EXPECT_EQ(SentEvents[0].first, "game_start");
-    EXPECT_EQ(SentEvents[0].second["game_mode"], "QuickMatch");
-    EXPECT_EQ(SentEvents[0].second["selected_overs"], "1");
-    EXPECT_EQ(SentEvents[1].first, "c_quickmatch_start");
+    ASSERT_EQ(LoggedAnalyticsEvents.size(), 2u);
+    EXPECT_EQ(LoggedAnalyticsEvents[0].first, "game_start");
+    EXPECT_EQ(LoggedAnalyticsEvents[0].second["game_mode"], "QuickMatch");
+    EXPECT_EQ(LoggedAnalyticsEvents[0].second["selected_overs"], "1");
+    EXPECT_EQ(LoggedAnalyticsEvents[1].first, "c_quickmatch_start");
 }

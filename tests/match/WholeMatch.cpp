@@ -34,7 +34,7 @@
 #include "data/CQBModelPlayer.h"
 #include "data/CQBModelPlayerEnums.h"
 #include "data/DataManager.h"
-#include "data/Facts.h"
+#include "data/ResettableVariables.h"
 #include "data/SerializedSave.h"
 #include "devtools/BareMatch.h"
 #include "fielding/CFielder.h"
@@ -105,9 +105,9 @@
 Ref<VQ_UIPage> WholeMatch::Shown(Page page) { return BareMatch::FindOpenPage(page); }
 void WholeMatch::SetUp() {
     GameTest::SetUp();
-    EnterMenu(true);
+    LaunchToMainMenu(true);
 }
-void WholeMatch::EnterMenu(bool isNewPlayer) {
+void WholeMatch::LaunchToMainMenu(bool isNewPlayer) {
     Preferences::Set("IsGDPRTermsAccepted", true);
     OpenScene("SplashScene");
     if (isNewPlayer) CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"");
@@ -122,7 +122,7 @@ void WholeMatch::EnterMenu(bool isNewPlayer) {
 }
 int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
-void WholeMatch::Prepare() {
+void WholeMatch::SetUpQuickMatch() {
     Log::IsEnabled = true; // the log shows what goes wrong during the match
     ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
@@ -149,7 +149,7 @@ void WholeMatch::Bowl() {
     if (bowler && bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState)
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.7f); // position where the ball pitches, swing, speed
 }
-void WholeMatch::BatFirst() {
+void WholeMatch::ChooseToBatFirst() {
     ASSERT_TRUE(WaitUntil(
         [] {
             const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
@@ -176,7 +176,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
             // a super over that is tied, too, leads to this question; declines another one
             BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No");
-        BareMatch::ContinuePages();
+        BareMatch::PressContinueButtons();
         if (!Shown(Page::RESULT_PAGE)) continue;
         BallsBowled = Score->m_UserMatchData->m_BallsBowled + Score->m_OpponentMatchData->m_BallsBowled;
         for (const char* button : {"Reward/Won/Collect", "Reward/Lost/Collect", "Reward/Cup/Collect", "Next"})
@@ -184,7 +184,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
     }
     FAIL() << "the match hangs in " << BareMatch::CurrentPhaseName();
 }
-void WholeMatch::PlayUntilUserDefends() {
+void WholeMatch::PlayUntilAIChase() {
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BOWLING_CONTROL_PAGE); });
 }
 void WholeMatch::ChooseWorldCup() {
@@ -216,10 +216,10 @@ void WholeMatch::EndInTie() {
     EndInningsByRunOut();
     PlayUntil([] { return S::bMatchEnded; });
 }
-bool WholeMatch::IsMute() { // only a pause mutes sounds
+bool WholeMatch::AreSoundsMuted() { // only a pause mutes sounds
     return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
 }
-void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision) {
+void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType decision) {
     const auto hub = CGameModuleHandler::Instance();
     PlayUntil([&] { return hub->m_matchdata && hub->m_matchdata->GetLastBallData() && Shown(control) && !HasPlayedStroke; });
     const auto ball = hub->m_matchdata->GetLastBallData();
@@ -235,7 +235,7 @@ void WholeMatch::ReviewAfterFirstBall(Page control, CGameSettings_EWicketType de
     EXPECT_FALSE(Shown(Page::PAUSE_BUTTON_PAGE)) << "he is asked";
     // the button was pressed just before the question about the review appeared
     VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked();
-    EXPECT_FALSE(Game->PauseGame || IsMute()) << "nothing would end it";
+    EXPECT_FALSE(Game->PauseGame || AreSoundsMuted()) << "nothing would end it";
     // the umpire's decision in the saved match, first during the review and then during the umpire's announcement
     std::vector<CGameSettings_EWicketType> kept;
     PlayUntil([&] {
@@ -269,7 +269,7 @@ void WholeMatch::ExpectPlayersInFullSize() {
     EXPECT_NEAR(size(hub->BowlingModuleHandler()->Bowler()), 1, 0.2) << "the bowler";
     EXPECT_NEAR(size(hub->GetStriker()), 1, 0.2) << "the striker";
 }
-bool WholeMatch::IsIn(CInGameState_StateEvents phase) {
+bool WholeMatch::IsInPhase(CInGameState_StateEvents phase) {
     const auto phases = CInGameFSM::InGameFSM();
     return phases && phases->m_currentInGameState && phases->IsCurrentState(phase);
 }
@@ -286,7 +286,7 @@ std::shared_ptr<CMatchData> WholeMatch::LoadSavedMatch() {
 
 // The ball of a replay may take another path than the original. A dismissal in it would replace the wrong batsman.
 TEST_F(WholeMatch, AReplaySendsNobodyOff) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return IsBallDue(); });
     const auto hub = CGameModuleHandler::Instance();
@@ -325,11 +325,11 @@ TEST_F(WholeMatch, Measure) {
         const bool isOverTheRope = last->m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none;
         ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
     };
-    Layout::UnseenFrameInterval = 30;
+    Layout::UndrawnFramesPerLayout = 30;
     // prevents the menu's questions between the matches
     Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
     for (int i = 0; i < tries; ++i) {
-        Prepare();
+        SetUpQuickMatch();
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
         S::PowerPlayOvers = overs <= 2 ? 1 : overs <= 5 ? 2 : overs <= 10 ? 3 : overs <= 20 ? 6 : 10;
         Log::IsEnabled = false;
@@ -381,7 +381,7 @@ TEST_F(WholeMatch, Measure) {
 
 // Replays and late celebrations after a ball must not move a fielder for the next one.
 TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([&] { return Score->GetTotalBalls() > 0 && IsBallDue(); });
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
@@ -399,7 +399,7 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
     setField();
     const auto before = places();
     Score->m_BallDataVO->back()->m_ifieldsetID = fielding->m_ifieldsetID;
-    for (int i = 0; i < 30; ++i) captain->RecordStroke({1, 0, -0.2f}, 4);
+    for (int i = 0; i < 30; ++i) captain->RecordShotDirection({1, 0, -0.2f}, 4);
     S::ReplayMode = true;
     setField();
     S::ReplayMode = false;
@@ -421,7 +421,7 @@ TEST_F(WholeMatch, WhatFollowsABallLeavesTheFieldAsItIs) {
 // In long matches the AI captain covers the user's usual stroke, which would otherwise find the same gap in each over. Against a
 // low score the captain attacks, which leaves more gaps.
 TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return IsBallDue(); });
     S::PowerPlayOvers = 0;
@@ -437,7 +437,7 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
         return seen.size();
     };
     EXPECT_GT(fields(20), 1u) << "he takes them in turn";
-    captain->SetUsualStroke({0, 0, -1});
+    captain->SetRepeatedShotDirection({0, 0, -1});
     EXPECT_EQ(fields(20), 1u);
     using enum CFielderSetting_EFieldingBehavior;
     Score->BowlingSide()->m_BallsBowled = 60;
@@ -453,7 +453,7 @@ TEST_F(WholeMatch, InALongOneTheCaptainKnowsTheUsualStrokeAndTheScore) {
 // The AI batsmen avoid the user's fielders. Otherwise the user could place them where the AI usually hits, and win nearly every
 // match.
 TEST_F(WholeMatch, TheBatsmenReadAFieldOfHisOwn) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
@@ -476,7 +476,7 @@ TEST_F(WholeMatch, TheBatsmenReadAFieldOfHisOwn) {
 }
 
 TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
@@ -489,15 +489,15 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         float Release; // precision of the release, in percent
         Length Pitched;
         int16_t Swing;
-        int Beaten; // balls of a hundred that beat the batsman; fewer in long matches, where a side would otherwise be dismissed
-                    // too early
+        int BeatenPercent; // balls of a hundred that beat the batsman; fewer in long matches, where a side would otherwise be
+                           // dismissed too early
         int Overs = 2;
     } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Good, 80, 11, 20}, {95, Length::Yorker, 100, 32},
                  {70, Length::Good, 80, 0},  {95, Length::Short, 80, 0},     {95, Length::Full, 60, 0}};
     const auto beats = [&](bool isNewMatch = true) {
         int count = 0;
         for (int i = 0; i < 2000; ++i) {
-            if (isNewMatch) ResettableFacts::ResetForNextMatch(); // resets what the batsman has learned about the bowler
+            if (isNewMatch) ResettableVariables::ResetForNextMatch(); // resets what the batsman has learned about the bowler
             count += hub->BatsmanModuleHandler()->m_BattingAI().GetShotStrategy() == CGameSettings_EShotStrategy::PerfectSpinBall;
         }
         return static_cast<float>(count) / 20;
@@ -548,7 +548,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
 }
 
 TEST_F(WholeMatch, AReleaseInTheRedIsANoBall) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
@@ -559,7 +559,7 @@ TEST_F(WholeMatch, AReleaseInTheRedIsANoBall) {
 }
 
 TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BatsmanGameEntry)); });
     for (const auto& [opener, card] : {std::pair(Game->GetStriker(), "Striker"), {Game->GetNonStriker(), "Partner"}})
@@ -571,9 +571,9 @@ TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
 // The save contains a ball as soon as it is booked, while the umpire's signals are still shown. This must also work for the first
 // ball of a match.
 TEST_F(WholeMatch, RemembersItsFirstBall) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
     const int first = Striker();
     S::ScoreScored = 1;
     S::m_EMajorShot = S::EMajorShot::None;
@@ -585,14 +585,14 @@ TEST_F(WholeMatch, RemembersItsFirstBall) {
     EXPECT_NE(next, first);
     EXPECT_EQ(LoadSavedMatch()->m_UserMatchData->m_TotalScore, 1);
     PlayUntil([] {
-        return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BattingControlState);
+        return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)) && IsInPhase(CInGameState_StateEvents::BattingControlState);
     });
     EXPECT_EQ(Striker(), next);
 }
 
 TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     Random::Shared().Seed(7); // with this seed a ball is thrown from far away
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int thrown = 0, shortened = 0, runs = 0;
@@ -603,12 +603,12 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
             CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw) && !S::ReplayMode;
         if (thrown == 20) { // frames since the throw
             QueueTouch({TouchEvent::Phase::Released, 0, grass});
-            const bool hasEnded = IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
+            const bool hasEnded = IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall);
             shortened += hasEnded;
             if (hasEnded) look = looks();
             if (hasEnded) EXPECT_EQ(S::ScoreScored, CGameModuleHandler::Instance()->BatsmanModuleHandler()->m_ProvisionalRuns);
         }
-        if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall) || S::ReplayMode) look.reset();
+        if (!IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) || S::ReplayMode) look.reset();
         if (look) EXPECT_LT(glm::degrees(std::acos(std::min(1.0f, glm::dot(*look, looks())))), 5) << "it swings over empty lawn";
         thrown = isThrown || thrown == 19 ? thrown + 1 : 0;
         if (thrown == 19) QueueTouch({TouchEvent::Phase::Pressed, 0, grass});
@@ -620,7 +620,7 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
 }
 
 TEST_F(WholeMatch, AsksWhoBowlsAlsoWhenTheOverEndedWithAWicket) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     for (const bool isSkipped : {true, false}) {
@@ -628,14 +628,14 @@ TEST_F(WholeMatch, AsksWhoBowlsAlsoWhenTheOverEndedWithAWicket) {
         CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::BatsmanEntry);
         AdvanceTime(0.7f);
         if (isSkipped) Game->OnSkipButtonClick();
-        EXPECT_TRUE(WaitUntil([] { return !IsIn(CInGameState_StateEvents::BatsmanEntry); }, 10));
+        EXPECT_TRUE(WaitUntil([] { return !IsInPhase(CInGameState_StateEvents::BatsmanEntry); }, 10));
         AdvanceTime(4);
-        EXPECT_TRUE(IsIn(CInGameState_StateEvents::BowlingSelectionState));
+        EXPECT_TRUE(IsInPhase(CInGameState_StateEvents::BowlingSelectionState));
     }
 }
 
 TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
@@ -643,18 +643,18 @@ TEST_F(WholeMatch, APauseDoesNotSaveABatsman) {
     hub->SetGameReadyForReset(false);
     AdvanceTime(1);
     GameplayManager::Instance()->OnPauseButtonClicked();
-    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
+    ASSERT_TRUE(IsInPhase(CInGameState_StateEvents::PauseState));
     CarryOutSteps("wait \"RESUME\"\ntap \"RESUME\"");
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1; });
     EXPECT_EQ(Score->GetTotalWickets(), 1);
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::BatsmanExit) && Shown(Page::SKIP_PAGE); });
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BatsmanExit) && Shown(Page::SKIP_PAGE); });
     Game->OnSkipButtonClick();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); });
     EXPECT_FALSE(Shown(Page::SKIP_PAGE)) << "it lies over the choice of the next batsman";
 }
 
 TEST_F(WholeMatch, ABallThatEndsInTheMomentOfAPauseIsToldAsAnyOther) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto& side = *Score->BowlingSide();
@@ -663,7 +663,7 @@ TEST_F(WholeMatch, ABallThatEndsInTheMomentOfAPauseIsToldAsAnyOther) {
     hub->GetStriker()->m_IsBatsmanOut = true;
     S::WicketType = CGameSettings_EWicketType::BOWLED;
     GameplayManager::Instance()->OnPauseButtonClicked();
-    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState));
+    ASSERT_TRUE(IsInPhase(CInGameState_StateEvents::PauseState));
     hub->SetGameReadyForReset(false);
     EXPECT_EQ(side.noOfHattricks, 1) << "the third wicket in a row";
     AdvanceTime(0.5f);
@@ -673,7 +673,7 @@ TEST_F(WholeMatch, ABallThatEndsInTheMomentOfAPauseIsToldAsAnyOther) {
 }
 
 TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
@@ -698,7 +698,7 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
 }
 
 TEST_F(WholeMatch, WhoIsCaughtOnTheRopeHasNotHitASix) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
@@ -714,7 +714,7 @@ TEST_F(WholeMatch, WhoIsCaughtOnTheRopeHasNotHitASix) {
 }
 
 TEST_F(WholeMatch, AFiftyIsAnnounced) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto side = Score->BattingSide();
@@ -728,7 +728,7 @@ TEST_F(WholeMatch, AFiftyIsAnnounced) {
 }
 
 TEST_F(WholeMatch, NobodyIsPromisedAFreeHitAfterTheLastWicket) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
@@ -747,7 +747,7 @@ TEST_F(WholeMatch, NobodyIsPromisedAFreeHitAfterTheLastWicket) {
 TEST_F(WholeMatch, OnlyLimitedOversHaveFreeHits) {
     for (const auto mode : {CGameFSM::EGameMode::QuickMatch, CGameFSM::EGameMode::TestMatch}) {
         const bool isLimited = mode == CGameFSM::EGameMode::QuickMatch;
-        Prepare();
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBattingCallback();
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         Game->CurrentGameMode = mode;
@@ -774,12 +774,12 @@ TEST_F(WholeMatch, TheCommentatorTellsWhatAFreeHitBrings) {
     const struct {
         S::EBallType Ball;
         int16_t Runs;
-        Wicket SavedFrom;
-        std::string Words;
+        Wicket PreventedDismissal;
+        std::string CommentaryName;
     } cases[] = {{S::EBallType::NORMAL_BALL, 1, Wicket::CATCH, "onerun"},
                  {S::EBallType::WIDE_BALL, 0, Wicket::NOT_OUT, "wideball"},
                  {S::EBallType::WIDE_BALL, 1, Wicket::NOT_OUT, "byerun"}};
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     for (const auto& [ball, runs, savedFrom, words] : cases) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
@@ -802,7 +802,7 @@ TEST_F(WholeMatch, TheCommentatorTellsWhatAFreeHitBrings) {
 }
 
 TEST_F(WholeMatch, AWideCompletesAPartnership) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto side = Score->BattingSide();
@@ -815,7 +815,7 @@ TEST_F(WholeMatch, AWideCompletesAPartnership) {
 }
 
 TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
@@ -832,31 +832,32 @@ TEST_F(WholeMatch, WhoSkipsTheUmpireStillHearsWhatHeDecided) {
 }
 
 TEST_F(WholeMatch, APauseThatComesWithTheNextBallDoesNotFreezeIt) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil(
-        [this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsIn(CInGameState_StateEvents::BattingControlState); });
+    PlayUntil([this] {
+        return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsInPhase(CInGameState_StateEvents::BattingControlState);
+    });
     Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
-    ASSERT_TRUE(IsIn(CInGameState_StateEvents::PauseState) && IsMute());
+    ASSERT_TRUE(IsInPhase(CInGameState_StateEvents::PauseState) && AreSoundsMuted());
     CGameModuleHandler::Instance()->ResetGamePlayBall(); // the reset was due in the same frame as the pause
-    EXPECT_FALSE(Shown(Page::PAUSE_PAGE) || IsMute());
+    EXPECT_FALSE(Shown(Page::PAUSE_PAGE) || AreSoundsMuted());
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 2; });
 }
 
 TEST_F(WholeMatch, ABallMayEndInTheMomentOfThePause) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
     Shown(Page::PAUSE_BUTTON_PAGE).As<CNewPauseButtonPage>()->OnPauseButtonClicked();
     CGameModuleHandler::Instance()->SetGameReadyForReset(false); // the end of the ball was due in the same frame as the pause
     CarryOutSteps("pause 0.3\ntap \"RESUME\"\npause 0.3");
     EXPECT_FALSE(Shown(Page::PAUSE_PAGE));
-    EXPECT_TRUE(IsIn(CInGameState_StateEvents::BeforeResetForNextBall));
+    EXPECT_TRUE(IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall));
     PlayUntil([this] { return Score->m_OpponentMatchData->m_BallsBowled == 1 && IsBallDue(); });
 }
 
 TEST_F(WholeMatch, TheCommentatorGoesOnAfterAPause) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     S::WicketType = CGameSettings_EWicketType::BOWLED;
@@ -873,11 +874,11 @@ TEST_F(WholeMatch, TheCommentatorGoesOnAfterAPause) {
 }
 
 TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     const auto isIn = [](CBowlingState_EStateEvents state) {
         const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-        return bowler && bowler->m_stateEvent == state && IsIn(CInGameState_StateEvents::BowlingControlState);
+        return bowler && bowler->m_stateEvent == state && IsInPhase(CInGameState_StateEvents::BowlingControlState);
     };
     PlayUntil([&] { return isIn(CBowlingState_EStateEvents::BowlerReturnAfterBowling); });
     CarryOutSteps("tap Pause\nwait \"SCORECARD\"\ntap \"SCORECARD\"\npause 0.5\ntap Card/Back\nwait \"RESUME\"\ntap \"RESUME\"");
@@ -888,7 +889,7 @@ TEST_F(WholeMatch, NothingCanBeBowledBehindABallThatIsAway) {
 }
 
 TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto runUp = [] { return CBowlingFSM::Instance()->m_currentState.As<CBowlerBowlingState>(); };
@@ -912,7 +913,7 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
 }
 
 TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
-    Prepare();
+    SetUpQuickMatch();
     S::BattingControlType = BattingControlType::Touch;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
@@ -931,7 +932,7 @@ TEST_F(WholeMatch, APauseBringsNoSecondStroke) {
 // After a pause the ball is bowled again, because the user has lost sight of it. It must reach the batsman at normal speed: slow
 // balls are easier to hit, and pauses within each ball would be an advantage.
 TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
-    Prepare();
+    SetUpQuickMatch();
     S::SetShouldAssistGame(false);
     Game->TossPlayerSelectedBattingCallback();
     const auto& green = CHitRegionInUse::Instance().m_RegionPerfect;
@@ -942,8 +943,8 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
     const auto bowlersPlace = [] {
         return CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler()->Object().Position();
     };
-    enum When { Early, Twice, Struck, Late };
-    for (const When when : {Early, Twice, Struck, Late}) {
+    enum PauseMoment { Early, EarlyAndAgain, AfterStroke, Late };
+    for (const PauseMoment when : {Early, EarlyAndAgain, AfterStroke, Late}) {
         SCOPED_TRACE(when);
         PlayUntil(isComing);
         const Vec3 release = bowlersPlace();
@@ -955,13 +956,13 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
             CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
             return before;
         };
-        if (when == Struck) {
+        if (when == AfterStroke) {
             while (depth() < from) AdvanceFrames(1);
             Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>()->OnStrokeButtonClicked();
         }
-        if (when == Twice) pause();
+        if (when == EarlyAndAgain) pause();
         const float before = pause();
-        if (when == Struck || when == Late) {
+        if (when == AfterStroke || when == Late) {
             EXPECT_GE(depth(), before);
         } else {
             EXPECT_LT(depth(), hand + 1);
@@ -976,22 +977,22 @@ TEST_F(WholeMatch, AfterAPauseTheWholeBallComesAgain) {
 }
 
 TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
-    Engine::SetFocus(false);
+    Engine::NotifyAppFocused(false);
     AdvanceFrames(2);
     ASSERT_TRUE(Game->PauseGame && Shown(Page::PAUSE_PAGE));
-    EXPECT_TRUE(IsMute());
-    Engine::SetFocus(true);
+    EXPECT_TRUE(AreSoundsMuted());
+    Engine::NotifyAppFocused(true);
     CarryOutSteps("wait \"RESUME\"\npause 0.3\ntap \"RESUME\"");
-    EXPECT_FALSE(IsMute());
+    EXPECT_FALSE(AreSoundsMuted());
     const double then = Time::Now();
     AdvanceTime(0.5f); // the game runs slowly at first, so that the user's thumb can return to the controls
     EXPECT_LT(Time::Now() - then, 0.2);
     EXPECT_TRUE(CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile));
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
-    Engine::SetFocus(false);
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
+    Engine::NotifyAppFocused(false);
     AdvanceFrames(2);
     EXPECT_FALSE(Game->PauseGame) << "he is told what it was";
     EXPECT_TRUE(WaitUntil([this] { return Game->PauseGame; }, 30));
@@ -999,18 +1000,18 @@ TEST_F(WholeMatch, WaitsForWhoLooksElsewhere) {
 }
 
 TEST_F(WholeMatch, LeadsFromTheTossToTheMenuAgainAndAgain) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
 }
 
 TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntilUserDefends();
+    PlayUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int coins = S::GetUserCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
@@ -1022,7 +1023,7 @@ TEST_F(WholeMatch, PaysAWinBeforeItIsCollected) {
 }
 
 TEST_F(WholeMatch, AWinBringsMoreThanADefeat) {
-    Prepare();
+    SetUpQuickMatch();
     for (const int overs : {2, 5, 10, 20, 50})
         EXPECT_NE(CNewWinLosePage::GetRemoteWinRewardItemForQuickMatch(overs),
                   CNewWinLosePage::GetRemoteLooseRewardItemForQuickMatch(overs));
@@ -1039,7 +1040,7 @@ TEST_F(WholeMatch, AWinBringsMoreThanADefeat) {
 }
 
 TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 12;
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
@@ -1051,7 +1052,7 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     EXPECT_EQ(Score->GetTotalScore() + Score->GetTotalBalls(), 0);
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
-    PlayUntilUserDefends();
+    PlayUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 100; // so that no further super over follows
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;
@@ -1059,7 +1060,7 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
 }
 
 TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
@@ -1097,22 +1098,22 @@ TEST_F(WholeMatch, KeepsTheFieldThatThePlayerSets) {
 }
 
 TEST_F(WholeMatch, GoesOnAfterTheFieldersAskForAReview) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
-    ReviewAfterFirstBall(Page::BOWLING_CONTROL_PAGE, CGameSettings_EWicketType::UMPIRE_NOT_OUT);
-    const auto told = std::ranges::find(SentEvents, "c_drs", &std::pair<std::string, Texts>::first);
-    ASSERT_NE(told, SentEvents.end());
+    CheckReviewOfLastBall(Page::BOWLING_CONTROL_PAGE, CGameSettings_EWicketType::UMPIRE_NOT_OUT);
+    const auto told = std::ranges::find(LoggedAnalyticsEvents, "c_drs", &std::pair<std::string, Texts>::first);
+    ASSERT_NE(told, LoggedAnalyticsEvents.end());
     for (const auto& [name, value] : told->second)
         if (name != "match_id") EXPECT_NE(value, "") << name;
 }
 TEST_F(WholeMatch, GoesOnAfterTheBatsmenAskForAReview) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
-    ReviewAfterFirstBall(Page::BATTING_CONTROL_PAGE, CGameSettings_EWicketType::LBW);
+    CheckReviewOfLastBall(Page::BATTING_CONTROL_PAGE, CGameSettings_EWicketType::LBW);
 }
 
 TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     const auto hub = CGameModuleHandler::Instance();
     const auto count = [this] { return Score->m_OpponentMatchData->m_BallsBowled + Score->m_UserMatchData->m_TotalExtras; };
@@ -1127,7 +1128,7 @@ TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
         ball->m_BoundaryRunType = QB::BOUNDARY_RUN_TYPE::NONE;
         ball->m_Wicket = CGameSettings_EWicketType::LBW;
         Score->m_UserMatchData->BattingReview = 1;
-        SentEvents.clear();
+        LoggedAnalyticsEvents.clear();
         hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
         const int bowled = count();
         PlayUntil([] { return S::ReplayMode && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile); });
@@ -1135,12 +1136,13 @@ TEST_F(WholeMatch, ASkippedReviewIsDecidedAndItsBallCountsOnce) {
         Game->OnSkipButtonClick();
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(count(), bowled);
-        EXPECT_TRUE(std::ranges::count(SentEvents, "c_drs", &std::pair<std::string, Texts>::first)) << "it was not decided";
+        EXPECT_TRUE(std::ranges::count(LoggedAnalyticsEvents, "c_drs", &std::pair<std::string, Texts>::first))
+            << "it was not decided";
     }
 }
 
 TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     const auto hub = CGameModuleHandler::Instance();
     PlayUntil([&] {
@@ -1160,11 +1162,11 @@ TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
     Game->OnSkipButtonClick();
     AdvanceTime(4);
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(IsIn(CInGameState_StateEvents::BattingControlState));
+    EXPECT_TRUE(IsInPhase(CInGameState_StateEvents::BattingControlState));
 }
 
 TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     const int coins = S::GetUserCurrency();
@@ -1186,18 +1188,18 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
 }
 
 TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     const auto isOffered = [] { return Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>()->_autoplayButton->IsUsable; };
     PlayUntil([] {
-        return IsIn(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE) &&
+        return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) && Shown(Page::PAUSE_BUTTON_PAGE) &&
                CGameModuleHandler::Instance()->BallModuleHandler()->CheckIfBallInBowlersHand();
     });
     CarryOutSteps("tap Pause\nwait \"RESUME\"");
     EXPECT_FALSE(isOffered()) << "the last ball is not booked yet";
     CarryOutSteps("pause 0.3\ntap \"RESUME\"");
-    PlayUntil([] { return IsBallDue() && IsIn(CInGameState_StateEvents::BattingControlState); });
+    PlayUntil([] { return IsBallDue() && IsInPhase(CInGameState_StateEvents::BattingControlState); });
     const int balls = Score->GetTotalBalls();
     CarryOutSteps("tap Pause\nwait \"RESUME\"");
     EXPECT_TRUE(isOffered());
@@ -1212,7 +1214,7 @@ TEST_F(WholeMatch, TheComputerLeavesNoBallOut) {
 }
 
 TEST_F(WholeMatch, WhoBowlsWhileTheOthersStillCelebrateLetsGoOfTheBall) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] { return Shown(Page::BOWLING_CONTROL_PAGE) && IsBallDue(); });
     const auto hub = CGameModuleHandler::Instance();
@@ -1225,7 +1227,7 @@ TEST_F(WholeMatch, WhoBowlsWhileTheOthersStillCelebrateLetsGoOfTheBall) {
 }
 
 namespace {
-class PhaseThatPlansAhead : public CInGameState {
+class PhaseThatPreparesNextBall : public CInGameState {
 public:
     void OnEnter() override {
         CInGameState::OnEnter();
@@ -1234,12 +1236,12 @@ public:
     }
 };
 } // namespace
-DESCRIBE(PhaseThatPlansAhead)
+DESCRIBE(PhaseThatPreparesNextBall)
 TEST_F(WholeMatch, WhatAPhaseSetsForTheNextBallLasts) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] { return Score->GetTotalBalls() == 1 && Shown(Page::BATTING_CONTROL_PAGE); });
-    const auto planner = SceneObject::Create("planner")->Add<PhaseThatPlansAhead>();
+    const auto planner = SceneObject::Create("planner")->Add<PhaseThatPreparesNextBall>();
     for (auto& [id, phase] : CInGameFSM::InGameFSM()->m_DictGameStates)
         if (id == CInGameState_StateEvents::BattingControlState || id == CInGameState_StateEvents::BatsmanExit) phase = planner;
     S::m_BattingAIRuns = 1; // the planned runs of the last ball
@@ -1251,7 +1253,7 @@ TEST_F(WholeMatch, WhatAPhaseSetsForTheNextBallLasts) {
 TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
     for (const bool isStillRun : {false, true}) { // isStillRun: the winning run is completed only while the no-ball is signalled
         SCOPED_TRACE(isStillRun);
-        Prepare();
+        SetUpQuickMatch();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && Shown(Page::BATTING_CONTROL_PAGE); });
         Score->BowlingSide()->m_TotalScore = 20;
@@ -1274,21 +1276,21 @@ TEST_F(WholeMatch, BehindItsLastBallNoFreeHitIsPromised) {
 }
 
 TEST_F(WholeMatch, CanBeLeft) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     S::SetCanPlaySfx(false); // switches off the sound effects, but not the music
     CarryOutSteps("wait \"PLAY\"\ntap \"PLAY\"\nwait Strokes\npause 1\ntap Pause\nwait \"RESUME\"\ntap \"RESUME\"\nwait Strokes");
-    EXPECT_FALSE(IsMute()) << "the menu would be without music";
+    EXPECT_FALSE(AreSoundsMuted()) << "the menu would be without music";
     S::SetCanPlaySfx(true);
     CarryOutSteps("tap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"\nwait \"QUICK MATCH\"");
     EXPECT_FALSE(Game->PauseGame);
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
 }
 
 TEST_F(WholeMatch, GoesOnWhereItWasLeft) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] {
         return Score->m_OpponentMatchData->m_BallsBowled == 2 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke;

@@ -28,16 +28,16 @@ protected:
     // Returns null if the page is not visible.
     static Ref<VQ_UIPage> Shown(Page page);
     void SetUp() override;
-    void EnterMenu(bool isNewPlayer);
+    void LaunchToMainMenu(bool isNewPlayer);
     static int Coins(), Cash(); // the amount gained since the account was created, also across restarts of the game
-    void Prepare();
+    void SetUpQuickMatch();
     virtual void Bat();
     virtual void CallRuns();
     virtual void Bowl();
-    void BatFirst(); // waits until the toss page can be used
+    void ChooseToBatFirst(); // waits until the toss page can be used
     void PlayUntil(const std::function<bool()>& holds);
     // Only for matches in which the user bats first.
-    void PlayUntilUserDefends();
+    void PlayUntilAIChase();
     void ChooseWorldCup();
     void PlayToTheEnd();
     static bool IsBallDue(); // true while the match waits for the user to bat or bowl
@@ -45,11 +45,11 @@ protected:
     void EndInTie(); // both sides have the same score after the next ball of the second innings
     // Replaces the umpire's decision about the last ball by `decision`, and lets the user ask for a review. The match must go on
     // with the next ball.
-    void ReviewAfterFirstBall(Page control, CGameSettings_EWicketType decision);
+    void CheckReviewOfLastBall(Page control, CGameSettings_EWicketType decision);
     static void ExpectPlayersInFullSize();
-    static bool IsIn(CInGameState_StateEvents phase);
+    static bool IsInPhase(CInGameState_StateEvents phase);
     static int Striker();
-    static bool IsMute();
+    static bool AreSoundsMuted();
     static std::shared_ptr<CMatchData> LoadSavedMatch();
     static void FlushSaves(); // writes all saves to disk, because the process is killed afterwards
 };

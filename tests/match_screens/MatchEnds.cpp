@@ -39,7 +39,7 @@ class MatchEnds : public Scores {
 protected:
     Ref<VQ_UIManager> Pages;
     void SetUp() override {
-        StartInBaseScene(true);
+        StartScoresInBaseScene(true);
         Pages = VQ_UIManager::Instance();
         const auto hub = CGameModuleHandler::Instance();
         hub->InGameModuleHandler()->DoStart();
@@ -56,7 +56,7 @@ protected:
         ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
         ScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
     }
-    bool IsShown(Id page) { return Pages->GetPagebyID(page) && Pages->GetPagebyID(page)->Active; }
+    bool IsPageShown(Id page) { return Pages->GetPagebyID(page) && Pages->GetPagebyID(page)->Active; }
     void EnterPhase(Phase phase) { CInGameFSM::InGameFSM()->TransitionTo(phase); }
 };
 
@@ -85,12 +85,12 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
     S::m_MaxWickets = 2; // in a super over two wickets end the innings
     S::IsPlayerBatting = true;
     ScoreManager->m_UserMatchData->m_TotalWickets = 1;
-    ScoreManager->m_TieBefore = "Blues 150/4, Reds 150/9";
+    ScoreManager->m_TiedMatchScores = "Blues 150/4, Reds 150/9";
     SetScores(15, 14);
     ScoreManager->SetQuikMatchResult();
     EXPECT_EQ(ScoreManager->MatchResultDescription,
               "Reds won the super over by 1 wicket\nThe match was a tie: Blues 150/4, Reds 150/9");
-    ScoreManager->m_TieBefore.clear();
+    ScoreManager->m_TiedMatchScores.clear();
     SetScores(15, 15);
     Machine->CurrentGameMode = Mode::WorldCup; // a knock-out match needs a winner, even after a tie
     Machine->m_UserNoOfMatchecsPlayed = 7;
@@ -100,15 +100,16 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
 
 TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
     struct Case {
-        int Chosen, First, Second, Paid;
+        int ChosenOvers, FirstInningsBalls, SecondInningsBalls, PaidOvers;
     };
     for (const auto& match :
          {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},
           Case{10, 60, 40, 10}, Case{10, 24, 1, 2}, Case{5, 30, 1, 2}, Case{5, 30, 6, 5}, Case{2, 12, 1, 2}}) {
-        S::MaxBallToLoopAGame = static_cast<int16_t>(match.Chosen * 6);
-        ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.First);
-        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.Second);
-        EXPECT_EQ(CNewWinLosePage::OversForDefeatReward(), match.Paid) << match.Chosen << " overs, " << match.First;
+        S::MaxBallToLoopAGame = static_cast<int16_t>(match.ChosenOvers * 6);
+        ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.FirstInningsBalls);
+        ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.SecondInningsBalls);
+        EXPECT_EQ(CNewWinLosePage::OversForDefeatReward(), match.PaidOvers)
+            << match.ChosenOvers << " overs, " << match.FirstInningsBalls;
     }
 }
 TEST_F(MatchEnds, TheRestOfAnInningsCostsNoMoreThanFiveOversAtATime) {
@@ -152,7 +153,7 @@ TEST_F(MatchEnds, CardTurnsBetweenTheInnings) {
     std::swap(ScoreManager->m_UserMatchData->m_TeamData[0]->m_BattingIndex,
               ScoreManager->m_UserMatchData->m_TeamData[4]->m_BattingIndex);
     auto& bowling = ScoreManager->m_OpponentMatchData->m_TeamData;
-    for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::NoIndex;
+    for (const size_t place : {7, 8, 9, 10}) bowling[place]->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;
     std::swap(bowling[8], bowling[10]); // the other device may have the players in another order
     EnterPhase(Phase::ScoreState);
     const auto page = Pages->GetPage<CNewScorePage>(Id::SCORE_CARD_PAGE);
@@ -180,7 +181,7 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
     ScoreManager->m_UserMatchData->m_TeamData[5]->m_RunsScored = 60;
     S::bMatchEnded = true;
     EnterPhase(Phase::ResultState);
-    ASSERT_TRUE(WaitUntil([&] { return IsShown(Id::RESULT_PAGE); }, 2));
+    ASSERT_TRUE(WaitUntil([&] { return IsPageShown(Id::RESULT_PAGE); }, 2));
     const auto page = Pages->GetPage<CNewWinLosePage>(Id::RESULT_PAGE);
     EXPECT_EQ(page->winLoseText->Text, "REDS WON THE MATCH BY 10 WICKETS");
     EXPECT_EQ(page->m_Team1Score->Text + " " + page->m_Team2Score->Text, "150/0 151/0");
@@ -192,8 +193,8 @@ TEST_F(MatchEnds, DecidedMatchShowsItsResultAndLeadsOn) {
         << "nobody has bowled";
     EXPECT_TRUE(page->go_NextButton->IsActive()) << "without a reward nothing holds the player back";
     page->ResultClickSkipCallback();
-    EXPECT_TRUE(IsShown(Id::SCORE_CARD_PAGE));
-    EXPECT_FALSE(IsShown(Id::RESULT_PAGE));
+    EXPECT_TRUE(IsPageShown(Id::SCORE_CARD_PAGE));
+    EXPECT_FALSE(IsPageShown(Id::RESULT_PAGE));
 }
 
 TEST_F(MatchEnds, BothDevicesShowTheWinnersFlag) {
@@ -240,7 +241,7 @@ TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
     EXPECT_TRUE(next->m_bStillToBat && CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
     EnterPhase(Phase::BatsmanExit);
     AdvanceFrames(5);
-    EXPECT_FALSE(next->m_bStillToBat || IsShown(Id::BATTING_ORDER_SELECTION_PAGE));
+    EXPECT_FALSE(next->m_bStillToBat || IsPageShown(Id::BATTING_ORDER_SELECTION_PAGE));
     EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::BatsmanExit));
     ExpectCaughtExceptions(); // this test has no camera that could film the next batsman's entrance
     ServiceSlot<Relay>().reset();
@@ -253,19 +254,19 @@ TEST_F(MatchEnds, PauseStopsTheMatchUntilItGoesOn) {
     EnterPhase(Phase::Idle);
     S::m_AfterScoreCard = false;
     GameplayManager::Instance()->OnPauseButtonClicked();
-    ASSERT_TRUE(IsShown(Id::PAUSE_PAGE));
+    ASSERT_TRUE(IsPageShown(Id::PAUSE_PAGE));
     EXPECT_TRUE(Machine->PauseGame);
     const auto page = Pages->GetPage<CNewPauseMenuPage>(Id::PAUSE_PAGE);
     const bool isOn = S::m_CanPlayMusic();
     page->m_MusicOnToggle->Set(!isOn);
     EXPECT_EQ(S::m_CanPlayMusic(), !isOn);
     page->OnScoreCardButtonClicked();
-    EXPECT_TRUE(IsShown(Id::SCORECARD));
-    EXPECT_FALSE(IsShown(Id::PAUSE_PAGE));
+    EXPECT_TRUE(IsPageShown(Id::SCORECARD));
+    EXPECT_FALSE(IsPageShown(Id::PAUSE_PAGE));
     Pages->GetPage<CScoreCardPage>(Id::SCORECARD)->onBackClick();
-    EXPECT_TRUE(IsShown(Id::PAUSE_PAGE) && !IsShown(Id::SCORECARD));
+    EXPECT_TRUE(IsPageShown(Id::PAUSE_PAGE) && !IsPageShown(Id::SCORECARD));
     page->OnResumeButtonClicked();
-    EXPECT_FALSE(Machine->PauseGame || IsShown(Id::PAUSE_PAGE));
+    EXPECT_FALSE(Machine->PauseGame || IsPageShown(Id::PAUSE_PAGE));
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::Idle));
 }
@@ -278,9 +279,9 @@ TEST_F(MatchEnds, PauseBringsTheMeterBackOnlyWhereItWas) {
     for (const bool isReady : {false, true}) {
         isReady ? Pages->ShowPage(Id::BATTING_PRECISION_TIMER_PAGE) : Pages->HidePage(Id::BATTING_PRECISION_TIMER_PAGE);
         GameplayManager::Instance()->OnPauseButtonClicked();
-        ASSERT_TRUE(IsShown(Id::PAUSE_PAGE));
-        EXPECT_FALSE(IsShown(Id::BATTING_PRECISION_TIMER_PAGE));
+        ASSERT_TRUE(IsPageShown(Id::PAUSE_PAGE));
+        EXPECT_FALSE(IsPageShown(Id::BATTING_PRECISION_TIMER_PAGE));
         Pages->GetPage<CNewPauseMenuPage>(Id::PAUSE_PAGE)->OnResumeButtonClicked();
-        EXPECT_EQ(IsShown(Id::BATTING_PRECISION_TIMER_PAGE), isReady);
+        EXPECT_EQ(IsPageShown(Id::BATTING_PRECISION_TIMER_PAGE), isReady);
     }
 }

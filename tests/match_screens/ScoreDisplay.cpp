@@ -112,7 +112,7 @@ TEST_F(ScoreDisplay, OneMilestoneABall) {
 TEST_F(ScoreDisplay, EveryBatsmansFiftyIsToldOnce) {
     const auto told = [&](int place) {
         const auto& side = *ScoreManager->m_UserMatchData;
-        return !Milestones::IsDue(*side.m_TeamData[static_cast<size_t>(place)], 50);
+        return !Milestones::IsAnnouncementDue(*side.m_TeamData[static_cast<size_t>(place)], 50);
     };
     Score(49, 0, 49);
     Score(50, 0, 50);

@@ -13,7 +13,7 @@
 using Id = VQ_UIPage_EUIPageId;
 using Status = CPlayerStrip_stripStatus;
 
-class Selections : public Scores {
+class PlayerSelections : public Scores {
 protected:
     void SetUp() override {
         Scores::SetUp();
@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(Selections, OpenersAreSentInAndCalledBack) {
+TEST_F(PlayerSelections, OpenersAreSentInAndCalledBack) {
     auto& side = *ScoreManager->m_UserMatchData;
     side.m_CurrentStrikerId = side.m_CurrentNonStrikerId = 0;
     std::swap(side.m_TeamData[0]->m_ModelPlayer->PlayerOrder, side.m_TeamData[4]->m_ModelPlayer->PlayerOrder);
@@ -44,10 +44,10 @@ TEST_F(Selections, OpenersAreSentInAndCalledBack) {
     EXPECT_EQ(page->NonstrikerIndex, 1);
 }
 
-class AgainstTheClock : public Selections {
-    void SetUp() override { StartInBaseScene(true); }
+class TimedPlayerSelections : public PlayerSelections {
+    void SetUp() override { StartScoresInBaseScene(true); }
 };
-TEST_F(AgainstTheClock, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
+TEST_F(TimedPlayerSelections, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     Machine->CurrentGameMode = Mode::Multiplayer;
     S::isMultiplayerMatchWithBot = true;
     const auto page = Show<CNewBattingSelection>(Id::BattingSelection_PAGE);
@@ -57,7 +57,7 @@ TEST_F(AgainstTheClock, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     EXPECT_TRUE(page->m_bStriker);
 }
 
-TEST_F(AgainstTheClock, TheBowlersAreToldWhyTheyAreGreyedOut) {
+TEST_F(TimedPlayerSelections, TheBowlersAreToldWhyTheyAreGreyedOut) {
     Machine->CurrentGameMode = Mode::Multiplayer;
     S::isMultiplayerMatchWithBot = true;
     S::IsPlayerBatting = false;
@@ -70,7 +70,7 @@ TEST_F(AgainstTheClock, TheBowlersAreToldWhyTheyAreGreyedOut) {
     }
 }
 
-TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
+TEST_F(PlayerSelections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
     auto& side = *ScoreManager->m_UserMatchData;
     side.m_TeamData[0]->m_WicketType = Wicket::CATCH;
     side.m_CurrentStrikerId = 103;
@@ -85,7 +85,7 @@ TEST_F(Selections, AfterAWicketOnlyThoseWhoAreLeftCanCome) {
     EXPECT_EQ(sent, std::pair(5, 0));
 }
 
-TEST_F(Selections, BowlersRestAndHaveTheirShare) {
+TEST_F(PlayerSelections, BowlersRestAndHaveTheirShare) {
     auto& side = *ScoreManager->m_UserMatchData;
     S::MaxBallToLoopAGame = 30;
     S::IsPlayerBatting = false;

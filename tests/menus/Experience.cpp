@@ -96,7 +96,7 @@ TEST(EventPoints, AreGatheredForBattingAndBowling) {
     EXPECT_ANY_THROW(CLevelAndEventPointsData(JSON(R"({"RequiredPointsToLevelUp":"many"})")));
 }
 
-class MatchPoints : public GameTest {
+class MatchExperience : public GameTest {
 protected:
     std::shared_ptr<CMatchDataVO> UserTeam = std::make_shared<CMatchDataVO>(), OpponentTeam = std::make_shared<CMatchDataVO>();
     void SetUp() override {
@@ -118,7 +118,7 @@ protected:
         UserTeam->m_TeamData.push_back(line);
     }
 };
-TEST_F(MatchPoints, CountWhatTheSideHasDone) {
+TEST_F(MatchExperience, CountWhatTheSideHasDone) {
     using Events = ExperienceCalculatorEvents;
     EXPECT_EQ(Events::GetMatchExperiencePoints(1, true), 10000);
     UserTeam->m_CurrentRunRate = 6;
@@ -156,8 +156,9 @@ TEST(Balls, TowardsAHattrickAndAMaiden) {
     struct Case {
         Ball Kind;
         Wicket Out;
-        // `Wickets` and `Dots`: wickets and dot balls in a row after this ball, if bowler 7 had two of each before it
-        int Runs, Bowler, Wickets, Dots;
+        // `WicketsInRow` and `DotBallsInRow`: wickets and dot balls in a row after this ball, if bowler 7 had two of each before
+        // it
+        int Runs, Bowler, WicketsInRow, DotBallsInRow;
     };
     for (const Case& c : std::vector<Case>{{Ball::NORMAL_BALL, Wicket::BOWLED, 0, 7, 3, 3},
                                            {Ball::NORMAL_BALL, Wicket::NOT_OUT, 1, 7, 0, 2},
@@ -166,8 +167,8 @@ TEST(Balls, TowardsAHattrickAndAMaiden) {
                                            {Ball::WIDE_BALL, Wicket::NOT_OUT, 0, 7, 2, 1},
                                            {Ball::DEAD_BALL, Wicket::NOT_OUT, 0, 7, 2, 2}}) {
         const CBallDataVO next = ball(c.Kind, c.Out, c.Runs, c.Bowler);
-        EXPECT_EQ(ExperienceCalculatorEvents::GetCountiuousWicketCount(next, 2), c.Wickets);
-        EXPECT_EQ(ExperienceCalculatorEvents::checkForBowlingData(next, 7, 2), c.Bowler == 7 ? c.Dots : 1);
+        EXPECT_EQ(ExperienceCalculatorEvents::GetCountiuousWicketCount(next, 2), c.WicketsInRow);
+        EXPECT_EQ(ExperienceCalculatorEvents::checkForBowlingData(next, 7, 2), c.Bowler == 7 ? c.DotBallsInRow : 1);
     }
 }
 TEST(TeamStrength, HasATier) {

@@ -23,7 +23,7 @@ protected:
     }
     static std::vector<int> Eleven() {
         std::vector<int> ids;
-        const auto cards = SquadPages::Cards().Result();
+        const auto cards = SquadPages::LoadSquadCards().Result();
         for (const PlayerCard& card : *cards)
             if (card.m_IsInPlaying11) ids.push_back(card.m_PlayerId);
         return ids;

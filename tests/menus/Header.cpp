@@ -18,7 +18,7 @@ using enum CGameState_StateEvents;
 using Screen = CGameState_StateEvents;
 using Page = VQ_UIPage_EUIPageId;
 
-class Signpost : public CGameFSM { // Records which state the header requests, instead of entering it.
+class TransitionRecorder : public CGameFSM { // Records which state the header requests, instead of entering it.
 public:
     std::optional<Screen> Target;
     void TransitionTo(Screen screen, bool) override { Target = screen; }
@@ -26,21 +26,21 @@ public:
 protected:
     void Start() override {}
 };
-class SomeScreen : public CGameState {};
-class SomePage : public VQ_UIPage {};
+class EmptyGameState : public CGameState {};
+class EmptyPage : public VQ_UIPage {};
 } // namespace
-DESCRIBE(Signpost)
-DESCRIBE(SomeScreen)
-DESCRIBE(SomePage)
+DESCRIBE(TransitionRecorder)
+DESCRIBE(EmptyGameState)
+DESCRIBE(EmptyPage)
 
 class Header : public GameTest {
 protected:
-    Ref<Signpost> Machine;
+    Ref<TransitionRecorder> Machine;
     Ref<HeaderPanelScript> Bar;
     void SetUp() override {
         GameTest::SetUp();
         SceneObject::Create("Pages")->Add<VQ_UIManager>();
-        Machine = SceneObject::Create("Machine")->Add<Signpost>();
+        Machine = SceneObject::Create("Machine")->Add<TransitionRecorder>();
         Bar = SceneObject::Create("Header")->Add<HeaderPanelScript>();
         AdvanceFrames(1);
     }
@@ -58,9 +58,9 @@ protected:
         static std::map<Screen, Ref<CGameState>> screens;
         auto& screen = screens[here];
         if (!screen) {
-            screen = SceneObject::Create("Screen")->Add<SomeScreen>();
+            screen = SceneObject::Create("Screen")->Add<EmptyGameState>();
             Machine->InitialiseState(screen, here);
-            screen->m_lastState = SceneObject::Create("News")->Add<SomeScreen>();
+            screen->m_lastState = SceneObject::Create("News")->Add<EmptyGameState>();
             screen->m_lastState->m_stateEvent = NEWS_FEED;
         }
         Machine->CurrentState = screen;
@@ -72,50 +72,51 @@ protected:
 
 TEST_F(Header, LeadsBackAndHome) {
     constexpr std::optional<Screen> nowhere, menu = MAINMENU_STATE, before = NEWS_FEED, cups = TOURNAMENT_MODE_SELECTION_STATE;
-    struct Way {
+    struct ButtonTargets {
         Screen From;
         std::optional<Screen> Back, Home;
     };
-    for (const Way& way : std::vector<Way>{{LIVE_SCENARIO_STATE, menu, menu},
-                                           {TOURNAMENT_MODE_SELECTION_STATE, menu, menu},
-                                           {ZRT_ACADEMY_SEASON_SELECTION_STATE, menu, menu},
-                                           {ZRT_VAULT_SEASON_SELECTION_STATE, menu, menu},
-                                           {USER_PROFILE_STATE, menu, menu},
-                                           {MULTIPLAYER_MODE_SELECTION_STATE, menu, menu},
-                                           {WORLD_CUP_2023, menu, menu},
-                                           {MATCH_OF_THE_DAY_TEAMSELECTION_STATE, menu, menu},
-                                           {TEAMSELECTION_STATE, menu, menu},
-                                           {TEST_MATCH_TEAM_SELECTION_STATE, menu, menu},
-                                           {SWAP_PLAYER_STATE, before, menu},
-                                           {STORE_PAGE, before, menu},
-                                           {PLAYER_UPGRADE_STATE, before, menu},
-                                           {TEAM_MANAGEMENT_STATE, before, menu},
-                                           {UPGRADE_BEFORE_MATCH, menu, menu},
-                                           {TEAM_UPGRADE_STATE, before, menu},
-                                           {MY_TEAM_STATE, before, menu},
-                                           {STADIUM_SELECTION_STATE, before, menu},
-                                           {COMMENTATOR_SELECTION_STATE, menu, menu},
-                                           {SETTINGS_STATE, before, menu},
-                                           {QPL_TOURNAMENT_STATE, cups, menu},
-                                           {VADUDO_DOV_ROUND_ROBIN_STATE, cups, menu},
-                                           {GROUP_TOURNAMENT_STATE, cups, menu},
-                                           {CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, cups, menu},
-                                           {CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, cups, menu},
-                                           {VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, cups, menu},
-                                           {TOURNAMENT_LEAGUE_STATE, cups, menu},
-                                           {NEW_TEAM_SELECTION_STATE, cups, menu},
-                                           {ZRT_ACADEMY_SELECTION_STATE, ZRT_ACADEMY_SEASON_SELECTION_STATE, menu},
-                                           {ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_STATE, menu},
-                                           {FLASHBACK_TEAMSELECTION_STATE, SUPER_OVER_SCORECARD_STATE, nowhere},
-                                           {MULTI_PLAYER_TEAM_SELECTION_STATE, MULTIPLAYER_MODE_SELECTION_STATE, menu},
-                                           {GAMEPLAY_STATE, nowhere, nowhere}}) {
+    for (const ButtonTargets& way :
+         std::vector<ButtonTargets>{{LIVE_SCENARIO_STATE, menu, menu},
+                                    {TOURNAMENT_MODE_SELECTION_STATE, menu, menu},
+                                    {ZRT_ACADEMY_SEASON_SELECTION_STATE, menu, menu},
+                                    {ZRT_VAULT_SEASON_SELECTION_STATE, menu, menu},
+                                    {USER_PROFILE_STATE, menu, menu},
+                                    {MULTIPLAYER_MODE_SELECTION_STATE, menu, menu},
+                                    {WORLD_CUP_2023, menu, menu},
+                                    {MATCH_OF_THE_DAY_TEAMSELECTION_STATE, menu, menu},
+                                    {TEAMSELECTION_STATE, menu, menu},
+                                    {TEST_MATCH_TEAM_SELECTION_STATE, menu, menu},
+                                    {SWAP_PLAYER_STATE, before, menu},
+                                    {STORE_PAGE, before, menu},
+                                    {PLAYER_UPGRADE_STATE, before, menu},
+                                    {TEAM_MANAGEMENT_STATE, before, menu},
+                                    {UPGRADE_BEFORE_MATCH, menu, menu},
+                                    {TEAM_UPGRADE_STATE, before, menu},
+                                    {MY_TEAM_STATE, before, menu},
+                                    {STADIUM_SELECTION_STATE, before, menu},
+                                    {COMMENTATOR_SELECTION_STATE, menu, menu},
+                                    {SETTINGS_STATE, before, menu},
+                                    {QPL_TOURNAMENT_STATE, cups, menu},
+                                    {VADUDO_DOV_ROUND_ROBIN_STATE, cups, menu},
+                                    {GROUP_TOURNAMENT_STATE, cups, menu},
+                                    {CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, cups, menu},
+                                    {CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, cups, menu},
+                                    {VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, cups, menu},
+                                    {TOURNAMENT_LEAGUE_STATE, cups, menu},
+                                    {NEW_TEAM_SELECTION_STATE, cups, menu},
+                                    {ZRT_ACADEMY_SELECTION_STATE, ZRT_ACADEMY_SEASON_SELECTION_STATE, menu},
+                                    {ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_STATE, menu},
+                                    {FLASHBACK_TEAMSELECTION_STATE, SUPER_OVER_SCORECARD_STATE, nowhere},
+                                    {MULTI_PLAYER_TEAM_SELECTION_STATE, MULTIPLAYER_MODE_SELECTION_STATE, menu},
+                                    {GAMEPLAY_STATE, nowhere, nowhere}}) {
         EXPECT_EQ(Press(way.From, &HeaderPanelScript::OnClickBack), way.Back) << "back from " << NameOf(way.From);
         EXPECT_EQ(Press(way.From, &HeaderPanelScript::OnClickHome), way.Home) << "home from " << NameOf(way.From);
     }
 }
 
 TEST_F(Header, AsksBeforeTheGameEnds) {
-    AddPage<SomePage>(Page::QUIT_GAME_POPUP);
+    AddPage<EmptyPage>(Page::QUIT_GAME_POPUP);
     Press(MAINMENU_STATE, &HeaderPanelScript::OnClickBack);
     EXPECT_TRUE(IsOpen(Page::QUIT_GAME_POPUP));
     EXPECT_FALSE(Press(MAINMENU_STATE, &HeaderPanelScript::OnClickBack));
@@ -123,7 +124,7 @@ TEST_F(Header, AsksBeforeTheGameEnds) {
 }
 
 TEST_F(Header, LeadsFromTheSettingsOfAMatchBackToItsPause) {
-    AddPage<SomePage>(Page::PAUSE_PAGE);
+    AddPage<EmptyPage>(Page::PAUSE_PAGE);
     const auto settings = AddPage<CSettingsPanel>(Page::SETTINGS_PAGE);
     settings->Active = settings->m_IsMatchRunningInBackground = true;
     EXPECT_EQ(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack), NEWS_FEED); // the state from which the settings were opened

@@ -18,7 +18,7 @@
 #include "menus/CPlayerSelectionTile.h"
 #include "menus/CStadiumSelectionPage.h"
 #include "modes/QuickMatch.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -36,7 +36,7 @@ protected:
         CarryOutSteps("tap \"QUICK MATCH\"\nwait \"AGAINST\"");
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
-    static bool IsAt(CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); }
+    static bool IsInGameState(CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); }
 };
 
 TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
@@ -72,9 +72,9 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
 
     page.m_MatchEntryFee = S::GetUserCurrency() + 1;
     page.InitiateGamePlay();
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::TEAMSELECTION_STATE)) << "who cannot pay stays";
+    EXPECT_TRUE(IsInGameState(CGameState_StateEvents::TEAMSELECTION_STATE)) << "who cannot pay stays";
     page.PlayAfterAdvert();
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::SWAP_PLAYER_STATE));
+    EXPECT_TRUE(IsInGameState(CGameState_StateEvents::SWAP_PLAYER_STATE));
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 
@@ -112,7 +112,7 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
     EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 0);
     page.OnClickNext();
     EXPECT_TRUE(page.m_PlayerSelectionDb->IsActive());
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::SWAP_PLAYER_STATE));
+    EXPECT_TRUE(IsInGameState(CGameState_StateEvents::SWAP_PLAYER_STATE));
     page.OnOk();
     for (const auto& [tile, card] : page.m_Playing11TilesDic)
         if (card.m_playerType == Role::Batsman) {
@@ -122,7 +122,7 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
         }
     page.OnClickNext();
     AdvanceFrames(2);
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE));
+    EXPECT_TRUE(IsInGameState(CGameState_StateEvents::STADIUM_SELECTION_STATE));
 
     const auto cards = S::GetPlayerCardsFromServer(S::UserTeamID()).Result();
     EXPECT_EQ(cards->size(), 15u);
@@ -150,8 +150,8 @@ TEST_F(MatchSetUp, OfTwoKeepersTheMarkedOneKeeps) {
     const auto keeperInMatch = [&] {
         page.OnClickNext();
         const auto& side = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData;
-        EXPECT_TRUE(
-            WaitUntil([&] { return IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE) && side->m_TeamData.size() == 11; }, 3));
+        EXPECT_TRUE(WaitUntil(
+            [&] { return IsInGameState(CGameState_StateEvents::STADIUM_SELECTION_STATE) && side->m_TeamData.size() == 11; }, 3));
         return side->GetWicketKeeperId();
     };
     CarryOutSteps("tap \"NEXT\"\nwait Playing\npause 0.5");
@@ -211,7 +211,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
 
     S::m_Match_Entry_Fee_GC = 1000000;
     page.OnClickPlay();
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "who cannot pay stays";
+    EXPECT_TRUE(IsInGameState(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "who cannot pay stays";
     CarryOutSteps("expect \"NOT ENOUGH COINS\"\ntap \"CANCEL\"\npause 0.5");
     S::m_Match_Entry_Fee_GC = 100;
     SimulatedBackendFault = [](std::string_view name) -> std::optional<std::string> {
@@ -220,12 +220,12 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     };
     page.OnClickPlay();
     AdvanceTime(5);
-    EXPECT_TRUE(IsAt(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "no match without its fee";
+    EXPECT_TRUE(IsInGameState(CGameState_StateEvents::STADIUM_SELECTION_STATE)) << "no match without its fee";
     SimulatedBackendFault = nullptr;
     CarryOutSteps("expect \"ENTRY FEE\"\ntap GENERIC_DB/Ok\npause 0.5");
     page.OnClickPlay();
     page.OnClickPlay(); // a second tap must not pay again
-    EXPECT_TRUE(WaitUntil([] { return IsAt(CGameState_StateEvents::TOSS_STATE); }, 3));
+    EXPECT_TRUE(WaitUntil([] { return IsInGameState(CGameState_StateEvents::TOSS_STATE); }, 3));
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - harbour.RentAmd - 100; }, 3));
     EXPECT_EQ(harbour.GetCurrentLockStatus(), Lock::RENTONCE);
     // The match uses up the rented item with its first ball.

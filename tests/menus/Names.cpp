@@ -28,9 +28,9 @@ TEST_F(Names, AreOneOrTwoDecentWords) {
                                                           {"Ada Idiot", rude},
                                                           {"Ada7 idiot", letters},
                                                           {"idiot Ada7", rude}})
-        EXPECT_EQ(rules.Problem(name), problem) << name;
+        EXPECT_EQ(rules.FindNameProblem(name), problem) << name;
     for (const auto& [text, isShown] : {std::pair("सचिन तेंदुलकर", false), {"सचिन is my hero", true}, {" ", true}})
-        EXPECT_EQ(rules.ProblemOfText(text, 20).empty(), isShown) << text;
+        EXPECT_EQ(rules.FindTextProblem(text, 20).empty(), isShown) << text;
 }
 TEST_F(Names, AreAskedForAtTheFirstStart) {
     Preferences::Set("IsGDPRTermsAccepted", true);

@@ -31,9 +31,9 @@ protected:
         bool operator==(const Figures&) const = default;
     };
     std::map<int, Figures> Expected; // by match length in overs
-    Figures FiguresBefore;
+    Figures FiguresBeforeMatch;
 
-    Figures FiguresOfScoreCard() const {
+    Figures ReadScoreCardFigures() const {
         const auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
         Figures card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore, own.m_BallsBowled};
         for (const auto& batsman : own.m_TeamData) card.BallsFaced += batsman->m_BallsFaced;
@@ -41,17 +41,18 @@ protected:
         for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall;
         return card;
     }
-    void SaveFiguresBefore() { FiguresBefore = FiguresOfScoreCard(); }
-    void PlayToMatchEnd() {
+    void StoreFiguresBeforeMatch() { FiguresBeforeMatch = ReadScoreCardFigures(); }
+    void PlayAndAddExpectedFigures() {
         PlayUntil([] { return S::bMatchEnded; });
-        const Figures card = FiguresOfScoreCard();
-        auto& all = Expected[UserProfileData::CurrentMatchLength()];
+        const Figures card = ReadScoreCardFigures();
+        auto& all = Expected[UserProfileData::CurrentMatchLengthCategory()];
         for (const auto figure :
              {&Figures::Runs, &Figures::BallsFaced, &Figures::Out, &Figures::Wickets, &Figures::RunsConceded, &Figures::Bowled})
-            all.*figure += card.*figure - FiguresBefore.*figure;
+            all.*figure += card.*figure - FiguresBeforeMatch.*figure;
         ++all.Played;
-        all.Highest = std::max(all.Highest, card.Runs - FiguresBefore.Runs);
-        const int wickets = card.Wickets - FiguresBefore.Wickets, given = card.RunsConceded - FiguresBefore.RunsConceded;
+        all.Highest = std::max(all.Highest, card.Runs - FiguresBeforeMatch.Runs);
+        const int wickets = card.Wickets - FiguresBeforeMatch.Wickets,
+                  given = card.RunsConceded - FiguresBeforeMatch.RunsConceded;
         all.FiveWicketHauls += wickets >= 5;
         if (wickets > all.BestBowling.first || (wickets == all.BestBowling.first && given < all.BestBowling.second))
             all.BestBowling = {wickets, given};
@@ -75,14 +76,14 @@ protected:
 };
 
 TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
-    SaveFiguresBefore();
+    StoreFiguresBeforeMatch();
     PlayUntil([this] { return Score->GetTotalBalls() == 8 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke; });
     Game->SetupMatchExit();
     CarryOutSteps("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
-    PlayToMatchEnd();
+    PlayAndAddExpectedFigures();
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
     ExpectFiguresInProfile("a match that was left, and tied");
 
@@ -92,7 +93,7 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     PlayToTheEnd();
 
     AdvanceTime(1);
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 5 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
     for (const auto control : {Page::BATTING_CONTROL_PAGE, Page::BOWLING_CONTROL_PAGE}) {
@@ -108,10 +109,10 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
 
     LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     ScriptedMatches::Begin("chase");
-    SaveFiguresBefore(); // the scripted match begins with runs that other players have made
-    EXPECT_GT(FiguresBefore.Runs, 0);
+    StoreFiguresBeforeMatch(); // the scripted match begins with runs that other players have made
+    EXPECT_GT(FiguresBeforeMatch.Runs, 0);
     CarryOutSteps("tap \"PLAY\"");
-    PlayToMatchEnd();
+    PlayAndAddExpectedFigures();
     ExpectFiguresInProfile("a match that others began");
 }
 TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
@@ -148,7 +149,7 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     book(true, NORMAL_BALL, 3, RUNOUT);
     EXPECT_FLOAT_EQ(book(true, NORMAL_BALL, 0, BOWLED)->BattingAverage, 1.5f);
     for (const auto& [wickets, hauls] : {std::pair(7, 1), {4, 1}, {5, 2}}) {
-        CMatchData::OwnPart().Restore(); // as at the beginning of a new match
+        CMatchData::UserMatchTotals().Restore(); // as at the beginning of a new match
         for (int i = 0; i < wickets; ++i) book(false, NORMAL_BALL, 1, BOWLED);
         EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(10)->FivePlusWickets, hauls);
     }
@@ -158,7 +159,7 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     EXPECT_FLOAT_EQ(record->BowlingAverage, 18 / 15.0f);
 }
 TEST_F(Profile, TellsOfTheMatchJustPlayed) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
@@ -180,7 +181,7 @@ TEST_F(Profile, CountsEveryMatchWithThoseOfItsLength) {
     const auto counted = [](CGameFSM_EGameMode mode, int overs) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
-        return UserProfileData::CurrentMatchLength();
+        return UserProfileData::CurrentMatchLengthCategory();
     };
     using enum CGameFSM_EGameMode;
     EXPECT_EQ(counted(FlashbackSuperOver, 1), 2);

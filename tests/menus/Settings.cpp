@@ -31,10 +31,10 @@ protected:
 
 TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
     struct Case {
-        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `Less` and `More` are the levels after a press of these
-        // buttons.
-        int Memory, Stored, Less, More;
-        bool CanLess, CanMore;
+        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `LowerLevel` and `HigherLevel` are the levels after a press
+        // of these buttons.
+        int Memory, Stored, LowerLevel, HigherLevel;
+        bool CanDecrease, CanIncrease;
     };
     const auto less = Panel->GfxLowButton = SceneObject::Create("Less")->Add<Button>();
     const auto more = Panel->GFXHighButton = SceneObject::Create("More")->Add<Button>();
@@ -51,16 +51,16 @@ TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
         Panel->LimitQuality(c.Memory);
         const int before = CSettingsPanel::m_CurrentSelectedQuality();
         EXPECT_EQ(CGameSettings::EnableBlobShadow, before < 2);
-        EXPECT_EQ(less->IsUsable, c.CanLess);
-        EXPECT_EQ(more->IsUsable, c.CanMore);
-        if (c.CanLess) {
+        EXPECT_EQ(less->IsUsable, c.CanDecrease);
+        EXPECT_EQ(more->IsUsable, c.CanIncrease);
+        if (c.CanDecrease) {
             Panel->OnClickDecreaseGraphics();
-            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.Less);
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.LowerLevel);
         }
         CSettingsPanel::SetCurrentSelectedQuality(before);
-        if (c.CanMore) {
+        if (c.CanIncrease) {
             Panel->OnClickIncreaseGraphics();
-            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.More);
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.HigherLevel);
         }
     }
 }
@@ -130,10 +130,10 @@ TEST_F(GameTest, TheChosenGraphicsLevelHoldsFromTheStart) {
             CSettingsPanel::SetCurrentSelectedQuality(chosen);
         else
             Preferences::Delete("QualityLevelKey");
-        Scenery::SetQuality(3);
+        RenderingSettings::SetQuality(3);
         OpenScene("SplashScene");
         CarryOutSteps("wait \"PLAY AS GUEST\"");
-        EXPECT_EQ(Scenery::Quality(), chosen ? chosen : 1);
+        EXPECT_EQ(RenderingSettings::Quality(), chosen ? chosen : 1);
     }
 }
 
@@ -168,15 +168,15 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
                                                         {"angle (samsung, xclipse 530)", 3, 5},
                                                         {"nvidia geforce gtx 980, or similar", 3, 5},
                                                         {"swiftshader", 1, 1}}) {
-        EXPECT_EQ(QualityLevel::LevelOf(name, true), onPhone) << name;
-        EXPECT_EQ(QualityLevel::LevelOf(name, false), onDesk) << name;
+        EXPECT_EQ(QualityLevel::EstimateQualityLevel(name, true), onPhone) << name;
+        EXPECT_EQ(QualityLevel::EstimateQualityLevel(name, false), onDesk) << name;
     }
 }
 
 TEST_F(GameTest, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {
     const auto stretches = [](AdaptiveQuality& pictures, float rate, float seconds) {
         int down = 0;
-        for (float now = 0; now < seconds; now += 1 / rate) down += pictures.IsTooSlow(1 / rate);
+        for (float now = 0; now < seconds; now += 1 / rate) down += pictures.AreFramesTooSlow(1 / rate);
         return down;
     };
     AdaptiveQuality pictures;
@@ -219,7 +219,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
     timer->SetEnabled(false); // the test calls `Tick` itself
     struct Case {
         TimeFormat Now;
-        int Unseen;
+        int SecondsPassed;
         std::string Next;
     };
     for (const Case& c : std::vector<Case>{{{1, 5, 0}, 0, "00:05:00"},
@@ -230,7 +230,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
                                            {{30, 10, 0}, 45, "00:09:44"},
                                            {{10, 0, 19}, 3700, "17:58:29"}}) {
         CGameSettings::m_Time = c.Now;
-        timer->UpdateTime(c.Unseen);
+        timer->UpdateTime(c.SecondsPassed);
         timer->m_PreviousCalculatedTime = -10;
         timer->Tick();
         EXPECT_EQ(NextDayTimer::GetRemainTime(), c.Next);
@@ -241,9 +241,9 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
 // These tests run the whole game, because only then it sends analytics events.
 class SettingsInTheGame : public GameTest {
 protected:
-    static std::vector<Texts> SentDetails(std::string_view name) {
+    static std::vector<Texts> SentEventValues(std::string_view name) {
         std::vector<Texts> details;
-        for (const auto& [event, values] : SentEvents)
+        for (const auto& [event, values] : LoggedAnalyticsEvents)
             if (event == name) details.push_back(values);
         return details;
     }
@@ -262,9 +262,9 @@ TEST_F(SettingsInTheGame, TellWhatWasChanged) {
     StartGameToMenu();
     CarryOutSteps("tap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap \"SWIPE\"\n"
                   "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
-    EXPECT_EQ(SentDetails("c_control_selected_batting"),
+    EXPECT_EQ(SentEventValues("c_control_selected_batting"),
               (std::vector<Texts>{{{"batting_control_old", "d_pad"}, {"batting_control_new", "touch"}}}));
-    EXPECT_TRUE(SentDetails("c_control_change_graphics_settings").empty()); // the level is the same as before
+    EXPECT_TRUE(SentEventValues("c_control_change_graphics_settings").empty()); // the level is the same as before
     CarryOutSteps("tap Settings\ntap \"GRAPHICS\"\ntap Quality/Less\ntap Home\nwait \"INDIA\"");
-    EXPECT_EQ(SentDetails("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
+    EXPECT_EQ(SentEventValues("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
 }

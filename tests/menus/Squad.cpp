@@ -30,8 +30,8 @@
 #include "menus/CTeamSelection_UIPage.h"
 #include "menus/CTeamUpgradeManagement.h"
 #include "menus/CUpgradePlayerBeforeGame.h"
-#include "menus/SquadOrder.h"
 #include "menus/SquadPages.h"
+#include "menus/SquadPurchase.h"
 #include "menus/SquadTiles.h"
 #include "older/CPlayerUpgradeManager.h"
 #include "older/CSwapPanel.h"
@@ -70,19 +70,19 @@ protected:
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
     static CGameFSM& Game() { return *CGameFSM::S_FSM; }
-    static S::PlayerCards Cards() { return SquadPages::Cards().Result(); }
+    static S::PlayerCards Cards() { return SquadPages::LoadSquadCards().Result(); }
     static CQBModelPlayer& Player(int id) { return *SquadPages::FindPlayer(id); }
     void AddCoins(int coins) {
         const int before = S::GetUserCurrency();
         S::AddUserCurrency(coins);
         ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == before + coins; }, 5));
     }
-    static void MakeTired(int id, int price) {
+    static void MakePlayerTired(int id, int price) {
         S::SetIsPlayerFatigue(id, true);
         S::SetPlayerCurrentFatigue(id, 80);
         S::SetPlayerFTMoney(id, price);
     }
-    CPlayerUpgradeManagement& OpenPlayer(int id) {
+    CPlayerUpgradeManagement& OpenUpgradePage(int id) {
         Game().ChangeToPlayerUpgradeState(id);
         AdvanceFrames(2);
         return Get<CPlayerUpgradeManagement>(Page::PLAYER_UPGRADE_PAGE);
@@ -93,7 +93,7 @@ TEST_F(Squad, AnUpgradeCostsWhatThePageSaysAndIsFeltInTheNextMatch) {
     const int id = 1009; // a bowler with weak batting
     S::DeductUserCurrency(S::GetUserCurrency() - 5000);
     ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 5000; }, 5));
-    auto& page = OpenPlayer(id);
+    auto& page = OpenUpgradePage(id);
     const int coins = S::GetUserCurrency(), batting = Player(id).m_PlayerAttributes.m_Batting.Timing;
     page.onClickFieldingUpgradePlus();
     EXPECT_GT(page.upgradeCost, coins); // the step takes 12 points, which cost more than 5000 coins
@@ -150,11 +150,11 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     const int last = 1004; // the only player who can still improve
     for (const int other : packs->GetOwnedPlayersFromUsersTeam())
         for (const Skill skill : PlayerProgress::AllSkills)
-            if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), PlayerProgress::MaxPoints);
+            if (other != last) Preferences::Set(PlayerProgress::SkillPointsKey(other, skill), PlayerProgress::MaxSkillPoints);
     EXPECT_EQ(packs->OpenUpgradationPackOverMyTeam(99), (std::map<int, int>{{last, 120}}));
     for (const int other : packs->GetOwnedPlayersFromUsersTeam())
         for (const Skill skill : PlayerProgress::AllSkills)
-            if (other != last) Preferences::Set(PlayerProgress::PointsKey(other, skill), 0);
+            if (other != last) Preferences::Set(PlayerProgress::SkillPointsKey(other, skill), 0);
 
     const int id = 1009;
     const auto points = [=] {
@@ -165,10 +165,10 @@ TEST_F(Squad, NoCardOfAPackIsLost) {
     };
     const int before = points();
     TrainingCards::Add({{id, 150}}); // more points than a skill can have
-    const std::string told = TrainingCards::UseAll(id);
+    const std::string told = TrainingCards::UseAllCards(id);
     EXPECT_TRUE(std::regex_match(told, std::regex(R"(\d+ points for his \w+\. \w+ \+\d+(, \w+ \+\d+)*\.)"))) << told;
     ASSERT_TRUE(WaitUntil([&] { return points() > before; }, 5));
-    EXPECT_EQ(TrainingCards::CountFor(id), 150 - (points() - before));
+    EXPECT_EQ(TrainingCards::CountUnusedCards(id), 150 - (points() - before));
 }
 
 TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
@@ -182,7 +182,7 @@ TEST_F(Squad, WhoeverIsAtTheTopIsSoldNothingMore) {
     };
     const auto complete = [](int id) {
         for (const Skill skill : PlayerProgress::AllSkills)
-            Preferences::Set(PlayerProgress::PointsKey(id, skill), PlayerProgress::MaxPoints);
+            Preferences::Set(PlayerProgress::SkillPointsKey(id, skill), PlayerProgress::MaxSkillPoints);
     };
     const auto buy = [&] {
         VQ_UIManager::Instance()->ShowPage(Page::GACHA_PACKS_PAGE);
@@ -209,7 +209,7 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     const int way = steps[1] - steps[0];
     ASSERT_GT(way, 2);
     TrainingCards::Add({{id, 1}});
-    EXPECT_EQ(TrainingCards::UseAll(id),
+    EXPECT_EQ(TrainingCards::UseAllCards(id),
               "1 point for his bowling. His next step is " + std::to_string(way - 1) + " points away.");
     ASSERT_TRUE(WaitUntil([=] { return PlayerProgress::Points(Player(id), Skill::Bowling) == steps[0] + 1; }, 5));
 
@@ -220,16 +220,17 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
     });
     ASSERT_NE(batsman, cards->end());
     TrainingCards::Add({{batsman->m_PlayerId, 1}});
-    EXPECT_TRUE(TrainingCards::UseAll(batsman->m_PlayerId).starts_with("1 point for his batting."));
+    EXPECT_TRUE(TrainingCards::UseAllCards(batsman->m_PlayerId).starts_with("1 point for his batting."));
 
     // If the player database raises a player's level, the player's points rise with it.
-    Preferences::Set(PlayerProgress::LevelKey(id, Skill::Bowling), 1);
+    Preferences::Set(PlayerProgress::SkillLevelKey(id, Skill::Bowling), 1);
     EXPECT_EQ(PlayerProgress::Points(Player(id), Skill::Bowling), steps[1]);
 }
 
 TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
-    const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId, points = PlayerProgress::PointsKey(1001, Skill::Batting);
-    SquadOrder order;
+    const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId,
+                      points = PlayerProgress::SkillPointsKey(1001, Skill::Batting);
+    SquadPurchase order;
     order.Coins = 1000;
     order.Values = {{points, 92}};
     for (const bool isPaid : {false, true}) { // the game was killed before or after the payment
@@ -238,24 +239,24 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
         order.Once = isPaid ? "one" : "other";
         Preferences::Set(key, WriteJson(order)); // as the order is saved on the device
         if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, {order.Once, {}});
-        const auto resumed = SquadOrder::Resume();
+        const auto resumed = SquadPurchase::Resume();
         ASSERT_TRUE(WaitUntil([&] { return resumed.IsDone(); }, 5));
         AdvanceTime(1);
         EXPECT_TRUE(resumed.Result());
         EXPECT_EQ(Preferences::Get(points, 0), 92);
         EXPECT_EQ(S::GetUserCurrency(), coins - order.Coins);
-        EXPECT_FALSE(SquadOrder::IsPending());
+        EXPECT_FALSE(SquadPurchase::IsPending());
     }
     Preferences::Set(points, 90);
-    EXPECT_FALSE(SquadOrder::Resume().Result()) << "nothing comes twice";
+    EXPECT_FALSE(SquadPurchase::Resume().Result()) << "nothing comes twice";
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 
     order.Coins = S::GetUserCurrency() + 1; // the coins were spent elsewhere meanwhile
     order.Once = "dear";
     Preferences::Set(key, WriteJson(order));
-    const auto refused = SquadOrder::Resume();
+    const auto refused = SquadPurchase::Resume();
     ASSERT_TRUE(WaitUntil([&] { return refused.IsDone(); }, 5));
-    EXPECT_FALSE(refused.Result() || SquadOrder::IsPending());
+    EXPECT_FALSE(refused.Result() || SquadPurchase::IsPending());
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 }
 
@@ -300,7 +301,7 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
             const auto& player = Player(page.playerList[i]->m_Id);
             const int bought = page.playerUpgradeDataArray[i][static_cast<size_t>(skill)];
             const int points = PlayerProgress::Points(player, skill) + bought;
-            price += int64_t{bought} * PlayerProgress::PriceOfPoint(player, skill);
+            price += int64_t{bought} * PlayerProgress::PriceOfSkillPoint(player, skill);
             expected[player.m_iID][static_cast<size_t>(skill)] = points;
             if (bought == 0) continue;
             const auto steps = PlayerProgress::UpgradeThresholds(player, skill);
@@ -327,7 +328,7 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
 
 TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
     const int id = Cards()->at(2).m_PlayerId, coins = S::GetUserCurrency();
-    MakeTired(id, 700);
+    MakePlayerTired(id, 700);
     Game().ChangeToUpgradeBeforeMatch();
     AdvanceFrames(2);
     auto& popup = Get<CFatigueOutPopUp>(Page::FATIGUE_POPUP);
@@ -358,7 +359,7 @@ TEST_F(Squad, ATiredPlayerIsPaidForOrReplaced) {
 
 TEST_F(Squad, WhoeverIsTiredInASaveIsFresh) {
     const int tired = Cards()->at(8).m_PlayerId;
-    MakeTired(tired, 500);
+    MakePlayerTired(tired, 500);
     S::SetPlayerEndFatigueTime(tired, "01-01-2090 00:00:00");
     Game().TransitionTo(Event::MY_TEAM_STATE);
     Game().TransitionTo(Event::MAINMENU_STATE);
@@ -399,12 +400,12 @@ TEST_F(Squad, WhatWasSpentOnASideIsSeenBeforeItIsChosen) {
     };
     EXPECT_FALSE(isBetter());
     for (const int id : DataManager::Instance()->GetPlayersOfTeam(own))
-        Preferences::Set(PlayerProgress::LevelKey(id, Skill::Fielding), 2);
+        Preferences::Set(PlayerProgress::SkillLevelKey(id, Skill::Fielding), 2);
     EXPECT_TRUE(isBetter());
-    const int overall = S::GetTeamOverall(own).Result();
+    const int overall = S::GetTeamStrength(own).Result();
     S::SetUserTeamID(other);
     EXPECT_TRUE(isBetter()) << "his upgrades seem lost";
-    EXPECT_EQ(S::GetTeamOverall(own).Result(), overall);
+    EXPECT_EQ(S::GetTeamStrength(own).Result(), overall);
 }
 
 TEST_F(Squad, AConfirmedLineUpIsPlayedInEveryMode) {
@@ -573,7 +574,7 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     EXPECT_EQ(PlayerProgress::Attributes(player, {3, 0, 0}).m_Batting.Power, 90);
     for (const auto& [coins, text] : std::initializer_list<std::pair<int, const char*>>{
              {99998, "99998"}, {99999, "1 L"}, {250000, "2.5 L"}, {9999999, "1 CR"}, {123450000, "12.34 CR"}})
-        EXPECT_EQ(PlayerProgress::FormatCoins(coins), text);
+        EXPECT_EQ(PlayerProgress::ShortenCoins(coins), text);
 
     CPlayerUpgradeManager manager;
     manager.m_PowerWeight = 50;

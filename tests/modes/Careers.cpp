@@ -89,7 +89,7 @@ protected:
         Manager->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         return node;
     }
-    std::vector<std::pair<int, int>> OneOfEachDrill() const { // pairs of chapter and step
+    std::vector<std::pair<int, int>> FindOneStepOfEachDrill() const { // pairs of chapter and step
         std::map<std::pair<NodeType, TrainingModeType>, std::pair<int, int>> found;
         const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
         for (size_t chapter = 0; chapter < chapters.size(); ++chapter)
@@ -105,11 +105,11 @@ protected:
         SelectStep(chapter, step);
         Manager->a_PlayMatch();
     }
-    static bool HasResult() { return Shown(Page::CAREERMODE_RESULT_PAGE) || Shown(Page::CAREERMODE_REWARD_DB); }
-    static bool IsOnTheMap() {
+    static bool IsResultShown() { return Shown(Page::CAREERMODE_RESULT_PAGE) || Shown(Page::CAREERMODE_REWARD_DB); }
+    static bool IsCareerMapShown() {
         return Shown(Page::CAREER_MODE_SELECTION_PAGE) && !CSceneLoadingHandler::Instance()->IsLeavingMatch();
     }
-    void ReturnToMap() {
+    void ReturnToCareerMap() {
         const auto press = [this](Page page, auto button) {
             ASSERT_TRUE(WaitUntil([page] { return static_cast<bool>(Shown(page)); })) << NameOf(page);
             button(Shown(page));
@@ -120,7 +120,7 @@ protected:
             const bool isPaid = Manager->HasUnlockedNextStep;
             press(Page::CAREERMODE_REWARD_DB, [](auto page) { page.template As<CRewardDB>()->OnOkClick(); });
             if (!isPaid) {
-                ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+                ASSERT_TRUE(WaitUntil(IsCareerMapShown, 60));
                 return AdvanceTime(1);
             }
             press(Page::REWARD_POPUP_PAGE, [](auto page) { page.template As<CRewardPopupPage>()->OnRewardButtonClick(); });
@@ -131,7 +131,7 @@ protected:
             press(Page::CAREERMODE_RESULT_PAGE,
                   [](auto page) { page.template As<CCareerModeResultPage>()->OnOkButtonClicked(); });
         }
-        ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+        ASSERT_TRUE(WaitUntil(IsCareerMapShown, 60));
         AdvanceTime(1);
     }
 
@@ -140,8 +140,8 @@ protected:
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
     }
-    void UnlockUpTo(int chapter, int step) { // the user has won all earlier steps
-        CMProgressData before = CMProgressData::ForNewUser();
+    void UnlockStepsUpTo(int chapter, int step) { // the user has won all earlier steps
+        CMProgressData before = CMProgressData::CreateForNewUser();
         for (int i = 0; i <= chapter; ++i) {
             if (i > 0) before.chapters.push_back({i, Career::Status::Unlocked, {{0, i, Career::Status::Unlocked}}});
             const int last = i < chapter ? Manager->m_ChaptersConfig->GetNodeCountInChapter(i) - 1 : step;
@@ -151,7 +151,7 @@ protected:
         S::SetCareermodeProgressData(WriteJson(before));
         Manager->InitializeProgressData();
     }
-    std::string ProgressOnServer() {
+    std::string LoadProgressFromServer() {
         std::optional<std::string> text;
         bool isHere = false;
         PlatformServices::Instance()->GetService<IUserDataService>()->FetchUpdatedUserDataAndCall(
@@ -170,16 +170,16 @@ protected:
         PlayToResult(node, isAsleep);
     }
     void PlayToResult(const Node& node, bool isAsleep = false) {
-        if (node.m_MatchType == NodeType::SkillMatch) return PlayUntil(HasResult);
+        if (node.m_MatchType == NodeType::SkillMatch) return PlayUntil(IsResultShown);
         const auto hub = CGameModuleHandler::Instance();
         bool hasBowled = false;
         int running = 0;
-        for (int frame = 0; frame < 60 * 60 * 10 && !HasResult(); ++frame) {
+        for (int frame = 0; frame < 60 * 60 * 10 && !IsResultShown(); ++frame) {
             AdvanceFrames(1);
-            ASSERT_FALSE(IsIn(CInGameState_StateEvents::CinematicCutsceneState)) << "a scene interrupts the drill";
+            ASSERT_FALSE(IsInPhase(CInGameState_StateEvents::CinematicCutsceneState)) << "a scene interrupts the drill";
             if (isAsleep && S::IsPlayerBatting) continue;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
-            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) MoveBehindBall();
+            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) MoveBatsmanBehindMarker();
             running = S::m_bBallHit && S::m_canBatsmenRun ? running + 1 : 0;
             using Input = BatsmenInputEnum;
             if (Manager->IsBatsmenRunningDrill() && hub->GetNonStriker()) {
@@ -193,7 +193,7 @@ protected:
             if (!isReady) hasBowled = false;
             if (isReady && frame % 60 == 0 && !std::exchange(hasBowled, true)) BowlForDrill(node);
         }
-        ASSERT_TRUE(HasResult()) << node.m_Title << " has no end";
+        ASSERT_TRUE(IsResultShown()) << node.m_Title << " has no end";
     }
     // In matches, the simulated batsman plays into the widest gap, and runs while no fielder is near the ball.
     void Bat() override {
@@ -215,26 +215,27 @@ protected:
     void CallRuns() override {
         const auto hub = CGameModuleHandler::Instance();
         if (!S::m_bBallHit || !S::m_canBatsmenRun || !S::IsPlayerBatting || !hub->GetNonStriker()) {
-            FramesRunning = 0;
+            FramesSinceHit = 0;
             return;
         }
-        if (FramesRunning++ % 110 != 15) return;
+        if (FramesSinceHit++ % 110 != 15) return;
         const Vec3 ball = hub->BallModuleHandler()->Ball()->Object().Position();
         float nearest = 1000;
         for (const auto& fielder : hub->getFieldersTransform())
             if (fielder) nearest = std::min(nearest, glm::distance(fielder->Position(), ball));
-        if (nearest > RunIfFielderBeyond) hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
+        if (nearest > MinFielderDistanceToRun) hub->BatsmenRunningModuleHandler()->RegisterInput(BatsmenInputEnum::Run);
     }
-    int FramesRunning = 0;
-    float RunIfFielderBeyond = 12;
+    int FramesSinceHit = 0;
+    float MinFielderDistanceToRun = 12;
     void Bowl() override {
         const auto bowler = CBowlingFSM::Instance()->m_currentState;
         if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState) return;
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
     // Position of the ball along the pitch at which the simulated user hits it, and its largest random error, in metres.
-    float HitZ = 2, MaxTimingError = 0;
-    float AimError = 0, MaxAimError = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
+    float BallZAtStroke = 2, MaxTimingErrorMetres = 0;
+    float AimErrorDegrees = 0,
+          MaxAimErrorDegrees = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
@@ -249,21 +250,21 @@ protected:
     }
     void Strike(Vec3 way, bool wantsSix) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
-        way = FromEuler({0, AimError, 0}) * way;
+        way = FromEuler({0, AimErrorDegrees, 0}) * way;
         page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
         if (!isBowled) {
             HasPlayedStroke = false;
-            HitZ = 2 + Random::Shared().Between(-MaxTimingError, MaxTimingError);
-            AimError = Random::Shared().Between(-MaxAimError, MaxAimError);
+            BallZAtStroke = 2 + Random::Shared().Between(-MaxTimingErrorMetres, MaxTimingErrorMetres);
+            AimErrorDegrees = Random::Shared().Between(-MaxAimErrorDegrees, MaxAimErrorDegrees);
         }
-        if (!isBowled || HasPlayedStroke || ball->Object().Position().z < HitZ) return;
+        if (!isBowled || HasPlayedStroke || ball->Object().Position().z < BallZAtStroke) return;
         HasPlayedStroke = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
-    static void MoveBehindBall() {
+    static void MoveBatsmanBehindMarker() {
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
@@ -278,8 +279,8 @@ protected:
         const auto drill = FindFirst<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
         // aims at the middle of the marked length
-        if (!drill->RequiredLengths.empty())
-            at.z = (drill->RequiredLengths.front().first + drill->RequiredLengths.front().second) / 2;
+        if (!drill->RequiredPitchLengths.empty())
+            at.z = (drill->RequiredPitchLengths.front().first + drill->RequiredPitchLengths.front().second) / 2;
         EXPECT_LE(at.z, 8.6f) << "the pointer of the small pitch does not go so far";
         if (const auto& side = drill->m_CurrentBowlingSideToCheck) {
             hub->BowlingData()->bowlingSide = side->m_BowlingSide;
@@ -287,10 +288,10 @@ protected:
             EXPECT_EQ(goal.starts_with("Now over"), side->m_BowlingSide == CBowlingData_EBowlingSide::OverTheWicket) << goal;
         }
         const bool isLeg = drill->ballsCount % 2;
-        Deliver(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f);
+        BowlWithControls(at, record.m_SpinTypesToCheck.empty() ? 0 : isLeg ? -0.8f : 0.8f);
     }
     // Bowls with the selected controls. `swing` is the side to which the ball moves after it has pitched, as the user sees it.
-    void Deliver(Vec3 at, float swing) {
+    void BowlWithControls(Vec3 at, float swing) {
         const auto page = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
         const auto draw = [this](std::initializer_list<Vec2> line) {
             using Phase = TouchEvent::Phase;
@@ -337,8 +338,8 @@ TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
-    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingError = static_cast<float>(std::atof(misjudges));
-    if (const char* misaims = std::getenv("MISAIMS")) MaxAimError = static_cast<float>(std::atof(misaims));
+    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingErrorMetres = static_cast<float>(std::atof(misjudges));
+    if (const char* misaims = std::getenv("MISAIMS")) MaxAimErrorDegrees = static_cast<float>(std::atof(misaims));
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
     if (const char* own = std::getenv("OWN")) SetUserTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
@@ -349,8 +350,8 @@ TEST_F(Careers, Measure) {
         for (int i = 0; i < tries; ++i) {
             if (isWhole) {
                 StartStep(chapter, step);
-                BatFirst();
-                PlayUntil([] { return IsOnTheMap() || HasResult(); });
+                ChooseToBatFirst();
+                PlayUntil([] { return IsCareerMapShown() || IsResultShown(); });
             } else {
                 PlayDrill(chapter, step, std::getenv("ASLEEP"));
             }
@@ -361,7 +362,7 @@ TEST_F(Careers, Measure) {
             std::cout << chapter + 1 << "." << step + 1 << " " << node.m_Title << ": " << (Manager->IsSuccess ? "won" : "lost")
                       << ", " << Manager->taskDone << " of " << Manager->totalTaskToDo << " in " << Manager->ballCount << " balls"
                       << std::endl;
-            if (HasResult()) ReturnToMap();
+            if (IsResultShown()) ReturnToCareerMap();
         }
     }
 }
@@ -378,7 +379,7 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
         EXPECT_TRUE(Manager->IsSuccess) << Manager->m_SelectedMatch.m_Title;
         EXPECT_EQ(Manager->ballCount, Manager->totalTaskToDo)
             << Manager->m_SelectedMatch.m_Title << ": every ball was a good one";
-        ReturnToMap();
+        ReturnToCareerMap();
     };
     play(3, 1); // a drill for two runs after a good stroke
     using enum BowlingControlType;
@@ -396,7 +397,7 @@ TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
     Manager->a_PlayMatch();
     int told = 0;
     bool isTold = false;
-    for (int frame = 0; frame < 60 * 60 * 3 && !HasResult(); ++frame) {
+    for (int frame = 0; frame < 60 * 60 * 3 && !IsResultShown(); ++frame) {
         AdvanceFrames(1);
         if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
         const auto note = StrokeNote::Instance;
@@ -405,7 +406,7 @@ TEST_F(Careers, WhoeverStandsBesideTheBallIsToldSoHoweverWellHeHitsIt) {
         told += isShown && !std::exchange(isTold, isShown);
         isTold = isShown;
     }
-    ASSERT_TRUE(HasResult());
+    ASSERT_TRUE(IsResultShown());
     EXPECT_GT(told, 0);
     EXPECT_EQ(told, Manager->ballCount - Manager->taskDone);
 }
@@ -434,16 +435,16 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
                Manager->currentShotType == ShotType::None && Manager->IsBattingEnabled && Time::Scale() == 1;
     };
     const bool camera = CCameraSetting::m_SwitchInGameCamera;
-    for (const auto& [chapter, step] : OneOfEachDrill()) {
+    for (const auto& [chapter, step] : FindOneStepOfEachDrill()) {
         const Node& node = Manager->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         SCOPED_TRACE(node.m_Title);
         if (node.m_MatchType == NodeType::BattingTraining) {
             PlayDrill(chapter, step, true);
             EXPECT_FALSE(Manager->IsSuccess);
             EXPECT_TRUE(isUntouched());
-            Engine::SetFocus(false);
+            Engine::NotifyAppFocused(false);
             AdvanceFrames(2);
-            Engine::SetFocus(true);
+            Engine::NotifyAppFocused(true);
             EXPECT_FALSE(Shown(Page::PAUSE_PAGE)) << "it would lie over the result";
         }
         if (const auto lost = Shown(Page::CAREERMODE_RESULT_PAGE)) {
@@ -451,7 +452,7 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             GameplayManager::Instance()->EnableBowlingMarker(true);
             lost.As<CCareerModeResultPage>()->OnRetryButtonClick();
         } else {
-            if (HasResult()) ReturnToMap();
+            if (IsResultShown()) ReturnToCareerMap();
             StartStep(chapter, step);
         }
         ASSERT_TRUE(WaitUntil([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }, 60));
@@ -466,11 +467,11 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
             EXPECT_EQ(map->Object().InChildren<Picture>(Search::Active).size(), asked) << "the map does not show what is asked";
         }
         AdvanceTime(1);
-        Engine::SetFocus(false); // the drill must pause when the app loses the focus
+        Engine::NotifyAppFocused(false); // the drill must pause when the app loses the focus
         AdvanceFrames(2);
-        Engine::SetFocus(true);
+        Engine::NotifyAppFocused(true);
         CarryOutSteps("wait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait Panel/Yes\ntap Panel/Yes");
-        ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+        ASSERT_TRUE(WaitUntil(IsCareerMapShown, 60));
         AdvanceTime(1);
         EXPECT_TRUE(isUntouched());
         EXPECT_EQ(CCameraSetting::m_SwitchInGameCamera, camera);
@@ -493,7 +494,7 @@ TEST_F(Careers, MenuMusicRestsDuringADrillOnly) {
         Manager->IsSuccess = false;
         CGameModuleHandler::Instance()->InGameChangeStateTo(CInGameState_StateEvents::CareerModeResultState);
         EXPECT_TRUE(isHeard()) << (isShuffled ? "a shuffled list" : "one track");
-        ReturnToMap();
+        ReturnToCareerMap();
         EXPECT_TRUE(isHeard());
     }
 }
@@ -505,7 +506,7 @@ TEST_F(Careers, ABoardSendsTheBallBack) {
     Manager->a_PlayMatch();
     bool isStruck = false;
     float farthest = 0;
-    for (int frame = 0; frame < 60 * 120 && !HasResult(); ++frame) {
+    for (int frame = 0; frame < 60 * 120 && !IsResultShown(); ++frame) {
         AdvanceFrames(1);
         if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
         const auto drill = FindFirst<ObjectHitTrainingManager>();
@@ -577,12 +578,12 @@ TEST_F(Careers, OneSeesWhereTheBallOfTheNetsGoes) {
 
 TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
     StartStep(0, 7);
-    BatFirst();
+    ChooseToBatFirst();
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
     CarryOutSteps("expect \"FIRST MATCH\"\nexpect \"WIN THE MATCH\"");
-    PlayUntil([] { return IsOnTheMap() || HasResult(); });
-    if (HasResult()) ReturnToMap();
+    PlayUntil([] { return IsCareerMapShown() || IsResultShown(); });
+    if (IsResultShown()) ReturnToCareerMap();
     EXPECT_EQ(Manager->IsSuccess, Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN);
     EXPECT_GE(Score->m_OpponentMatchData->m_BallsBowled, 1);
 }
@@ -605,38 +606,38 @@ TEST_F(Careers, HisOwnSideTakesPart) {
 TEST_F(Careers, TheLastVictoryIsCelebrated) {
     const int chapter = Manager->m_ChaptersConfig->GetChapterCount() - 1,
               step = Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter) - 1;
-    UnlockUpTo(chapter, step);
+    UnlockStepsUpTo(chapter, step);
     StartStep(chapter, step);
-    BatFirst();
+    ChooseToBatFirst();
     const auto endInnings = [this] { Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1); };
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     Score->BattingSide()->m_TotalScore = 40;
     endInnings();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     endInnings();
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState) || HasResult() || IsOnTheMap(); });
-    ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::CupceremonyState) || IsResultShown() || IsCareerMapShown(); });
+    ASSERT_TRUE(IsInPhase(CInGameState_StateEvents::CupceremonyState));
     AdvanceTime(2);
     Game->OnSkipButtonClick();
     CarryOutSteps("wait \"THE CAP IS YOURS\"\npause 1");
-    ReturnToMap();
+    ReturnToCareerMap();
 }
 
 TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     StartStep(0, 7);
-    BatFirst();
-    MaxTimingError = 1000; // so far off that the simulated user never hits a ball
-    PlayUntil([] { return IsOnTheMap() || HasResult(); });
+    ChooseToBatFirst();
+    MaxTimingErrorMetres = 1000; // so far off that the simulated user never hits a ball
+    PlayUntil([] { return IsCareerMapShown() || IsResultShown(); });
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
     Shown(Page::CAREERMODE_RESULT_PAGE).As<CCareerModeResultPage>()->OnRetryButtonClick();
-    BatFirst();
+    ChooseToBatFirst();
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
 }
 
 // For a scripted and for a complete match: the resumed match must record the career step and pay for it.
 TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
-    CMProgressData progress = CMProgressData::ForNewUser();
+    CMProgressData progress = CMProgressData::CreateForNewUser();
     for (int step = 1; step < 8; ++step) progress.chapters[0].matches.push_back({step, 0, Career::Status::Unlocked});
     S::SetCareermodeProgressData(WriteJson(progress));
     Manager->InitializeProgressData();
@@ -645,7 +646,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         StartStep(0, step);
         if (step == 7) {
             CarryOutSteps("wait \"HEADS\"\npause 1");
-            BatFirst();
+            ChooseToBatFirst();
         }
         const auto plays = [] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); };
         PlayUntil(plays);
@@ -654,7 +655,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         const int score = Score->GetTotalScore(), balls = Score->GetTotalBalls();
         const std::string own = Score->m_UserMatchData->m_TeamFullName, opponent = Score->m_OpponentMatchData->m_TeamFullName;
         Game->SetupMatchExit();
-        ASSERT_TRUE(WaitUntil(IsOnTheMap, 60));
+        ASSERT_TRUE(WaitUntil(IsCareerMapShown, 60));
         SetUserTeam(40010); // the resumed match must keep the team that began it
         CarryOutSteps(
             step == 6
@@ -671,11 +672,11 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         }
         const int coins = S::GetUserCurrency();
         Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
-        PlayUntil(HasResult);
+        PlayUntil(IsResultShown);
         EXPECT_TRUE(Manager->IsSuccess);
         EXPECT_EQ(S::GetUserCurrency() > coins, step == 7) << "only the newest step pays";
-        ReturnToMap();
-        EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchFileName())) << "it waits although it is over";
+        ReturnToCareerMap();
+        EXPECT_FALSE(SerializedSave::FileExist(Manager->MatchSaveFileName())) << "it waits although it is over";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
     const int coins = S::GetUserCurrency();
@@ -691,7 +692,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
 // The simulated user plays the whole career, one chapter in each test. Every step is repeated until it is won.
 class CareerChapters : public Careers, public testing::WithParamInterface<int> {
 protected:
-    void ChooseOnMap(int chapter, int step) {
+    void StartStepFromMap(int chapter, int step) {
         const auto map = Shown(Page::CAREER_MODE_SELECTION_PAGE).As<CCareerModeSelection>();
         map->m_AllChapters.at(static_cast<size_t>(chapter))->OnClick();
         map->m_MatchesPool.at(static_cast<size_t>(step))->OnClick();
@@ -704,9 +705,9 @@ INSTANTIATE_TEST_SUITE_P(All, CareerChapters, testing::Range(0, 5));
 TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
     const int chapter = GetParam();
     ASSERT_EQ(Manager->m_ChaptersConfig->m_Chapters.size(), 5);
-    UnlockUpTo(chapter, 0);
+    UnlockStepsUpTo(chapter, 0);
     Game->ChangeStateToCareerMode();
-    ASSERT_TRUE(WaitUntil(IsOnTheMap));
+    ASSERT_TRUE(WaitUntil(IsCareerMapShown));
     const auto& nodes = Manager->m_ChaptersConfig->GetChapter(chapter).m_Nodes;
     ASSERT_GE(nodes.size(), 8);
     for (int step = 0; step < std::ssize(nodes); ++step) {
@@ -715,23 +716,23 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
         for (int tries = 1;; ++tries) {
             // The simulated user always bowls the same ball, so it defends a total in only one of seven tries.
             ASSERT_LT(tries, 60) << "nobody gets past it";
-            ChooseOnMap(chapter, step);
+            StartStepFromMap(chapter, step);
             if (HasFatalFailure()) return;
             if (node.m_MatchType == NodeType::CompleteMatch) {
-                BatFirst();
+                ChooseToBatFirst();
                 PlayUntil([this] {
-                    if (IsIn(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick();
-                    return IsOnTheMap() || HasResult();
+                    if (IsInPhase(CInGameState_StateEvents::CupceremonyState)) Game->OnSkipButtonClick();
+                    return IsCareerMapShown() || IsResultShown();
                 });
-                if (HasResult()) ReturnToMap();
+                if (IsResultShown()) ReturnToCareerMap();
                 AdvanceTime(1);
             } else {
                 PlayToResult(node);
-                ReturnToMap();
+                ReturnToCareerMap();
             }
             if (Manager->IsSuccess) break;
         }
-        EXPECT_EQ(ProgressOnServer(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
+        EXPECT_EQ(LoadProgressFromServer(), S::GetCareermodeProgressData()) << "whoever closes the game now loses it";
     }
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(chapter + 1));
 }
@@ -740,7 +741,7 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
     const auto win = [this](int chapter, int step) {
         Manager->m_CurrentChapterIndex = chapter;
         Manager->m_CurrentMatchIndex = step;
-        CCareerModeManager::SetActive(chapter, step);
+        CCareerModeManager::SetActiveStep(chapter, step);
         Manager->OnMatchEnd(CWorldTourTeam_EMatchStatus::WIN);
     };
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(0, 0));

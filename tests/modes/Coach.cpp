@@ -37,7 +37,7 @@ using Help = CGameAssistState_StateEvents;
 
 class Coach : public WholeMatch {
 protected:
-    static Ref<CGameAssistFSM> CoachStates() { return CGameAssistFSM::Instance(); }
+    static Ref<CGameAssistFSM> CoachStateMachine() { return CGameAssistFSM::Instance(); }
     static bool IsBallInFlight() {
         return CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
     }
@@ -64,7 +64,7 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
                                          {2.65f, 0.75f, orange},
                                          {8.0f, 0.95f, red},
                                          {10.0f, 1.0f, red}}) {
-        timing->ChooseSpeedAndColour(z, 0.02f);
+        timing->UpdateTimeScaleAndRingColour(z, 0.02f);
         EXPECT_EQ(timing->m_scaleForTime, scale) << z;
         EXPECT_EQ(timing->m_BallRingColor, ring) << z;
     }
@@ -73,30 +73,30 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
 // A simulated user who taps a quarter of a second after the button has lit up, as a person would.
 class CoachedNewcomer : public Coach {
 protected:
-    int FramesLit = 0;
-    std::vector<float> StrokePositions;
+    int FramesSinceButtonLit = 0;
+    std::vector<float> BallZAtStrokes;
     void Bat() override {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         const bool isLit = page->Object().Find("Strokes/Stroke/Now")->IsActive();
-        FramesLit = IsBallInFlight() && (isLit || FramesLit > 0) ? FramesLit + 1 : 0;
-        if (FramesLit != 15) return;
-        StrokePositions.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z);
+        FramesSinceButtonLit = IsBallInFlight() && (isLit || FramesSinceButtonLit > 0) ? FramesSinceButtonLit + 1 : 0;
+        if (FramesSinceButtonLit != 15) return;
+        BallZAtStrokes.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z);
         page->OnStrokeButtonClicked();
     }
 };
 TEST_F(CoachedNewcomer, StrikesInTimeWhenTheButtonLightsUp) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([this] { return StrokePositions.size() >= 5; });
+    PlayUntil([this] { return BallZAtStrokes.size() >= 5; });
     const auto& zones = CHitRegionInUse::Instance();
-    for (const float z : StrokePositions) {
+    for (const float z : BallZAtStrokes) {
         EXPECT_GT(z, zones.m_RegionEarly.Middle());
         EXPECT_LT(z, zones.m_RegionLate.Middle());
     }
 }
 
 TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
-    Prepare();
+    SetUpQuickMatch();
     S::SetHasShownGameAssistIntro(true);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
@@ -132,11 +132,11 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
 }
 
 TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
-    Prepare();
+    SetUpQuickMatch();
     const auto coach = CGameModuleHandler::Instance()->GameAssistModuleHandler();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-    const auto reminder = CoachStates()->GetStateByTransitionEvent<CAssistReminderState>(Help::AssistReminderState);
+    const auto reminder = CoachStateMachine()->GetStateByTransitionEvent<CAssistReminderState>(Help::AssistReminderState);
     ASSERT_GE(reminder->m_remindAtMatches.size(), 2u);
     S::SetTotalMatchesPlayed(reminder->m_remindAtMatches.front());
     coach->ShowAssistGuidePopups();
@@ -166,10 +166,10 @@ TEST_F(Coach, AsksWhetherHeIsStillWantedAndLeavesInTheEnd) {
 }
 
 TEST_F(Coach, SaysAfterAPauseOnceMoreWhenToTap) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     const auto isTime = [] {
-        const auto timing = CoachStates()->m_currentState.As<CAssistBattingTimingState>();
+        const auto timing = CoachStateMachine()->m_currentState.As<CAssistBattingTimingState>();
         return timing && timing->IsTimeToTap();
     };
     PlayUntil(isTime);
@@ -197,10 +197,10 @@ TEST_F(Coach, StaysAwayWhereHeWasSentAway) {
 }
 
 TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
-    Prepare();
+    SetUpQuickMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayUntil([] {
-        return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)) && IsIn(CInGameState_StateEvents::BowlingControlState);
+        return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)) && IsInPhase(CInGameState_StateEvents::BowlingControlState);
     });
     S::BowlingControlType = BowlingControlType::Touch_MiniPitch;
     GameplayManager::Instance()->OnPauseButtonClicked();
@@ -223,18 +223,18 @@ TEST_F(Coach, SettingsOpenDuringAMatchAndLeadBackToIt) {
 }
 
 TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
-    Prepare();
+    SetUpQuickMatch();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver; // with a single over, the innings would end with the second wicket
     Game->TossPlayerSelectedBattingCallback();
     for (const bool chooses : {false, true}) {
-        PlayUntil([] { return IsIn(CInGameState_StateEvents::BattingControlState) && IsBallInFlight(); });
-        PlayUntil([] { return IsIn(CInGameState_StateEvents::BeforeResetForNextBall); });
+        PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BattingControlState) && IsBallInFlight(); });
+        PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
         S::m_EBallType = S::EBallType::NORMAL_BALL;
         S::WicketType = CGameSettings_EWicketType::BOWLED;
         CGameModuleHandler::Instance()->GetStriker()->m_IsBatsmanOut = true;
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)); });
         const auto page = Shown(Page::BATTING_ORDER_SELECTION_PAGE).As<CNewBattingSelectionPage>();
-        if (chooses) page->PlayerTapped(page->m_lstOfBatsmanStrips.back()->m_playerID);
+        if (chooses) page->OnPlayerTapped(page->m_lstOfBatsmanStrips.back()->m_playerID);
         AdvanceTime(12);
         EXPECT_EQ(static_cast<bool>(Shown(Page::BATTING_ORDER_SELECTION_PAGE)), chooses)
             << "who chooses has all the time he wants";

@@ -94,22 +94,22 @@ protected:
     static void Restart() { SceneObject::Create("Tour")->Add<Manager>(); }
 };
 TEST_F(Tour, ShowsAStepOnceAndPutsEverythingBack) {
-    EXPECT_FALSE(TutorialManager::CompleteStep("Second"));
-    TutorialManager::StartStep("First");
-    TutorialManager::StartStep("First");
+    EXPECT_FALSE(TutorialManager::CompleteStepIfCurrent("Second"));
+    TutorialManager::StartStepIfCurrent("First");
+    TutorialManager::StartStepIfCurrent("First");
     EXPECT_TRUE(Shown->IsActive());
     EXPECT_FALSE(Hidden->IsActive());
     EXPECT_FALSE(DisabledButton->IsUsable);
-    EXPECT_TRUE(TutorialManager::CompleteStep("First"));
+    EXPECT_TRUE(TutorialManager::CompleteStepIfCurrent("First"));
     EXPECT_FALSE(Shown->IsActive());
     EXPECT_TRUE(Hidden->IsActive());
     EXPECT_TRUE(DisabledButton->IsUsable);
 }
 TEST_F(Tour, GoesOnAfterARestartAndEndsForGood) {
-    TutorialManager::CompleteStep("First");
+    TutorialManager::CompleteStepIfCurrent("First");
     Restart();
     EXPECT_TRUE(TutorialManager::IsCurrentStep("Second"));
-    TutorialManager::CompleteStep("Second");
+    TutorialManager::CompleteStepIfCurrent("Second");
     EXPECT_FALSE(TutorialManager::IsCurrentStep("Second"));
     Restart();
     EXPECT_TRUE(TutorialManager::Instance->IsTutorialComplete());

@@ -31,14 +31,14 @@ protected:
     void SetUp() override { GameTest::SetUp(); }
 };
 
-// `Contradictions` finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
+// `FindContradictions` finds scorecards that are impossible, and objectives whose text differs from the conditions of the match.
 namespace {
 struct Innings {
     const std::string &Batting, &Bowling;
     int Score, Wickets, Overs;
     bool IsUnfinished;
 };
-std::vector<std::string> Contradictions(const SkillMatchData& match) {
+std::vector<std::string> FindContradictions(const SkillMatchData& match) {
     std::vector<std::string> found;
     const auto same = [&](const std::string& what, int is, int shouldBe) {
         if (is != shouldBe) found.push_back(what + ": " + std::to_string(is) + ", not " + std::to_string(shouldBe));
@@ -138,9 +138,9 @@ std::vector<std::string> Contradictions(const SkillMatchData& match) {
 TEST_F(MatchLists, AllOfThemCanBePlayed) {
     OpenScene("BaseScene");
     const auto data = DataManager::Instance();
-    EXPECT_FALSE(AllLists().empty());
-    const std::string folder = Assets::Folder() + "/backend/title/";
-    for (const auto& [file, text] : AllLists()) {
+    EXPECT_FALSE(LoadAllMatchLists().empty());
+    const std::string folder = Assets::AssetFolder() + "/backend/title/";
+    for (const auto& [file, text] : LoadAllMatchLists()) {
         MatchListProblems problems;
         const auto matches = ReadMatchList(text, file, problems);
         for (const std::string& problem : problems) ADD_FAILURE() << problem;
@@ -160,7 +160,7 @@ TEST_F(MatchLists, AllOfThemCanBePlayed) {
             }
             for (const std::string& problem : SkillMatchConfig::ProblemsWithTeams(*match))
                 ADD_FAILURE() << file << ", match \"" << match->MatchId << "\", " << problem;
-            for (const std::string& problem : Contradictions(*match))
+            for (const std::string& problem : FindContradictions(*match))
                 ADD_FAILURE() << file << ", " << match->MatchTitle << " (" << match->MatchId << "), " << problem;
         }
     }
@@ -175,7 +175,7 @@ TEST_F(MatchLists, TellWhoMadeAMistakeWhereItIs) {
                (fields.empty() ? std::string() : ", " + fields) + "}";
     };
     struct {
-        std::string Record, Problem;
+        std::string Record, ExpectedProblem;
     } cases[] = {
         {skill(""), ""},
         {skill(R"("TotalOvers": "five")"), "TotalOvers: a number expected"},
@@ -197,13 +197,13 @@ TEST_F(MatchLists, TellWhoMadeAMistakeWhereItIs) {
         ASSERT_TRUE(matches);
         ASSERT_FALSE(matches->empty());
         EXPECT_EQ(matches->front()->MatchId, "good") << "the others are played all the same";
-        if (c.Problem.empty()) {
+        if (c.ExpectedProblem.empty()) {
             EXPECT_TRUE(problems.empty()) << problems.front();
             EXPECT_EQ(matches->size(), 2u);
             continue;
         }
         EXPECT_TRUE(std::ranges::any_of(problems, [&](const std::string& problem) {
-            return problem.starts_with("MyList, match ") && problem.find(c.Problem) != problem.npos;
+            return problem.starts_with("MyList, match ") && problem.find(c.ExpectedProblem) != problem.npos;
         })) << (problems.empty() ? "nothing is told" : problems.front());
     }
     MatchListProblems problems;
@@ -241,7 +241,7 @@ struct Verdict {
     Status Result{};
     CutSceneState Winner{};
     int Ball = 0;
-    std::string FirstGoal, LastGoal;
+    std::string FirstGoalText, LastGoalText;
 };
 // `balls` is a text such as "1 6 W P wd nb": runs, W or P for the striker or the partner out, and extras of one run.
 Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
@@ -266,7 +266,7 @@ Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
     CGameSettings::MaxBallToLoopAGame = 12;
     config.SetupExtraConditions();
     EXPECT_TRUE(series->m_HasCustomGoal);
-    verdict.FirstGoal = config.GetCustomTargetConditionList().front()->GetGoalText();
+    verdict.FirstGoalText = config.GetCustomTargetConditionList().front()->GetGoalText();
     auto& side = match.IsUserBatting() ? *now->m_UserMatchData : *now->m_OpponentMatchData;
     std::istringstream tokens(balls);
     for (std::string token; tokens >> token && verdict.Winner == CutSceneState::None;) {
@@ -288,7 +288,7 @@ Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
         now->m_lstOfPartnership->front()->SetpartnershipRun(ball->m_RunsScored, isExtra ? 0 : 1);
         hub->OnBeforeBallResetDone();
     }
-    verdict.LastGoal = config.GetCustomTargetConditionList().front()->GetGoalText();
+    verdict.LastGoalText = config.GetCustomTargetConditionList().front()->GetGoalText();
     return verdict;
 }
 } // namespace
@@ -331,7 +331,7 @@ TEST_F(MatchLists, ConditionsDecide) {
         Status Result;
         CutSceneState Winner;
         int After;
-        const char *FirstGoal, *LastGoal;
+        const char *FirstGoalText, *LastGoalText;
     } cases[] = {
         {striker, "4 6", Status::WIN, Batting, 2, "P1 must add 10 runs in 6 balls", ""},
         {striker, "1 1 P 6", Status::LOSE, Fielding, 3, "", "P1 must add 8 runs in 3 balls"},
@@ -366,7 +366,7 @@ TEST_F(MatchLists, ConditionsDecide) {
         EXPECT_EQ(verdict.Result, c.Result);
         EXPECT_EQ(verdict.Winner, c.Winner);
         EXPECT_EQ(verdict.Ball, c.After);
-        if (*c.FirstGoal) EXPECT_EQ(verdict.FirstGoal, c.FirstGoal);
-        if (*c.LastGoal) EXPECT_EQ(verdict.LastGoal, c.LastGoal);
+        if (*c.FirstGoalText) EXPECT_EQ(verdict.FirstGoalText, c.FirstGoalText);
+        if (*c.LastGoalText) EXPECT_EQ(verdict.LastGoalText, c.LastGoalText);
     }
 }

@@ -35,17 +35,17 @@ protected:
     void Begin() {
         CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntil(CanUserPlay);
+        PlayUntil(AreControlsShown);
         ASSERT_EQ(Game->m_CurrentLiveOpsChallengeManager.Get(), Today.Get());
     }
-    static bool CanUserPlay() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    static bool AreControlsShown() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
     void SkipToSecondInnings() {
         Score->BattingSide()->m_TotalScore = 30; // more runs than one ball can bring
         Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
-        PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && CanUserPlay(); });
+        PlayUntil([] { return S::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && AreControlsShown(); });
     }
     // Sets the score as if the last ball had been played. The user's team may be the one that bats or the one that bowls.
-    void SetResult(bool isWon) {
+    void SetDecidedScore(bool isWon) {
         SkipToSecondInnings();
         const bool bats = S::IsPlayerBatting;
         auto& batting = *Score->BattingSide();
@@ -54,8 +54,8 @@ protected:
         else
             Score->BowlingSide()->m_BallsBowled = static_cast<int16_t>(S::MaxBallToLoopAGame - 1);
     }
-    void FinishWith(bool isWon) {
-        SetResult(isWon);
+    void EndMatch(bool isWon) {
+        SetDecidedScore(isWon);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         AdvanceTime(2);
     }
@@ -73,13 +73,13 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
     ASSERT_GT(reward, 0);
     const std::string first = S::Match_Of_The_Day_Match_Id;
     Begin();
-    FinishWith(false);
+    EndMatch(false);
     EXPECT_NE(Score->MatchResult, Status::WIN);
     ReturnToMenu();
     EXPECT_EQ(S::GetUserCurrency(), before);
 
     Begin(); // a lost match can be played again
-    FinishWith(true);
+    EndMatch(true);
     EXPECT_EQ(Score->MatchResult, Status::WIN);
     ReturnToMenu();
     EXPECT_EQ(S::GetUserCurrency(), before + reward);
@@ -103,7 +103,7 @@ TEST_F(MatchOfTheDay, PaysOnceForEachDay) {
 TEST_F(MatchOfTheDay, PaysBeforeTheyCelebrate) {
     const int before = S::GetUserCurrency(), reward = S::m_Reward_Win_MatchOfTheDay;
     Begin();
-    SetResult(true);
+    SetDecidedScore(true);
     PlayUntil([] { return S::bMatchEnded; });
     AdvanceTime(1);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE));
@@ -113,12 +113,12 @@ TEST_F(MatchOfTheDay, PaysBeforeTheyCelebrate) {
 TEST_F(MatchOfTheDay, GoesOnWhereItWasLeft) {
     Begin();
     SkipToSecondInnings();
-    PlayUntil([&] { return Score->GetTotalBalls() > 0 && CanUserPlay(); });
+    PlayUntil([&] { return Score->GetTotalBalls() > 0 && AreControlsShown(); });
     const int score = Score->GetTotalScore();
     Game->SetupMatchExit();
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
     CarryOutSteps("pause 1\ntap \"MATCH OF THE DAY\"\nwait \"GO ON\"\ntap \"GO ON\"");
-    ASSERT_TRUE(WaitUntil(CanUserPlay, 60));
+    ASSERT_TRUE(WaitUntil(AreControlsShown, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
     Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Score->GetTargetScore() + 1);
     const bool isWon = S::IsPlayerBatting;
@@ -149,7 +149,7 @@ TEST_F(MatchOfTheDay, LetsOneChooseTheSide) {
 }
 
 TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
-    const auto text = Assets::ReadFile(Assets::Folder() + "/backend/title/MatchOfTheDayMatchData.json");
+    const auto text = Assets::ReadFile(Assets::AssetFolder() + "/backend/title/MatchOfTheDayMatchData.json");
     std::set<std::string> stories;
     for (int day = 0; day < 30; ++day) {
         Today->Initialize(DatedContent::ResolveDates(Game->m_TodayDate, *text));

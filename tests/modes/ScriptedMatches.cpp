@@ -39,9 +39,9 @@ namespace fs = std::filesystem;
 using Status = CWorldTourTeam_EMatchStatus;
 using Phase = CInGameState_StateEvents;
 
-std::vector<std::pair<std::string, std::string>> ScriptedMatches::AllLists(DateTime day) {
+std::vector<std::pair<std::string, std::string>> ScriptedMatches::LoadAllMatchLists(DateTime day) {
     std::vector<std::pair<std::string, std::string>> lists;
-    for (const auto& entry : fs::recursive_directory_iterator(Assets::Folder())) {
+    for (const auto& entry : fs::recursive_directory_iterator(Assets::AssetFolder())) {
         if (entry.path().extension() != ".json") continue;
         const std::string text = Assets::ReadFile(entry.path().string()).value_or("");
         if (text.find("\"MatchId\"") != text.npos && text.find("\"TotalOvers\"") != text.npos)
@@ -132,7 +132,7 @@ TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
     struct Case {
         int Balls;
         S::EBallType Last;
-        bool IsNextChosen;
+        bool IsNextBowlerChosen;
         int Turn;
     };
     using enum S::EBallType;
@@ -140,10 +140,11 @@ TEST_F(ScriptedMatches, GoOnWithTheBowlerWhoseTurnItIs) {
          {Case{38, NORMAL_BALL, false, 1}, Case{42, NORMAL_BALL, false, 1} /* the next bowler has not been chosen */,
           Case{42, NORMAL_BALL, true, 2}, Case{42, WIDE_BALL, false, 2}}) {
         saved.m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(moment.Balls);
-        saved.m_OpponentMatchData->isNextBowlerSelected = moment.IsNextChosen;
+        saved.m_OpponentMatchData->isNextBowlerSelected = moment.IsNextBowlerChosen;
         last->m_BallType = moment.Last;
-        Matches->RestoreScript(saved);
-        EXPECT_EQ(Matches->m_SkillMatchAiBowlerIndex, moment.Turn) << moment.Balls << NameOf(moment.Last) << moment.IsNextChosen;
+        Matches->RestoreScriptedMatch(saved);
+        EXPECT_EQ(Matches->m_SkillMatchAiBowlerIndex, moment.Turn)
+            << moment.Balls << NameOf(moment.Last) << moment.IsNextBowlerChosen;
     }
 }
 
@@ -242,7 +243,7 @@ TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     S::SetPlayerCardsOnServer(user.m_TeamId, cards);
     const CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
-    Matches->RestoreScript(saved);
+    Matches->RestoreScriptedMatch(saved);
     const auto start = Matches->m_SkillMatchConfig->m_MatchData; // the conditions count from this score
     EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));
 }
@@ -295,7 +296,7 @@ TEST_F(ScriptedMatches, LeadOnByTheCountOfFailures) {
     Matches->m_StateToTransitOnBasedOnFailCount = {{1, Phase::Idle}, {2, Phase::None}};
     for (const Phase next : {Phase::Idle, Phase::None, Phase::Idle}) {
         Matches->OnChallengeFail();
-        EXPECT_TRUE(IsIn(next));
+        EXPECT_TRUE(IsInPhase(next));
     }
     Matches->m_ModeProgressData = {{"won", true, false}};
     Matches->m_CurrentMatchId = "won";
@@ -328,7 +329,7 @@ TEST_F(ScriptedMatches, Measure) {
     std::string text;
     // a fixed date, because the order of some lists depends on the day
     const auto day = DateTime::Parse("22-12-2026", "dd-MM-yyyy");
-    for (const auto& [file, list] : AllLists(*day))
+    for (const auto& [file, list] : LoadAllMatchLists(*day))
         if (file == name.substr(0, slash)) text = list;
     ASSERT_FALSE(text.empty()) << "there is no such list";
     LoadMatchList(text);

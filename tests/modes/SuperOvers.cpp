@@ -26,7 +26,7 @@
 #include "modes/SuperOverPages.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CMatchScoreManager.h"
@@ -50,13 +50,13 @@ protected:
         ASSERT_TRUE(WaitUntil([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
     }
     // Ends the second innings with this difference between the scores; a positive one is a victory for the user.
-    void EndWith(int lead) {
+    void EndMatchWithLead(int lead) {
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && S::bMatchEnded; });
         Score->m_OpponentMatchData->m_TotalScore = 9;
         Score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(9 + lead);
     }
-    static bool IsQuestionShown() { return static_cast<bool>(Shown(Page::GENERIC_DB)); }
-    static bool CanUserPlay() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
+    static bool IsDialogShown() { return static_cast<bool>(Shown(Page::GENERIC_DB)); }
+    static bool AreControlsShown() { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); }
 };
 
 TEST_F(SuperOvers, LostTiedAndWon) {
@@ -65,10 +65,10 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     EXPECT_FALSE(S::IsPlayerBatting) << "who batted first bowls first";
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(Game->m_DifficultyConfig) << "the first match since the game was started has a level, too";
-    EndWith(-3);
-    PlayUntil(IsQuestionShown);
+    EndMatchWithLead(-3);
+    PlayUntil(IsDialogShown);
     CarryOutSteps("expect \"MATCH LOST\"\nexpect Pay \"300\"\ntap Pay");
-    PlayUntil([] { return CanUserPlay(); });
+    PlayUntil([] { return AreControlsShown(); });
     EXPECT_EQ(S::GetUserCurrency(), coins - 300);
     EXPECT_FALSE(S::IsPlayerBatting);
     EXPECT_EQ(Score->m_UserMatchData->m_BallsBowled + Score->GetTotalScore(), 0);
@@ -78,23 +78,23 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     striker->m_IsBatsmanOut = true;
     Series->OnBallResetDone();
     striker->m_IsBatsmanOut = false;
-    EndWith(0);
+    EndMatchWithLead(0);
     const auto bowled = Series->m_Team2BowledList, ours = Series->m_Team1BowledList;
     ASSERT_EQ(bowled.size(), 1u);
     ASSERT_EQ(ours.size(), 1u);
     const auto& others = Score->m_OpponentMatchData->m_TeamData;
     EXPECT_FALSE(CBowlingModuleHandler::SuperOverRulesCheck(others, *others[static_cast<size_t>(bowled[0])]));
     const int theirs = Score->m_OpponentMatchData->m_CurrentBowlerId, own = Score->m_UserMatchData->m_CurrentBowlerId;
-    PlayUntil(IsQuestionShown);
+    PlayUntil(IsDialogShown);
     CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
-    PlayUntil([] { return CanUserPlay(); });
+    PlayUntil([] { return AreControlsShown(); });
     EXPECT_TRUE(S::IsPlayerBatting) << "who bowled first in the tie bats first";
     EXPECT_NE(Score->m_OpponentMatchData->m_CurrentBowlerId, theirs) << "he has bowled already";
-    EndWith(1);
+    EndMatchWithLead(1);
     EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, own);
     const auto& batting = *Score->m_OpponentMatchData;
     EXPECT_EQ(batting.GetPlayerByID(out)->m_BallsFaced, 0) << "he was out in the tie";
-    EXPECT_NE(batting.GetPlayerByID(batting.m_CurrentStrikerId)->m_BattingIndex, CTeamDataVO::NoIndex)
+    EXPECT_NE(batting.GetPlayerByID(batting.m_CurrentStrikerId)->m_BattingIndex, CTeamDataVO::IndexNotYetAssigned)
         << "who bats is on the card";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - 300 + 900; }, 5));
@@ -106,10 +106,10 @@ TEST_F(SuperOvers, LostTiedAndWon) {
 
 TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
     Begin("M1");
-    EndWith(-3);
-    PlayUntil(IsQuestionShown);
+    EndMatchWithLead(-3);
+    PlayUntil(IsDialogShown);
     CarryOutSteps("tap Pay");
-    PlayUntil([] { return CanUserPlay(); });
+    PlayUntil([] { return AreControlsShown(); });
     CarryOutSteps(
         "pause 1\ntap Pause\nwait \"QUIT MATCH\"\npause 0.5\ntap \"QUIT MATCH\"\nwait \"STAY\"\npause 0.3\ntap \"QUIT\"\n"
         "wait \"MATCH OF THE DAY\"\npause 1");
@@ -119,9 +119,9 @@ TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
 TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
     const int cash = S::GetUserPremiumCurrency();
     OpenFlashbackPage();
-    ServiceHost::HoldsAnswers = true;
+    ServiceRequests::AreResponsesDelayed = true;
     CarryOutSteps("tap M1/Play\npause 0.3\ntap Back\npause 1");
-    ServiceHost::HoldsAnswers = false;
+    ServiceRequests::AreResponsesDelayed = false;
     AdvanceTime(2);
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash - 2);
     EXPECT_TRUE(Game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
@@ -130,18 +130,18 @@ TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
 
 TEST_F(SuperOvers, GoOnWhereTheyWereLeft) {
     Begin("M2");
-    PlayUntil([this] { return Score->GetTotalBalls() == 2 && CanUserPlay(); });
+    PlayUntil([this] { return Score->GetTotalBalls() == 2 && AreControlsShown(); });
     const int runs = Score->GetTotalScore(), user = S::UserTeamID();
     Game->SetupMatchExit();
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
     CarryOutSteps("pause 1\ntap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap "
                   "\"GO ON\"");
-    ASSERT_TRUE(WaitUntil([] { return CanUserPlay(); }, 60));
+    ASSERT_TRUE(WaitUntil([] { return AreControlsShown(); }, 60));
     Series = Game->m_FlashbackSuperOverManager;
     EXPECT_EQ(Score->GetTotalScore(), runs);
     EXPECT_EQ(S::UserTeamID(), user);
     EXPECT_EQ(Series->m_currentSuperOverMatchData->MatchId, "M2");
-    EndWith(2);
+    EndMatchWithLead(2);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
 }
@@ -161,10 +161,10 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
     EXPECT_EQ(page->m_UserTeam->m_TotalScoreUnitsPlace->Text, page->m_OpponentTeam->m_TotalScoreUnitsPlace->Text);
     EXPECT_EQ(page->m_UserTeam->m_TotalScoreTenthssPlace->Text, page->m_OpponentTeam->m_TotalScoreTenthssPlace->Text);
     CarryOutSteps("tap \"NEXT\"");
-    PlayUntil([] { return CanUserPlay(); });
+    PlayUntil([] { return AreControlsShown(); });
     EXPECT_NE(S::IsPlayerBatting, battedFirst);
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
-    EndWith(1);
+    EndMatchWithLead(1);
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins - 150 + 400; }, 5));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
@@ -175,7 +175,7 @@ TEST_F(SuperOvers, OfOnesOwnFollowASimulatedTie) {
 }
 
 TEST_F(SuperOvers, SimulatedInningsAreLegal) {
-    Prepare();
+    SetUpQuickMatch();
     CCustomSuperOverScoreBoardState::GetTotalNumOfOvers();
     S::m_MaxWickets = 10;
     S::ECurrentInning = S::EMatchInnings::FirstInning;
@@ -217,73 +217,73 @@ TEST_F(SuperOvers, SimulatedInningsAreLegal) {
     addUp(*opponent, *user);
 }
 
-class KilledSuperOvers : public SuperOvers {
+class SuperOversInKilledGame : public SuperOvers {
 protected:
     void SetUp() override { GameTest::SetUp(); }
-    static std::string OwedKey() { return "Owed_" + PlayfabManager::PlayfabId; }
+    static std::string OwedRewardsKey() { return "Owed_" + PlayfabManager::PlayfabId; }
 };
 
-TEST_F(KilledSuperOvers, PayOnceWhatWasWon) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
+TEST_F(SuperOversInKilledGame, PayOnceWhatWasWon) {
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
         Begin("M1");
         PlayUntil([] { return SerializedSave::FileExist(S::GetMatchFileName()); });
         const std::string file = S::GetMatchFileName();
-        EndWith(1);
+        EndMatchWithLead(1);
         PlayUntil([&] { return !SerializedSave::FileExist(file); });
         EXPECT_FALSE(Shown(Page::RESULT_PAGE));
         EXPECT_EQ(Coins(), 0);
-        Preferences::Set("OwedBefore", Preferences::Get(OwedKey(), ""));
+        Preferences::Set("OwedBefore", Preferences::Get(OwedRewardsKey(), ""));
         Preferences::Flush();
     });
     for (int run = 0; run < 2; ++run)
-        RunUntilKilled([this] {
-            EnterMenu(false);
-            EXPECT_TRUE(WaitUntil([] { return !Preferences::Has(OwedKey()) && Coins() == 900; }, 5));
+        RunInKilledProcess([this] {
+            LaunchToMainMenu(false);
+            EXPECT_TRUE(WaitUntil([] { return !Preferences::Has(OwedRewardsKey()) && Coins() == 900; }, 5));
             AdvanceTime(1);
             EXPECT_EQ(Coins(), 900);
             // As if the server's response had been lost: the next run tries to pay the reward again.
-            Preferences::Set(OwedKey(), Preferences::Get("OwedBefore", ""));
+            Preferences::Set(OwedRewardsKey(), Preferences::Get("OwedBefore", ""));
             Preferences::Flush();
         });
 }
 
-TEST_F(KilledSuperOvers, BeforeTheirFirstBallCostNothingMore) {
-    RunUntilKilled([this] {
-        EnterMenu(true);
+TEST_F(SuperOversInKilledGame, BeforeTheirFirstBallCostNothingMore) {
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(true);
         Begin("M1");
     });
-    RunUntilKilled([this] {
-        EnterMenu(false);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(false);
         Begin("M1");
         EXPECT_EQ(Cash(), -2);
-        EndWith(-3);
-        PlayUntil(IsQuestionShown);
+        EndMatchWithLead(-3);
+        PlayUntil(IsDialogShown);
         CarryOutSteps("tap Pay");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
     });
-    RunUntilKilled([this] { // the next try has been paid before its first ball, too
-        EnterMenu(false);
+    RunInKilledProcess([this] { // the next try has been paid before its first ball, too
+        LaunchToMainMenu(false);
         Begin("M1");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
         EXPECT_EQ(Cash(), -2);
         EXPECT_EQ(Coins(), -300);
     });
 }
 
 // The game is closed at the scorecard between the innings, and several times before the first ball of the second innings.
-TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
-    RunUntilKilled([&] {
-        EnterMenu(true);
+TEST_F(SuperOversInKilledGame, MeetTheSameBowlerAgain) {
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         Begin("M1");
         EndInningsByRunOut();
-        PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
+        PlayUntil([] { return IsInPhase(CInGameState_StateEvents::ScoreState); });
         FlushSaves();
     });
     for (int run = 0; run < 3; ++run)
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             SCOPED_TRACE(run);
-            EnterMenu(false);
+            LaunchToMainMenu(false);
             CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
             PlayUntil(IsBallDue);
             const int bowler = Score->BowlingSide()->m_CurrentBowlerId;
@@ -294,36 +294,36 @@ TEST_F(KilledSuperOvers, MeetTheSameBowlerAgain) {
 }
 
 // After a tie, the other team bats first, and a bowler who has bowled cannot bowl again, however often the game is closed.
-TEST_F(KilledSuperOvers, AskAgainAfterATie) {
+TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
     const std::string goOn =
         "tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
-    RunUntilKilled([&] {
-        EnterMenu(true);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         Begin("M1");
         EXPECT_FALSE(S::IsPlayerBatting);
         EndInTie();
-        PlayUntil(IsQuestionShown);
+        PlayUntil(IsDialogShown);
         Preferences::Set("Bowled", Score->m_UserMatchData->m_CurrentBowlerId);
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn);
-        PlayUntil(IsQuestionShown);
+        PlayUntil(IsDialogShown);
         CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn);
-        PlayUntil(IsQuestionShown);
+        PlayUntil(IsDialogShown);
         Series = Game->m_FlashbackSuperOverManager;
         EXPECT_EQ(Series->m_Team1BowledList.size(), 1u) << "who was to bowl next has not";
         CarryOutSteps("expect \"MATCH TIED\"\ntap \"YES\"");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
         EXPECT_TRUE(S::IsPlayerBatting);
-        EndWith(1);
+        EndMatchWithLead(1);
         EXPECT_NE(Score->m_UserMatchData->m_CurrentBowlerId, Preferences::Get("Bowled", 0));
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_TRUE(WaitUntil([] { return Coins() == 900; }, 5));
@@ -334,43 +334,43 @@ TEST_F(KilledSuperOvers, AskAgainAfterATie) {
     });
 }
 
-TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
+TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterATie) {
     constexpr int SriLanka = 40015; // not the team that the page proposes
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"";
-    RunUntilKilled([&] {
-        EnterMenu(true);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         Preferences::Set("UserTeamID", SriLanka);
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
         AdvanceTime(1);
         CarryOutSteps("tap \"NEXT\"");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
         EndInTie();
         FlushSaves();
     });
     for (int run = 0; run < 2; ++run)
-        RunUntilKilled([&] {
-            EnterMenu(false);
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(false);
             CarryOutSteps(goOn);
-            PlayUntil(IsQuestionShown);
+            PlayUntil(IsDialogShown);
             CarryOutSteps("expect \"MATCH TIED\"\npause 0.5");
             if (run == 1) {
                 CarryOutSteps("tap \"YES\"");
-                PlayUntil([] { return CanUserPlay(); });
+                PlayUntil([] { return AreControlsShown(); });
                 Preferences::Set("BatsNext", S::IsPlayerBatting);
             }
             FlushSaves();
         });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn);
-        PlayUntil(IsQuestionShown);
+        PlayUntil(IsDialogShown);
         CarryOutSteps("expect \"MATCH TIED\"\npause 0.5\ntap \"YES\"");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
         EXPECT_EQ(S::IsPlayerBatting, Preferences::Get("BatsNext", !S::IsPlayerBatting)) << "closing the game changes no turn";
         EXPECT_EQ(Score->m_UserMatchData->m_TeamId, SriLanka) << "nor the sides";
-        EndWith(1);
+        EndMatchWithLead(1);
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         EXPECT_TRUE(WaitUntil([] { return Coins() == 400 - 150; }, 5)) << Coins();
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
@@ -380,14 +380,14 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterATie) {
 
 // After a defeat, the game is closed before the question about another try, while it is shown, during the payment, and after the
 // answer.
-TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
+TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
                       play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
     const auto toQuestion = [&] {
-        EnterMenu(false);
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn);
-        PlayUntil(IsQuestionShown);
+        PlayUntil(IsDialogShown);
         CarryOutSteps("expect \"MATCH LOST\"\npause 0.5");
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
     };
@@ -397,14 +397,14 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         Score->m_UserMatchData->m_TotalScore = 0;
         Score->m_OpponentMatchData->m_TotalScore = 50;
         EndInningsByRunOut();
-        PlayUntil([] { return IsIn(CInGameState_StateEvents::ScoreState); });
+        PlayUntil([] { return IsInPhase(CInGameState_StateEvents::ScoreState); });
     };
     const auto tie = [&] {
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
         AdvanceTime(1);
     };
-    RunUntilKilled([&] {
-        EnterMenu(true);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\n" + play);
         tie();
         lose();
@@ -412,11 +412,11 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
         FlushSaves();
     });
-    RunUntilKilled([&] {
+    RunInKilledProcess([&] {
         toQuestion();
         FlushSaves();
     });
-    RunUntilKilled([&] {
+    RunInKilledProcess([&] {
         toQuestion();
         SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
@@ -427,78 +427,78 @@ TEST_F(KilledSuperOvers, OfOnesOwnAskAgainAfterADefeat) {
         CarryOutSteps("tap Pay\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
-    RunUntilKilled([&] {
+    RunInKilledProcess([&] {
         toQuestion();
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         CarryOutSteps("tap Pay\npause 2"); // the payment before the restart counts
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);
         tie();
         EXPECT_EQ(Coins(), 0);
         lose();
-        PlayUntil(IsQuestionShown);
+        PlayUntil(IsDialogShown);
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
         CarryOutSteps("pause 0.5\ntap No\npause 0.1");
         FlushSaves();
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"");
         EXPECT_EQ(Coins(), 0);
     });
 }
 
-TEST_F(KilledSuperOvers, ThatWerePaidAreAllRemembered) {
+TEST_F(SuperOversInKilledGame, ThatWerePaidAreAllRemembered) {
     for (const char* match : {"M1", "M2"})
-        RunUntilKilled([&] {
-            EnterMenu(std::string_view(match) == "M1");
+        RunInKilledProcess([&] {
+            LaunchToMainMenu(std::string_view(match) == "M1");
             Begin(match);
             Preferences::Set("Spent", Cash());
             Preferences::Flush();
         });
-    RunUntilKilled([this] {
-        EnterMenu(false);
+    RunInKilledProcess([this] {
+        LaunchToMainMenu(false);
         Begin("M1");
         EXPECT_LT(Cash(), -2);
         EXPECT_EQ(Cash(), Preferences::Get("Spent", 0));
     });
 }
 
-TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
+TEST_F(SuperOversInKilledGame, OfOnesOwnCostNothingMoreEither) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n",
                       goOn = open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\n",
                       play = "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"";
     const auto hasTied = [] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); };
-    RunUntilKilled([&] {
-        EnterMenu(true);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1\ntap Play\nwait \"CHOOSE THE GROUND\"\npause 0.5");
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);
         EXPECT_TRUE(WaitUntil(hasTied, 90));
         AdvanceTime(1);
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn);
         EXPECT_TRUE(WaitUntil(hasTied, 90));
         AdvanceTime(1);
         EXPECT_EQ(Coins(), -150);
         CarryOutSteps("tap \"NEXT\"");
-        PlayUntil([] { return CanUserPlay(); });
-        EndWith(-3);
-        PlayUntil(IsQuestionShown);
+        PlayUntil([] { return AreControlsShown(); });
+        EndMatchWithLead(-3);
+        PlayUntil(IsDialogShown);
         CarryOutSteps("tap Pay");
-        PlayUntil([] { return CanUserPlay(); });
+        PlayUntil([] { return AreControlsShown(); });
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         Preferences::Flush();
     });
-    RunUntilKilled([&] { // the next try has been paid before its first ball, too
-        EnterMenu(false);
+    RunInKilledProcess([&] { // the next try has been paid before its first ball, too
+        LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);
         EXPECT_TRUE(WaitUntil(hasTied, 90));
         EXPECT_EQ(Coins(), 0);
@@ -506,10 +506,10 @@ TEST_F(KilledSuperOvers, OfOnesOwnCostNothingMoreEither) {
 }
 
 // The user pays with the last coins, and the app ends before it receives the response.
-TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
+TEST_F(SuperOversInKilledGame, OfOnesOwnArePaidTogetherWithTheirSides) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n";
-    RunUntilKilled([&] {
-        EnterMenu(true);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
         S::DeductUserCurrency(S::GetUserCurrency() - 150);
         ASSERT_TRUE(WaitUntil([] { return S::GetUserCurrency() == 150; }, 5));
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1");
@@ -522,8 +522,8 @@ TEST_F(KilledSuperOvers, OfOnesOwnArePaidTogetherWithTheirSides) {
         CarryOutSteps("tap Play\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         EXPECT_EQ(S::GetUserCurrency(), 0);
         CarryOutSteps(open + "wait \"GO ON\"\npause 0.5\ntap \"GO ON\"\nwait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"");
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::SUPER_OVER_SCORECARD_PAGE)); }, 90));
@@ -546,12 +546,12 @@ TEST_F(SuperOvers, Measure) {
         Begin(match);
         AIControl::PlaysBothSides = !SimulatedUser;
         PlayUntil([this] {
-            return S::bMatchEnded && Score->MatchResult != Status::OnGoing && (IsQuestionShown() || Shown(Page::RESULT_PAGE));
+            return S::bMatchEnded && Score->MatchResult != Status::OnGoing && (IsDialogShown() || Shown(Page::RESULT_PAGE));
         });
         won += Score->MatchResult == Status::WIN;
         std::cout << match << ": " << NameOf(Score->MatchResult) << ", " << Score->m_UserMatchData->m_TotalScore << " against "
                   << Score->m_OpponentMatchData->m_TotalScore << std::endl;
-        if (IsQuestionShown()) CarryOutSteps("tap No");
+        if (IsDialogShown()) CarryOutSteps("tap No");
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         AdvanceTime(1);
     }

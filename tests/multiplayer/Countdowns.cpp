@@ -12,7 +12,7 @@ using enum MPTimerPage_TimerUIType;
 class Countdowns : public GameTest {
 protected:
     Ref<MPTimerPage> Timers;
-    int EndedCount = 0;
+    int EndedTimerCount = 0;
     void SetUp() override {
         GameTest::SetUp();
         OpenScene("BaseScene");
@@ -24,7 +24,7 @@ protected:
         const auto timer = Timers->GetTimer(kind);
         timer->UpdateUISpecificComponent(seconds, shorter, "Choose");
         Timers->SetTimer(false, kind);
-        timer->TimerEnded.Add([this](MPTimerSubPanels&) { ++EndedCount; });
+        timer->TimerEnded.Add([this](MPTimerSubPanels&) { ++EndedTimerCount; });
         return timer;
     }
 };
@@ -40,20 +40,20 @@ TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
     EXPECT_LT(clock->Timer(), 3.1f); // the remaining time must never get longer
     clock->PauseTimer();
     AdvanceTime(5);
-    EXPECT_EQ(EndedCount, 0);
+    EXPECT_EQ(EndedTimerCount, 0);
     Timers->UpdateTimerAfterPause(12);
     EXPECT_EQ(clock->Timer(), 0);
     AdvanceTime(1);
-    EXPECT_EQ(EndedCount, 1);
+    EXPECT_EQ(EndedTimerCount, 1);
     Timers->SetTimer(false, TimerUIType_Clock); // the event has already been fired
     clock->m_Timer = 0;
     AdvanceTime(1);
-    EXPECT_EQ(EndedCount, 1);
+    EXPECT_EQ(EndedTimerCount, 1);
     Timers->DisableTimer(TimerUIType_Clock);
     Timers->SetTimer(false, TimerUIType_Clock);
     clock->m_Timer = 0;
     AdvanceTime(1);
-    EXPECT_EQ(EndedCount, 1); // disabling the timer has removed the listener
+    EXPECT_EQ(EndedTimerCount, 1); // disabling the timer has removed the listener
 }
 
 TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {

@@ -7,43 +7,51 @@
 #include "multiplayer/PoorConnections.h"
 #include "platform/services/Relay.h"
 
-class MatchThatOneLeaves : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
+class MatchWithShortAbsence : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
-    enum { TossIsLoaded, GroundIsWanted, GroundIsLoaded, ReplyIsWanted, ReplyIsLoaded, LastBallIsJudged, MenuIsLoaded };
+    enum {
+        DuringTossLoad,
+        BeforeGroundLoad,
+        DuringGroundLoad,
+        BeforeSecondInningsLoad,
+        DuringSecondInningsLoad,
+        DuringLastBallDecision,
+        DuringMenuLoad
+    };
     const size_t LeavingDevice = static_cast<size_t>(GetParam() + Seed) % 2;
     bool IsTimeToLeave() const {
         using enum CGameState_StateEvents;
         const bool isReply = S::ECurrentInning == S::EMatchInnings::SecondInning;
         const bool isLoading = static_cast<bool>(Shown(Page::Loading_PAGE));
         switch (GetParam()) {
-        case TossIsLoaded:
+        case DuringTossLoad:
             return Game->IsCurrentState(TOSS_STATE) &&
                    !Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted;
-        case GroundIsWanted: return Game->IsCurrentState(FIRST_INNING_ENTRY_STATE) && isLoading;
-        case GroundIsLoaded: return Game->IsCurrentState(LOADING_STATE) && !isReply;
-        case ReplyIsWanted: return Game->IsCurrentState(SECOND_INNING_ENTRY_STATE) && isLoading;
-        case ReplyIsLoaded: return Game->IsCurrentState(LOADING_STATE) && isReply;
-        case LastBallIsJudged:
+        case BeforeGroundLoad: return Game->IsCurrentState(FIRST_INNING_ENTRY_STATE) && isLoading;
+        case DuringGroundLoad: return Game->IsCurrentState(LOADING_STATE) && !isReply;
+        case BeforeSecondInningsLoad: return Game->IsCurrentState(SECOND_INNING_ENTRY_STATE) && isLoading;
+        case DuringSecondInningsLoad: return Game->IsCurrentState(LOADING_STATE) && isReply;
+        case DuringLastBallDecision:
             return isReply && Score->GetTotalBalls() >= S::MaxBallToLoopAGame - 1 &&
-                   IsIn(CInGameState_StateEvents::BeforeResetForNextBall);
+                   IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall);
         default: return false;
         }
     }
     // The device is frozen, or the game is paused behind another window.
     void Leave() {
-        Engine::SetPaused(true);
+        Engine::NotifyAppPaused(true);
         Seed % 2 ? SimulatedNetwork::Freeze(5) : AdvanceTime(5);
-        Engine::SetPaused(false);
+        Engine::NotifyAppPaused(false);
     }
 };
-INSTANTIATE_TEST_SUITE_P(Moments, MatchThatOneLeaves, testing::Range(0, 7));
-TEST_P(MatchThatOneLeaves, EndsForBoth) {
+INSTANTIATE_TEST_SUITE_P(Moments, MatchWithShortAbsence, testing::Range(0, 7));
+TEST_P(MatchWithShortAbsence, EndsForBoth) {
     Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
         FindOpponent("LEAGUE MATCH");
         bool hasLeft = false;
-        PlayOnline([&] {
+        PlayOnlineUntil([&] {
             if (S::MaxBallToLoopAGame > Overs::BallsPerOver() &&
                 Game->IsCurrentState(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE))
                 S::MaxBallToLoopAGame = static_cast<int16_t>(Overs::BallsPerOver());
@@ -54,13 +62,13 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
             return Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
         EXPECT_TRUE(hasLeft || ThisDevice != LeavingDevice ||
-                    GetParam() >= LastBallIsJudged); // the match may end before its last ball
+                    GetParam() >= DuringLastBallDecision); // the match may end before its last ball
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         EventLog << end << std::endl;
         WaitForBothDevices();
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
-        if (GetParam() == MenuIsLoaded && ThisDevice == LeavingDevice) {
+        if (GetParam() == DuringMenuLoad && ThisDevice == LeavingDevice) {
             EXPECT_TRUE(WaitUntil(
                 [frames = 0]() mutable {
                     if (++frames % 30 == 0)
@@ -77,16 +85,17 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
         EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)) << "the match has come after him";
         EXPECT_EQ(coins - S::GetUserCurrency(), LeagueFee(end)) << end;
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::string his = ReadFile(FileOf(LeavingDevice, "diary")), others = ReadFile(FileOf(1 - LeavingDevice, "diary"));
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const std::string his = ReadFile(DeviceFilePath(LeavingDevice, "diary")),
+                      others = ReadFile(DeviceFilePath(1 - LeavingDevice, "diary"));
     const auto said = [](const std::string& diary) { // the file has a line for each ball, and the result in the last line
         const size_t last = diary.find_last_of('\n', diary.size() - 2);
         return diary.substr(last == std::string::npos ? 0 : last + 1);
     };
     const std::string both = said(his) + said(others);
-    if (GetParam() <= GroundIsLoaded)
+    if (GetParam() <= DuringGroundLoad)
         EXPECT_EQ(both, "menu\nmenu\n");
-    else if (GetParam() <= ReplyIsLoaded)
+    else if (GetParam() <= DuringSecondInningsLoad)
         EXPECT_EQ(both, "LOSE\nWIN\n");
     else
         EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
@@ -94,22 +103,22 @@ TEST_P(MatchThatOneLeaves, EndsForBoth) {
 
 // One user is away for longer, because a laptop was closed or a phone sleeps. After eight seconds the opponent wins the match. If
 // both users were away, the server decides that nobody has won.
-class MatchThatOneForgets : public MatchOnPoorConnections, public testing::WithParamInterface<std::array<int, 2>> {};
-INSTANTIATE_TEST_SUITE_P(Seconds, MatchThatOneForgets,
+class MatchWithLongAbsence : public MatchOnPoorConnections, public testing::WithParamInterface<std::array<int, 2>> {};
+INSTANTIATE_TEST_SUITE_P(Seconds, MatchWithLongAbsence,
                          testing::Values(std::array{12, 0}, std::array{100, 0}, std::array{12, 30}));
-TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
+TEST_P(MatchWithLongAbsence, IsWonOnlyByWhoStays) {
     Conditions = {};
     Start([this] {
         const int coins = S::GetUserCurrency();
         FindOpponent("LEAGUE MATCH");
-        PlayOnline([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        PlayOnlineUntil([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
         WaitForBothDevices();
         const size_t who = (ThisDevice + static_cast<size_t>(Seed)) % 2;
         const int seconds = GetParam()[who], others = GetParam()[1 - who];
         if (seconds > 60)
             Conditions[ThisDevice].Outages.push_back({SimulatedNetwork::Now(), SimulatedNetwork::Now() + seconds, true});
         if (seconds) SimulatedNetwork::Freeze(seconds);
-        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        PlayOnlineUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         WaitForBothDevices(160);
         const std::string end = seconds ? "LOSE" : "WIN";
         EXPECT_EQ(NameOf(Score->MatchResult), end);
@@ -118,5 +127,5 @@ TEST_P(MatchThatOneForgets, IsWonOnlyByWhoStays) {
         ReturnToMenu();
         EXPECT_EQ(coins - S::GetUserCurrency(), LeagueFee(end));
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }

@@ -52,7 +52,7 @@ protected:
         request.TeamId = "7";
         return MatchMaking::Instance->Run(request);
     }
-    int RemainingTimeout() { return std::get<int32_t>(RoomRelay->Properties("")[Keys::FillTimeout].Value); }
+    int RemainingFillTimeout() { return std::get<int32_t>(RoomRelay->Properties("")[Keys::FillTimeout].Value); }
 };
 
 TEST_F(OpponentSearch, StartsWithTheSecondPlayer) {
@@ -77,7 +77,7 @@ TEST_F(OpponentSearch, StartsWithTheSecondPlayer) {
 TEST_F(OpponentSearch, GoesOnWithWhoeverIsThereWhenTheTimeIsOver) {
     const auto match = RequestMatch(3);
     AdvanceTime(2);
-    EXPECT_LT(RemainingTimeout(), 3);
+    EXPECT_LT(RemainingFillTimeout(), 3);
     EXPECT_FALSE(match->HasStarted);
     AdvanceTime(4);
     EXPECT_TRUE(match->HasStarted);
@@ -99,7 +99,7 @@ TEST_F(OpponentSearch, LeavesTheDecisionsToTheMaster) {
     const auto match = RequestMatch(3);
     RoomRelay->AddPlayer("other");
     AdvanceTime(6);
-    EXPECT_EQ(RemainingTimeout(), 3);
+    EXPECT_EQ(RemainingFillTimeout(), 3);
     EXPECT_FALSE(match->HasStarted);
     RoomRelay->SetProperties({{Keys::MatchReady, {true}}}, "");
     AdvanceTime(0.1f);
@@ -138,7 +138,7 @@ TEST_F(OpponentSearch, MeetsOnlyThoseOfTheSameVersion) {
         EXPECT_THROW(PhotonAppSettings::AppVersion(wrong), std::invalid_argument) << wrong;
 }
 
-class OnlineMatch : public OpponentSearch {
+class OnlineMatchTest : public OpponentSearch {
 protected:
     void StartMatch(EGameMode mode) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
@@ -154,7 +154,7 @@ protected:
     }
 };
 
-TEST_F(OnlineMatch, OfTheLeagueIsNeverAgainstTheOwnTeam) {
+TEST_F(OnlineMatchTest, OfTheLeagueIsNeverAgainstTheOwnTeam) {
     bool hasBegun = false;
     MatchMakingController::Instance->OnStartGameEvent.Add([&] { hasBegun = true; });
     StartMatch(EGameMode::VPLMultiplayer);
@@ -165,7 +165,7 @@ TEST_F(OnlineMatch, OfTheLeagueIsNeverAgainstTheOwnTeam) {
     EXPECT_EQ(RoomRelay->AvoidedTeam, "");
 }
 
-TEST_F(OnlineMatch, IsNeverAgainstASideThatDoesNotExist) {
+TEST_F(OnlineMatchTest, IsNeverAgainstASideThatDoesNotExist) {
     const auto side = [](int id) {
         auto team = std::make_shared<QWTeamData>();
         team->ID = id;
@@ -184,7 +184,7 @@ TEST_F(OnlineMatch, IsNeverAgainstASideThatDoesNotExist) {
     EXPECT_EQ(begun, 1);
 }
 
-TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
+TEST_F(OnlineMatchTest, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
     BallDataInputsForMultiplayer ball;
     EXPECT_EQ(ball.GetParameters().size(), 54u);
     ball.a_RunsScored = 4;
@@ -214,7 +214,7 @@ TEST_F(OnlineMatch, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
     EXPECT_EQ(booked.size(), 2u);
 }
 
-TEST_F(OnlineMatch, PropertiesHaveTypesAndDefaults) {
+TEST_F(OnlineMatchTest, PropertiesHaveTypesAndDefaults) {
     StartMatch(EGameMode::Multiplayer);
     auto& me = PlayerProperties::GetOrCreate("me");
     EXPECT_EQ(&me, &PlayerProperties::GetOrCreate("me"));
@@ -241,14 +241,14 @@ TEST_F(GameTest, NobodyIsLookedForOverALineThatIsTooSlow) {
                   "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
     rooms->RoundTripTime = CGameFSM::S_FSM->m_MaxAcceptablePingRate() + 1;
     CarryOutSteps("tap \"FIND OPPONENT\"\nwait \"SLOW CONNECTION\"\ntap \"OK\"\npause 2\nexpect \"FIND OPPONENT\"");
-    EXPECT_EQ(rooms->RoomCount, 0);
+    EXPECT_EQ(rooms->EnteredRoomCount, 0);
     --rooms->RoundTripTime;
     CarryOutSteps("tap \"FIND OPPONENT\"\npause 2");
-    EXPECT_EQ(rooms->RoomCount, 1);
+    EXPECT_EQ(rooms->EnteredRoomCount, 1);
     ServiceSlot<Relay>().reset();
 }
 
-TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
+TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto game = CGameFSM::S_FSM;
     const auto entry = FindFirst<CFirstInningEntryState>();
     ASSERT_TRUE(entry);
@@ -284,13 +284,13 @@ TEST_F(OnlineMatch, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
 
 // The server was unreachable, and each user of a match was cut off. A user who plays again before the opponent has reported has
 // two matches whose results are open.
-TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
+TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     struct Server : EmptyBackend {
         Texts Others; // the opponents' reports, by room
-        std::vector<std::string> Paid;
+        std::vector<std::string> Purchases;
         Reply<std::string> ReportMatch(std::string room, std::string) override { return Answering(Others[room]); }
         Reply<> Buy(std::string, std::string item, std::string, int, std::string, std::string once) override {
-            Paid.push_back(item + " " + once);
+            Purchases.push_back(item + " " + once);
             return Answering(Nothing());
         }
     };
@@ -304,21 +304,21 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     ASSERT_TRUE(score);
     const auto controller = MatchMakingController::Instance;
     using enum CMatchScoreManager::EMatchStatus;
-    struct Evening {
+    struct RefundCase {
         // Whether the opponent's report arrives before the next match or after it, and whether the next match is against the AI.
-        bool IsHeardAtOnce, IsComputerNext;
+        bool HasEarlyOpponentReport, IsNextMatchAgainstAI;
     };
-    for (const auto& [isHeardAtOnce, isComputerNext] : {Evening{false, false}, {true, false}, {true, true}}) {
-        const std::string room = "room" + std::to_string(RoomRelay->RoomCount + 1);
+    for (const auto& [isHeardAtOnce, isComputerNext] : {RefundCase{false, false}, {true, false}, {true, true}}) {
+        const std::string room = "room" + std::to_string(RoomRelay->EnteredRoomCount + 1);
         const std::vector refund{"VPL_MP_REFUND Refund " + room};
-        server->Paid.clear();
+        server->Purchases.clear();
         for (const bool isBroken : {true, false}) {
             CGameSettings::IsMatchCompleted = false;
             CGameSettings::isMultiplayerMatchWithBot = !isBroken && isComputerNext;
             game->CurrentState = FindFirst<CFirstInningEntryState>();
             if (!CGameSettings::isMultiplayerMatchWithBot) {
                 StartMatch(EGameMode::VPLMultiplayer);
-                controller->PayFee(500);
+                controller->PayEntryFee(500);
             }
             AdvanceTime(1);
             game->CurrentState = FindFirst<CSecondInningEntryState>(); // so that the match counts as begun
@@ -331,14 +331,14 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
             if (isHeardAtOnce) server->Others[room] = "cut";
             AdvanceTime(6);
         }
-        EXPECT_EQ(server->Paid, isHeardAtOnce ? refund : std::vector<std::string>());
+        EXPECT_EQ(server->Purchases, isHeardAtOnce ? refund : std::vector<std::string>());
         server->Others[room] = "cut";
         AdvanceTime(6);
-        EXPECT_EQ(server->Paid, refund);
+        EXPECT_EQ(server->Purchases, refund);
         CGameSettings::isMultiplayerMatchWithBot = false;
         game->CurrentState = FindFirst<CMainMenuState>();
         AdvanceTime(20);
-        EXPECT_EQ(server->Paid, refund);
+        EXPECT_EQ(server->Purchases, refund);
         EXPECT_EQ(DialogText(), "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
         CGenericDB::Get()->OnOkClick();
         AdvanceTime(1);
@@ -347,11 +347,11 @@ TEST_F(OnlineMatch, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
 
 // The opponent's device has loaded the ground sooner and has left it again. This device learns of it only when its own ground is
 // loaded.
-TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
+TEST_F(OnlineMatchTest, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     struct Server : EmptyBackend {
-        std::vector<std::string> Told;
+        std::vector<std::string> ReportedResults;
         Reply<std::string> ReportMatch(std::string room, std::string word) override {
-            Told.push_back(room + " " + word);
+            ReportedResults.push_back(room + " " + word);
             return Answering(std::string("lost"));
         }
     };
@@ -367,12 +367,12 @@ TEST_F(OnlineMatch, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     game->CurrentState = FindFirst<CFirstInningEntryState>();
     StartMatch(EGameMode::VPLMultiplayer);
     AdvanceTime(1);
-    EXPECT_EQ(server->Told, std::vector<std::string>());
+    EXPECT_EQ(server->ReportedResults, std::vector<std::string>());
     score->MatchResult = WIN;
     game->CurrentState = ground;
     AdvanceTime(1);
     CGameSettings::IsMatchCompleted = false; // the user leaves the result page before the result has been reported
     AdvanceTime(6);
-    EXPECT_EQ(server->Told, std::vector<std::string>{"room1 won"});
+    EXPECT_EQ(server->ReportedResults, std::vector<std::string>{"room1 won"});
     EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "");
 }

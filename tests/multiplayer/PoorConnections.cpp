@@ -19,8 +19,8 @@
 class MatchWithAllControls : public MatchOnPoorConnections {
 protected:
     RandomPlayer Controls;
-    bool IsSlow = false;
-    bool IsByChance(float chance) { return RandomFloat(0, 1) < chance; }
+    bool IsDeviceSlow = false;
+    bool HappensWithProbability(float chance) { return RandomFloat(0, 1) < chance; }
     void PlayShot() override {
         S::BattingControlType == BattingControlType::Touch ? MatchOnPoorConnections::PlayShot() : Controls.Bat();
     }
@@ -31,26 +31,27 @@ protected:
         const float way = waits ? std::sin(static_cast<float>(Time::Now()) * 2) : 0;
         SetControl("Keyboard/leftArrow", way < -0.8f ? 1.0f : 0.0f);
         SetControl("Keyboard/rightArrow", way > 0.8f ? 1.0f : 0.0f);
-        if (IsByChance(0.0005f)) Press(Page::PAUSE_BUTTON_PAGE, "Pause");
-        if (IsByChance(0.05f)) Press(Page::PAUSE_PAGE, "Panel/Resume");
-        if (IsSlow && IsByChance(0.0005f)) SimulatedNetwork::Freeze(RandomFloat(0.1f, 2.5f));
+        if (HappensWithProbability(0.0005f)) Press(Page::PAUSE_BUTTON_PAGE, "Pause");
+        if (HappensWithProbability(0.05f)) Press(Page::PAUSE_PAGE, "Panel/Resume");
+        if (IsDeviceSlow && HappensWithProbability(0.0005f)) SimulatedNetwork::Freeze(RandomFloat(0.1f, 2.5f));
     }
     void PlayMatch() {
         const bool isGood = Seed % 2 == 0;
         if (isGood) Conditions = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
             Random::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + ThisDevice);
-            IsSlow = Seed % 4 == 3;
-            FieldWatch::Start([this] { Controls.ChangeStyle(); });
+            IsDeviceSlow = Seed % 4 == 3;
+            FieldWatch::StartWatching([this] { Controls.ChangeStyle(); });
             FindOpponent(Seed % 3 ? "ONE AGAINST ONE" : "LEAGUE MATCH");
             PlayToTheEnd();
             WaitForBothDevices();
         });
-        for (size_t device : {0, 1}) ExpectEnd(device);
-        for (const char* kind : {"diary", "read"}) EXPECT_EQ(ReadFile(FileOf(0, kind)), ReadFile(FileOf(1, kind)));
+        for (size_t device : {0, 1}) ExpectProcessEnd(device);
+        for (const char* kind : {"diary", "read"})
+            EXPECT_EQ(ReadFile(DeviceFilePath(0, kind)), ReadFile(DeviceFilePath(1, kind)));
         // on a poor connection, several changes may arrive at once
-        if (isGood) EXPECT_EQ(ReadFile(FileOf(0, "moves")), ReadFile(FileOf(1, "moves")));
-        const std::string diary = ReadFile(FileOf(0, "diary"));
+        if (isGood) EXPECT_EQ(ReadFile(DeviceFilePath(0, "moves")), ReadFile(DeviceFilePath(1, "moves")));
+        const std::string diary = ReadFile(DeviceFilePath(0, "diary"));
         // a page may have covered the bowler's controls
         const bool isCutShort = diary.find("the bowler took too long") != std::string::npos;
         // the teams and cards, and the balls of two innings
@@ -60,7 +61,7 @@ protected:
 TEST_F(MatchWithAllControls, GoesOnToItsEndAsTheFieldShowsIt) {
     FieldWatch::PlayMatches(2, [this](int seed) {
         // Each match runs in a process of its own, whose end frees the memory with all packets that the two devices have sent.
-        RunUntilKilled([&] {
+        RunInKilledProcess([&] {
             Seed = seed;
             MatchOnPoorConnections::SetUp();
             PlayMatch();
@@ -77,7 +78,7 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
     Start([this] {
         FindOpponent();
         bool hasOverstepped = false;
-        PlayOnline([&] {
+        PlayOnlineUntil([&] {
             const auto hub = CGameModuleHandler::Instance();
             const auto ball = CBallFSM::Instance();
             if (Shown(Page::BOWLING_CONTROL_PAGE) &&
@@ -87,13 +88,13 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
                 CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f);
             if (!S::IsPlayerBatting && ball && ball->m_currentState && ball->IsInState(CBallState_StateEvents::ThirdProjectile))
                 hub->CancelBall();
-            if (!S::IsPlayerBatting && IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) hub->NoBall();
+            if (!S::IsPlayerBatting && IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall)) hub->NoBall();
             return LastBall && Score->BowlingSide()->m_BallsBowled >= 3;
         });
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::string diary = ReadFile(FileOf(0, "diary"));
-    EXPECT_EQ(diary, ReadFile(FileOf(1, "diary")));
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const std::string diary = ReadFile(DeviceFilePath(0, "diary"));
+    EXPECT_EQ(diary, ReadFile(DeviceFilePath(1, "diary")));
     const size_t first = diary.find("NO_BALL");
     EXPECT_LT(first, diary.find('\n')) << diary;
     EXPECT_EQ(diary.find("NO_BALL", first + 1), std::string::npos) << diary;
@@ -102,7 +103,7 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
 // A user who is about to lose might let the opponent wait, for the ball or for its outcome, or claim that the opponent has left.
 class MatchWithACheat : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
-    enum { HoldsBall, HoldsOutcome, ClaimsOpponentLeft, CancelsBalls, AimsForEver };
+    enum { WithholdsBall, WithholdsOutcome, ClaimsOpponentLeft, CancelsBalls, NeverStopsAiming };
     // Cancels every ball during the bowler's run-up.
     static void CancelBall() {
         static bool didRun = false;
@@ -110,7 +111,7 @@ protected:
         if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
     }
     // This device runs slower than the opponent's, so its countdown is still running when the opponent's ends.
-    void AimOnASlowDevice() {
+    void AimUntilOpponentTimesOut() {
         EXPECT_TRUE(WaitUntil(
             [frames = 0]() mutable {
                 const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
@@ -127,19 +128,19 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
     Conditions = {};
     Start([this] {
         FindOpponent();
-        PlayOnline([this] {
+        PlayOnlineUntil([this] {
             return LastBall && Score->BowlingSide()->m_BallsBowled >= 2 &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
         // Both devices must have finished the last ball, or its outcome might get lost, too.
         WaitForBothDevices();
-        const bool isCheat = S::IsPlayerBatting == (GetParam() == HoldsOutcome);
-        SimulatedNetwork::IsMute = isCheat && GetParam() < ClaimsOpponentLeft;
+        const bool isCheat = S::IsPlayerBatting == (GetParam() == WithholdsOutcome);
+        SimulatedNetwork::AreMessagesBlocked = isCheat && GetParam() < ClaimsOpponentLeft;
         if (isCheat && GetParam() == ClaimsOpponentLeft) Service<Relay>().GiveUpOnPeer();
         const double since = SimulatedNetwork::Now();
-        if (isCheat && GetParam() == AimsForEver) AimOnASlowDevice();
+        if (isCheat && GetParam() == NeverStopsAiming) AimUntilOpponentTimesOut();
         std::set<std::string> words; // what the batsman's device shows about each ball
-        PlayOnline([&] {
+        PlayOnlineUntil([&] {
             if (isCheat && GetParam() == CancelsBalls) CancelBall();
             const auto meter = VQ_UIManager::Instance()->GetPage<CBattingPrecisionMeter>(Page::BATTING_PRECISION_TIMER_PAGE);
             if (!isCheat && meter && meter->m_PointerUI->IsActiveInScene()) words.insert(meter->m_TimingFeedBack->Text);
@@ -153,19 +154,20 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
             EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
         }
         if (!isCheat && GetParam() == CancelsBalls) EXPECT_EQ(words, std::set<std::string>{"DEAD BALL"});
-        if (GetParam() == AimsForEver) EXPECT_TRUE(Score->MatchResultDescription.ends_with(" won: the bowler took too long"));
+        if (GetParam() == NeverStopsAiming)
+            EXPECT_TRUE(Score->MatchResultDescription.ends_with(" won: the bowler took too long"));
         WaitForBothDevices();
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 // At any time, one device or both lose the connection, for good or for a while, or become slow. In any case both must show the
 // same result, both users must be told the reason, and each pays the fee once, and only if the match was played.
 class InterruptedMatch : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
-    enum { Vanishes, BothVanish, GetsSlow, BothGetSlow, IsKilled, IsClosed };
-    const bool IsInLeague = Seed % 2 == 1;
-    int Fee(const std::string& end) const { return IsInLeague ? LeagueFee(end) : 0; }
+    enum { ConnectionLost, BothConnectionsLost, ConnectionSlow, BothConnectionsSlow, GameKilled, GameClosed };
+    const bool IsLeagueMatch = Seed % 2 == 1;
+    int Fee(const std::string& end) const { return IsLeagueMatch ? LeagueFee(end) : 0; }
 };
 INSTANTIATE_TEST_SUITE_P(Ways, InterruptedMatch, testing::Range(0, 6));
 TEST_P(InterruptedMatch, EndsForBoth) {
@@ -173,30 +175,31 @@ TEST_P(InterruptedMatch, EndsForBoth) {
     const size_t who = Random() % 2;
     // For every third seed, the connection fails early, often before the first ball.
     const double when = Between(12, Seed % 3 ? 450 : 60);
-    if (what == IsClosed)
+    if (what == GameClosed)
         // Packets may not get lost here, because the device reports only once that it is being closed.
         for (NetworkConditions& weather : Conditions) weather.Loss = 0;
     const double back =
         // an interruption of 10 seconds ends the match; a league match that went on would take too long here
-        when + Between(what == BothVanish || IsInLeague ? 10 : 4, 30);
+        when + Between(what == BothConnectionsLost || IsLeagueMatch ? 10 : 4, 30);
     for (size_t device : {0, 1}) {
-        if (what != BothVanish && (what != Vanishes || device != who)) continue;
+        if (what != BothConnectionsLost && (what != ConnectionLost || device != who)) continue;
         std::erase_if(Conditions[device].Outages, [&](const Outage& outage) { return outage.To > when; });
         Conditions[device].Outages.push_back({when, back, true});
     }
     for (size_t device : {0, 1})
-        if (what == BothGetSlow || (what == GetsSlow && device == who)) Conditions[device].SlowFrom = when;
+        if (what == BothConnectionsSlow || (what == ConnectionSlow && device == who)) Conditions[device].SlowStartTime = when;
     Start([&, this] {
         const int coins = S::GetUserCurrency();
-        FindOpponent(IsInLeague ? "LEAGUE MATCH" : "ONE AGAINST ONE");
-        const bool leaves = what >= IsKilled && ThisDevice == who;
-        PlayOnline([&] {
+        FindOpponent(IsLeagueMatch ? "LEAGUE MATCH" : "ONE AGAINST ONE");
+        const bool leaves = what >= GameKilled && ThisDevice == who;
+        PlayOnlineUntil([&] {
             return (leaves && SimulatedNetwork::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
         if (leaves && SimulatedNetwork::Now() > when) {
             EventLog << "gone" << std::endl;
-            std::ofstream(FileOf(ThisDevice, "costs")) << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Fee("LOSE"));
-            if (what == IsClosed) Application::Quitting();
+            std::ofstream(DeviceFilePath(ThisDevice, "costs"))
+                << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Fee("LOSE"));
+            if (what == GameClosed) Application::Quitting();
             SharedClocks->Now[ThisDevice] = INFINITY;
             _exit(0);
         }
@@ -204,15 +207,15 @@ TEST_P(InterruptedMatch, EndsForBoth) {
         EventLog << end << " " << SimulatedNetwork::Now() << std::endl;
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
-        if (what < IsKilled) WaitForBothDevices();
+        if (what < GameKilled) WaitForBothDevices();
         ReturnToMenu();
         EXPECT_EQ(coins - S::GetUserCurrency(), Fee(end)) << end;
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
     std::array<std::string, 2> ends;
     std::array<double, 2> times{};
     for (size_t device : {0, 1}) {
-        std::istringstream lines(ReadFile(FileOf(device, "diary")));
+        std::istringstream lines(ReadFile(DeviceFilePath(device, "diary")));
         for (std::string line; std::getline(lines, line);) std::istringstream(line) >> ends[device] >> times[device];
     }
     const std::string said = ends[who] + " " + ends[1 - who];
@@ -224,19 +227,19 @@ TEST_P(InterruptedMatch, EndsForBoth) {
             // The user of the closed game starts it again.
             [&, this] {
                 ReturnToMenu();
-                EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), ReadFile(FileOf(who, "costs")));
+                EXPECT_EQ(std::to_string(25000 - S::GetUserCurrency()), ReadFile(DeviceFilePath(who, "costs")));
             },
-            Processes[who]);
-        ExpectEnd(who);
+            ProcessIds[who]);
+        ExpectProcessEnd(who);
         EXPECT_TRUE(said == "gone WIN" || said == "gone menu");
-        const bool isHeard = what == IsClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
+        const bool isHeard = what == GameClosed && std::ranges::none_of(std::array{-0.4, -0.2, 0.0, 0.2, 0.4}, [&](double about) {
                                  return Conditions[0].OutageAt(when + about) || Conditions[1].OutageAt(when + about);
                              });
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
         // Both have lost by their own connection, so the server counts the match for neither.
-    } else if (what == BothVanish && times[who] > when)
+    } else if (what == BothConnectionsLost && times[who] > when)
         EXPECT_TRUE(said == "LOSE LOSE" || said == "menu menu");
     else
         EXPECT_TRUE(said == "LOSE WIN" || said == "menu menu" || said == "DRAW DRAW" ||
-                    (said == "WIN LOSE" && (what == BothGetSlow || times[who] > when + 30 || times[who] < when)));
+                    (said == "WIN LOSE" && (what == BothConnectionsSlow || times[who] > when + 30 || times[who] < when)));
 }

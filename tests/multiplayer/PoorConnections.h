@@ -11,28 +11,28 @@ protected:
     std::mt19937 Random;
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Random); }
     void SetUp() override {
-        DeviceFolder = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(DeviceFolder);
+        SharedFilesFolder = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(SharedFilesFolder);
         SetUpConnections();
     }
     void SetUpConnections() {
         Random.seed(static_cast<unsigned>(Seed));
-        SimulatedNetwork::ShareNetwork();
+        SimulatedNetwork::CreateSharedNetwork();
         for (NetworkConditions& weather : Conditions) weather.Degrade(Random, Between(20, 60));
     }
     void TearDown() override {
         CopyLogs();
-        std::filesystem::remove_all(DeviceFolder);
+        std::filesystem::remove_all(SharedFilesFolder);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     void Load() override { SimulatedNetwork::Freeze(RandomFloat(0, 5)); }
     void WaitForBothDevices(float seconds = 60) {
-        // `ArrivalCount` is never reset, so each call waits for the next even number.
-        const int both = SharedClocks->ArrivalCount++ / 2 * 2 + 2;
+        // `BarrierArrivalCount` is never reset, so each call waits for the next even number.
+        const int both = SharedClocks->BarrierArrivalCount++ / 2 * 2 + 2;
         EXPECT_TRUE(WaitUntil(
             [this, both] {
                 SaveScreenshots();
-                return SharedClocks->ArrivalCount >= both;
+                return SharedClocks->BarrierArrivalCount >= both;
             },
             seconds));
     }

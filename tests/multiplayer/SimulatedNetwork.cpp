@@ -30,7 +30,8 @@ struct Mailbox {
 };
 struct SharedNetwork {
     std::array<Mailbox, 2> Inboxes;
-    std::array<std::atomic<double>, 2> SearchStarts{INFINITY, INFINITY}; // INFINITY while a device does not look for an opponent
+    std::array<std::atomic<double>, 2> SearchStartTimes{INFINITY,
+                                                        INFINITY}; // INFINITY while a device does not look for an opponent
 };
 SharedNetwork* Network = nullptr;
 
@@ -39,15 +40,15 @@ public:
     explicit SimulatedConnection(unsigned seed) : Random(seed) {}
     double Now = 0;
     const std::string& DeviceName() const override { return Names[ThisDevice]; }
-    bool IsConnected() const override { return !IsBroken(Now) && !IsBroken(Now - 0.3); }
-    double Outage() const override { return WithoutServer; }
-    int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowFrom + 6 ? 1200 : 70; }
+    bool IsConnected() const override { return !IsConnectionBrokenAt(Now) && !IsConnectionBrokenAt(Now - 0.3); }
+    double SecondsDisconnected() const override { return SecondsWithoutServer; }
+    int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowStartTime + 6 ? 1200 : 70; }
     void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
         // A device that has not searched since the last pairing begins a new search.
-        const bool isFirst = Network->SearchStarts[ThisDevice] < LastMatchTime;
-        Network->SearchStarts[ThisDevice] = request != "Seek" ? INFINITY
-                                            : isFirst         ? Now
-                                                              : std::min<double>(Network->SearchStarts[ThisDevice], Now);
+        const bool isFirst = Network->SearchStartTimes[ThisDevice] < LastPairingTime;
+        Network->SearchStartTimes[ThisDevice] = request != "Seek" ? INFINITY
+                                                : isFirst         ? Now
+                                                                  : std::min<double>(Network->SearchStartTimes[ThisDevice], Now);
         if (request == "Seek") Waiting.emplace_back(Now + 0.3, std::move(answered));
     }
     void ConnectPeer(const std::string&, const std::string&, std::function<void(const std::string&)> heard) override {
@@ -55,25 +56,25 @@ public:
     }
     void DisconnectPeer() override { OnPacket = {}; }
     void Send(const std::string& packet) override {
-        if (Now - SecondStart >= 1) SecondStart = Now, BytesInSecond = 0;
-        MaxBytesPerSecond = std::max(MaxBytesPerSecond, BytesInSecond += packet.size() + HeaderBytes);
-        if (!IsConnected() || (IsMute && packet.compare(0, 4, std::string(4, '\0')) != 0))
+        if (Now - CountedSecondStart >= 1) CountedSecondStart = Now, BytesThisSecond = 0;
+        PeakBytesPerSecond = std::max(PeakBytesPerSecond, BytesThisSecond += packet.size() + PacketOverheadBytes);
+        if (!IsConnected() || (AreMessagesBlocked && packet.compare(0, 4, std::string(4, '\0')) != 0))
             // Packets with a message begin with its number. Signs of life begin with 0, and still pass.
             return;
         const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
         if (!due) return;
-        LastArrival = std::max(LastArrival, *due); // packets must arrive in order
+        LastArrivalTime = std::max(LastArrivalTime, *due); // packets must arrive in order
         Mailbox& box = Network->Inboxes[1 - ThisDevice];
         char* end = box.Bytes + box.End;
         const size_t size = packet.size();
-        memcpy(end, &LastArrival, 8);
+        memcpy(end, &LastArrivalTime, 8);
         memcpy(end + 8, &size, 8);
         memcpy(end + 16, packet.data(), size);
         box.End += 16 + size;
     }
     void Turn(double seconds) {
         Now += seconds;
-        WithoutServer = IsConnected() ? 0 : WithoutServer + seconds;
+        SecondsWithoutServer = IsConnected() ? 0 : SecondsWithoutServer + seconds;
         const Mailbox& box = Network->Inboxes[ThisDevice];
         while (ReadPosition < box.End) {
             double due;
@@ -84,14 +85,14 @@ public:
             const std::string packet(box.Bytes + ReadPosition + 16, size);
             ReadPosition += 16 + size;
             // the connection may break without the sender noticing
-            if (const auto hears = OnPacket; hears && !IsBroken(due)) hears(packet);
+            if (const auto hears = OnPacket; hears && !IsConnectionBrokenAt(due)) hears(packet);
         }
         for (auto& [due, answered] : std::exchange(Waiting, {}))
             if (due > Now || !IsConnected())
                 Waiting.emplace_back(due, std::move(answered));
-            else if (std::max<double>(Network->SearchStarts[0], Network->SearchStarts[1]) < Now - 0.1 &&
-                     Network->SearchStarts[1 - ThisDevice] > LastMatchTime) {
-                LastMatchTime = Now;
+            else if (std::max<double>(Network->SearchStartTimes[0], Network->SearchStartTimes[1]) < Now - 0.1 &&
+                     Network->SearchStartTimes[1 - ThisDevice] > LastPairingTime) {
+                LastPairingTime = Now;
                 answered(R"({"Value":[")" + Names[1 - ThisDevice] + R"(",)" + (ThisDevice == Host ? "true" : "false") +
                          R"(,"room"]})");
             } else
@@ -104,21 +105,21 @@ private:
     std::mt19937 Random;
     std::function<void(const std::string&)> OnPacket;
     std::vector<std::pair<double, ResponseCallback>> Waiting;
-    static constexpr size_t HeaderBytes = 250; // bytes that a real connection adds to each packet
-    size_t ReadPosition = 0, BytesInSecond = 0;
-    double SecondStart = 0; // start of the second that `BytesInSecond` belongs to
-    double LastArrival = 0, WithoutServer = 0;
+    static constexpr size_t PacketOverheadBytes = 250; // bytes that a real connection adds to each packet
+    size_t ReadPosition = 0, BytesThisSecond = 0;
+    double CountedSecondStart = 0; // start of the second that `BytesThisSecond` belongs to
+    double LastArrivalTime = 0, SecondsWithoutServer = 0;
     // A device that has not searched since this time is still in the room of that match.
-    double LastMatchTime = -1;
+    double LastPairingTime = -1;
 
-    static bool IsBroken(double time) {
+    static bool IsConnectionBrokenAt(double time) {
         const auto* outage = Conditions[ThisDevice].OutageAt(time);
         return outage && outage->BreaksConnection;
     }
     std::optional<double> ArrivalTime(const NetworkConditions& weather, std::optional<double> time) {
         if (!time) return {};
         const double there = *time + std::uniform_real_distribution(weather.MinLatency, weather.MaxLatency)(Random) +
-                             (*time > weather.SlowFrom ? 0.55 : 0);
+                             (*time > weather.SlowStartTime ? 0.55 : 0);
         const auto* outage = weather.OutageAt(there);
         if ((outage && outage->BreaksConnection) || std::uniform_real_distribution(0.0, 1.0)(Random) < weather.Loss) return {};
         return outage ? outage->To : there;
@@ -151,10 +152,10 @@ std::shared_ptr<Online::OnlineRelay> ThisRelay;
 });
 } // namespace
 
-void ShareNetwork() {
-    SharedClocks = ShareMemory<Clocks>();
-    SharedClocks->IsReal = false;
-    Network = ShareMemory<SharedNetwork>();
+void CreateSharedNetwork() {
+    SharedClocks = AllocateSharedMemory<Clocks>();
+    SharedClocks->IsServerReal = false;
+    Network = AllocateSharedMemory<SharedNetwork>();
     Conditions = {};
 }
 void Connect(int seed) {

@@ -11,7 +11,7 @@ struct Outage {
 struct NetworkConditions { // the quality of the connection between one device and the server
     // in seconds, for each direction
     double MinLatency = 0.02, MaxLatency = 0.08;
-    double Loss = 0.02, SlowFrom = INFINITY;
+    double Loss = 0.02, SlowStartTime = INFINITY;
     std::vector<Outage> Outages;
     const Outage* OutageAt(double time) const;
     // Makes the connection slow and lossy, and from this time on interrupts it every few seconds.
@@ -20,12 +20,12 @@ struct NetworkConditions { // the quality of the connection between one device a
 inline std::array<NetworkConditions, 2> Conditions;
 inline size_t Host = 0; // the device that opens the room
 
-void ShareNetwork();    // must be called before the second process is started
-void Connect(int seed); // replaces this device's relay by one in the simulated network
-double Now();           // seconds since this device was connected
+void CreateSharedNetwork(); // must be called before the second process is started
+void Connect(int seed);     // replaces this device's relay by one in the simulated network
+double Now();               // seconds since this device was connected
 // If set, this device still sends signs of life, but no messages.
-inline bool IsMute = false;
-inline size_t MaxBytesPerSecond = 0;
+inline bool AreMessagesBlocked = false;
+inline size_t PeakBytesPerSecond = 0;
 // Simulates one very long frame on this device, as when a slow phone loads something.
 void Freeze(double seconds);
 } // namespace SimulatedNetwork

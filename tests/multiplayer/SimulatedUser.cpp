@@ -20,10 +20,10 @@ void MatchOnTwoDevices::PlayShot() {
     if (!isBowled) {
         HasPlayedStroke = false;
         // The position of the ball at which the user plays; at 100 the ball is left alone.
-        ShotPosition = RandomFloat(0, 1) < 0.2f ? 100 : RandomFloat(1.5f, 5);
-        if (swipes && IsIdle() && RandomFloat(0, 1) < 0.01f) PendingGesture = RunInputSteps("tap Swipes");
+        ShotTriggerZ = RandomFloat(0, 1) < 0.2f ? 100 : RandomFloat(1.5f, 5);
+        if (swipes && IsGestureFinished() && RandomFloat(0, 1) < 0.01f) PendingGesture = RunInputSteps("tap Swipes");
     }
-    if (!isBowled || HasPlayedStroke || ball->Object().Position().z < ShotPosition) return;
+    if (!isBowled || HasPlayedStroke || ball->Object().Position().z < ShotTriggerZ) return;
     HasPlayedStroke = true;
     const auto controls = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
     const Vec2 way(RandomFloat(-1, 1), RandomFloat(-1, 0.3f));
@@ -42,7 +42,9 @@ void MatchOnTwoDevices::RunBetweenWickets() {
 
 void MatchOnTwoDevices::BowlBall() {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
-    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || !IsIdle() || PlaceFielders()) return;
+    if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || !IsGestureFinished() ||
+        PlaceFielders())
+        return;
     const auto pause = [this] { return "pause " + std::to_string(RandomFloat(0, 1.5f)) + "\n"; };
     const std::string aim = std::to_string(SidewaysAim());
     switch (S::BowlingControlType) {
@@ -84,7 +86,7 @@ void MatchOnTwoDevices::ChooseBowler() {
     }
 }
 
-std::string MatchOnTwoDevices::CurrentField() const {
+std::string MatchOnTwoDevices::DescribeField() const {
     // Metres that fielders may walk in while the bowler runs up.
     constexpr float step = 5;
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
@@ -100,13 +102,13 @@ std::string MatchOnTwoDevices::CurrentField() const {
     for (const auto& [id, place] : men) told += " " + place;
     return told;
 }
-void MatchOnTwoDevices::LogMessages() {
-    static std::ofstream file(FileOf(ThisDevice, "read")), moves(FileOf(ThisDevice, "moves"));
+void MatchOnTwoDevices::LogDecisionsAndFieldChanges() {
+    static std::ofstream file(DeviceFilePath(ThisDevice, "read")), moves(DeviceFilePath(ThisDevice, "moves"));
     static std::string judged;
     const auto hub = CGameModuleHandler::Instance();
     const auto phase = hub && hub->InGameModuleHandler() ? hub->InGameModuleHandler()->BeforeResetForNextBallstate()
                                                          : Ref<CBeforeResetForNextBall>();
-    if (phase && IsIn(CInGameState_StateEvents::BeforeResetForNextBall))
+    if (phase && IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall))
         judged = NameOf(phase->BallState());
     else if (!judged.empty())
         file << std::exchange(judged, "") << std::endl;

@@ -5,10 +5,10 @@
 struct TestRelay : Relay {
     RelayState CurrentState = RelayState::Idle;
     bool IsRoomMaster = true;
-    int RoundTripTime = 20, RoomCount = 0;
+    int RoundTripTime = 20, EnteredRoomCount = 0;
     std::string Kind, AvoidedTeam, RequestedRoom;
     std::vector<std::string> OtherPlayers;
-    std::map<std::string, RelayProperties> AllProperties;
+    std::map<std::string, RelayProperties> PropertiesByPlayer;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     std::vector<std::pair<RelayTarget, RelayValues>> Sent;
 
@@ -18,11 +18,11 @@ struct TestRelay : Relay {
         Kind = kind;
         AvoidedTeam = side;
         RequestedRoom = which;
-        AllProperties[""] = std::move(room);
+        PropertiesByPlayer[""] = std::move(room);
         CurrentState = RelayState::InRoom;
-        ++RoomCount;
+        ++EnteredRoomCount;
     }
-    std::string CurrentRoom() const override { return "room" + std::to_string(RoomCount); }
+    std::string CurrentRoom() const override { return "room" + std::to_string(EnteredRoomCount); }
     void GiveUpOnPeer() override {
         if (!OtherPlayers.empty()) RemovePlayer(OtherPlayers[0]);
     }
@@ -30,7 +30,7 @@ struct TestRelay : Relay {
     void Leave() override {
         CurrentState = RelayState::Ready;
         OtherPlayers.clear();
-        AllProperties.erase("");
+        PropertiesByPlayer.erase("");
     }
     std::string MyPlayerId() const override { return "me"; }
     bool IsMaster() const override { return CurrentState == RelayState::InRoom && IsRoomMaster; }
@@ -42,11 +42,11 @@ struct TestRelay : Relay {
         return players;
     }
     RelayProperties Properties(std::string player) const override {
-        const auto found = AllProperties.find(player);
-        return found == AllProperties.end() ? RelayProperties() : found->second;
+        const auto found = PropertiesByPlayer.find(player);
+        return found == PropertiesByPlayer.end() ? RelayProperties() : found->second;
     }
     void SetProperties(RelayProperties changes, std::string player) override {
-        for (const auto& [name, value] : changes) AllProperties[player][name] = value;
+        for (const auto& [name, value] : changes) PropertiesByPlayer[player][name] = value;
         PropertiesChanged(player, changes);
     }
     void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
@@ -61,7 +61,7 @@ struct TestRelay : Relay {
 
     void AddPlayer(const std::string& player, RelayProperties properties = {}) {
         OtherPlayers.push_back(player);
-        AllProperties[player] = std::move(properties);
+        PropertiesByPlayer[player] = std::move(properties);
         PlayerJoined(player);
     }
     void RemovePlayer(const std::string& player) {

@@ -42,7 +42,7 @@ Amounts MatchOnTwoDevices::LeaveAndReadStatistics() {
 TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
     Start([this] {
         FindOpponent();
-        PlayOnline([this] {
+        PlayOnlineUntil([this] {
             return LastBall && Score->BowlingSide()->m_BallsBowled >= 2 &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
@@ -52,13 +52,13 @@ TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
         EXPECT_EQ(Score->MatchResult, ThisDevice ? CWorldTourTeam_EMatchStatus::LOSE : CWorldTourTeam_EMatchStatus::WIN);
         EXPECT_EQ(LeaveAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", ThisDevice ? 0 : 1}}));
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
     Start([this] {
         FindOpponent();
-        PlayOnline([this] {
+        PlayOnlineUntil([this] {
             return LastBall &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE));
         });
@@ -74,15 +74,15 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
         // the server counts the match when the opponent has returned
         EXPECT_EQ(LeaveAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}}));
     });
-    ExpectEnd(1, SIGKILL);
+    ExpectProcessEnd(1, SIGKILL);
     Start(
         1,
         [this] {
             EXPECT_TRUE(WaitUntil([] { return IsDialogShown("YOU LEFT YOUR ONLINE MATCH"); }, 60));
             EXPECT_EQ(LeaveAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}}));
         },
-        Processes[1]);
-    for (size_t device : {0, 1}) ExpectEnd(device);
+        ProcessIds[1]);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 // One user goes back to the menu from the toss. Both must get their fee back, and neither may be left waiting.
@@ -107,7 +107,7 @@ TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
             EXPECT_EQ(S::GetUserCurrency(), coins);
             EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)); // the cancelled match must not open on top of the menu
         });
-        for (size_t device : {0, 1}) ExpectEnd(device);
+        for (size_t device : {0, 1}) ExpectProcessEnd(device);
         for (auto& now : SharedClocks->Now) now = 0;
     }
 }
@@ -137,7 +137,7 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
             EventLog << NameOf(S::m_SelectedStadiumScene) << " " << NameOf(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
                      << " " << S::m_TotalNumberOfOvers << std::endl;
             if (round == 0) {
-                PlayOnline([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
+                PlayOnlineUntil([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
                 SharedClocks->Pace = 5;
                 if (ThisDevice)
                     CarryOutSteps("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
@@ -153,20 +153,20 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
             }
         }
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    EXPECT_EQ(ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary")));
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary")));
 }
 
 TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
     Start([this] {
         const int coins = S::GetUserCurrency();
         FindOpponent("LEAGUE MATCH");
-        PlayOnline([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
+        PlayOnlineUntil([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
         EXPECT_EQ(S::GetUserCurrency(), coins - 500);
         SharedClocks->Pace = 2;
-        ++SharedClocks->ArrivalCount;
+        ++SharedClocks->BarrierArrivalCount;
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
-        ++SharedClocks->ArrivalCount;
+        ++SharedClocks->BarrierArrivalCount;
         EXPECT_TRUE(WaitUntil(
             [frames = 0]() mutable {
                 if (++frames % 30) return false;
@@ -182,13 +182,13 @@ TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
         EXPECT_EQ(S::GetUserCurrency(), coins); // the fee must be refunded only once
     });
     const auto wait = [](int done) {
-        for (int tries = 0; SharedClocks->ArrivalCount < done && tries < 3000; ++tries) usleep(20'000);
+        for (int tries = 0; SharedClocks->BarrierArrivalCount < done && tries < 3000; ++tries) usleep(20'000);
     };
     wait(2);
     Server->Stop(0, SIGKILL);
     wait(4);
     Server->Start(0);
-    for (size_t device : {0, 1}) ExpectEnd(device);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
@@ -196,15 +196,15 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
         Start([this, mode] {
             const int coins = S::GetUserCurrency();
             FindOpponent(mode, std::string(mode) != "LEAGUE MATCH");
-            PlayOnline([this] { return LastBall && Score->BowlingSide()->m_BallsBowled >= 3; });
+            PlayOnlineUntil([this] { return LastBall && Score->BowlingSide()->m_BallsBowled >= 3; });
             EXPECT_EQ(S::GetUserCurrency(),
                       // By now, the server has confirmed the payment.
                       coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0));
-            ++SharedClocks->ArrivalCount;
-            EXPECT_TRUE(WaitUntil([] { return SharedClocks->ArrivalCount % 2 == 0; }, 60));
+            ++SharedClocks->BarrierArrivalCount;
+            EXPECT_TRUE(WaitUntil([] { return SharedClocks->BarrierArrivalCount % 2 == 0; }, 60));
         });
-        for (size_t device : {0, 1}) ExpectEnd(device);
-        EXPECT_EQ(ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary"))) << mode;
+        for (size_t device : {0, 1}) ExpectProcessEnd(device);
+        EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary"))) << mode;
         for (auto& now : SharedClocks->Now) now = 0;
     }
 }
@@ -221,9 +221,9 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
             << Score->MatchResultDescription;
         EXPECT_EQ(LeaveAndReadStatistics().at("OnlineMatches"), 1);
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::string diary = ReadFile(FileOf(0, "diary"));
-    EXPECT_EQ(diary, ReadFile(FileOf(1, "diary")));
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const std::string diary = ReadFile(DeviceFilePath(0, "diary"));
+    EXPECT_EQ(diary, ReadFile(DeviceFilePath(1, "diary")));
     EXPECT_GT(std::ranges::count(diary, '\n'), 60) << diary;
     EXPECT_EQ(diary.find("without a bat"), std::string::npos) << diary;
 }

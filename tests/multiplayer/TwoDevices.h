@@ -82,9 +82,9 @@
 class MatchOnTwoDevices : public WholeMatch, protected TwoProcesses {
 protected:
     std::unique_ptr<Servers> Server;
-    float ShotPosition = 3;
+    float ShotTriggerZ = 3;
     std::shared_ptr<CBallDataVO> LastBall;
-    bool WasHit = false;
+    bool WasLastBallHit = false;
     std::string Field;   // the fielders' positions when the ball was bowled
     std::mt19937 Random; // decides how this user plays
     std::optional<Task<std::optional<std::string>>> PendingGesture;
@@ -92,9 +92,9 @@ protected:
 
     // Runs in the process that only watches the two devices; each device sets up its own game.
     void SetUp() override {
-        SharedClocks = ShareMemory<Clocks>();
+        SharedClocks = AllocateSharedMemory<Clocks>();
         Server = std::make_unique<Servers>();
-        DeviceFolder = Server->Folder;
+        SharedFilesFolder = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
 
@@ -127,8 +127,8 @@ protected:
                                           std::filesystem::copy_options::overwrite_existing);
                 std::filesystem::remove_all(SaveFolder(before)); // that process was killed before it could remove its folder
             }
-            EnterMenu(!before);
-            FieldWatch::Start();
+            LaunchToMainMenu(!before);
+            FieldWatch::StartWatching();
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
         SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
@@ -169,22 +169,22 @@ protected:
         const std::string now = machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "-";
         if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
     }
-    void RecordField() { Field = CurrentField() + (IsPlacingFielders ? " and moves it" : ""); }
+    void RecordFielderPositions() { Field = DescribeField() + (IsPlacingFielders ? " and moves it" : ""); }
     // Listens to the ball's states, because a ball that is hit onto the stumps may be in flight for less than a frame.
-    void WatchFlights() {
+    void SubscribeToBallStates() {
         static Ref<CBallState> known;
         const auto ball = CBallFSM::Instance();
         if (!ball || !ball->m_DictBallStates.contains(CBallState_StateEvents::ThirdProjectile)) return;
         const auto flight = ball->m_DictBallStates.at(CBallState_StateEvents::ThirdProjectile);
         if (std::exchange(known, flight) == flight) return;
-        flight->OnStateEnter.Add([this](CBallState_StateEvents) { WasHit = true; });
+        flight->OnStateEnter.Add([this](CBallState_StateEvents) { WasLastBallHit = true; });
         ball->m_DictBallStates.at(CBallState_StateEvents::BowlingProjectile)
             ->OnStateEnter.Add([this, ball](CBallState_StateEvents) {
                 if (ball->m_previousState == known) ADD_FAILURE() << "what was hit is bowled once more";
-                if (!IsIn(CInGameState_StateEvents::BeforeResetForNextBall)) RecordField();
+                if (!IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall)) RecordFielderPositions();
             });
     }
-    void LogMatch() {
+    void LogMatchChanges() {
         static std::string phase, ball, keeper, bowler, state; // the last states, whose changes are logged to explain failures
         const auto phases = CInGameFSM::InGameFSM();
         const std::string now =
@@ -200,9 +200,9 @@ protected:
         LogStateChange("bowler", CBowlingFSM::Instance(), bowler);
         // On a poor connection, the ball's outcome may arrive together with the run-up.
         const bool isHeard = ball != "InHand";
-        if (bowler != did && bowler == "BowlingRunupState" && !isHeard) RecordField();
-        WatchFlights();
-        LogMessages();
+        if (bowler != did && bowler == "BowlingRunupState" && !isHeard) RecordFielderPositions();
+        SubscribeToBallStates();
+        LogDecisionsAndFieldChanges();
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == LastBall) return;
         LastBall = balls->back();
@@ -211,7 +211,8 @@ protected:
                  << in->m_TotalWickets << ", " << LastBall->m_BowlerId << " to " << LastBall->m_BatsmanId << ": "
                  << NameOf(LastBall->m_BallType) << " " << LastBall->m_RunsScored << " " << NameOf(LastBall->m_Wicket)
                  << ", field" << Field
-                 << (std::exchange(WasHit, false) && SharedClocks->IsReal ? ", hit" : "") /* frozen devices may miss it */
+                 << (std::exchange(WasLastBallHit, false) && SharedClocks->IsServerReal ? ", hit"
+                                                                                        : "") /* frozen devices may miss it */
                  << std::endl;
         ChooseControls();
     }
@@ -223,11 +224,12 @@ protected:
         using enum CInGameState_StateEvents;
         const auto ball = CBallFSM::Instance();
         if (Game->IsMultiplayerMasterGame())
-            SharedClocks->IsInPlay = IsIn(BatsmanEntry) || IsIn(BatsmanExit) ||
-                                     (IsIn(BattingControlState) && ball && !ball->IsInState(CBallState_StateEvents::Idle) &&
-                                      !ball->IsInState(CBallState_StateEvents::InHand));
+            SharedClocks->IsBallInPlay =
+                IsInPhase(BatsmanEntry) || IsInPhase(BatsmanExit) ||
+                (IsInPhase(BattingControlState) && ball && !ball->IsInState(CBallState_StateEvents::Idle) &&
+                 !ball->IsInState(CBallState_StateEvents::InHand));
         const int moment = static_cast<int>(SharedClocks->Now[ThisDevice] * 2);
-        if (std::exchange(last, moment) != moment && (SharedClocks->IsInPlay || moment % 5 == 0))
+        if (std::exchange(last, moment) != moment && (SharedClocks->IsBallInPlay || moment % 5 == 0))
             Window::SaveScreenshot(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(ThisDevice) +
                                    ".png");
     }
@@ -269,7 +271,7 @@ protected:
     // `IgnoresFieldTimer`: this bowler lets the time for placing fielders run out. `IsPlacingFielders`: this user or the opponent
     // is placing fielders now.
     bool IgnoresFieldTimer = false, IsPlacingFielders = false;
-    bool IsIdle() const { return !PendingGesture || PendingGesture->IsDone(); }
+    bool IsGestureFinished() const { return !PendingGesture || PendingGesture->IsDone(); }
     template <class List> auto& RandomItem(List& list);
     void ChooseControls();
     virtual void PlayShot();
@@ -279,16 +281,16 @@ protected:
     void BowlBall();
     bool PlaceFielders();
     void ChooseBowler();
-    std::string CurrentField() const; // the positions that the fielders have taken
+    std::string DescribeField() const; // the positions that the fielders have taken
     // Logs the umpire's decisions, and the message that the bowler is placing fielders.
-    void LogMessages();
+    void LogDecisionsAndFieldChanges();
 
     Amounts LeaveAndReadStatistics();
-    void PlayOnline(const std::function<bool()>& holds) {
+    void PlayOnlineUntil(const std::function<bool()>& holds) {
         for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
             AdvanceFrames(1);
             const auto ball = LastBall;
-            LogMatch();
+            LogMatchChanges();
             SaveScreenshots();
             if (ball != LastBall) last = frame;
             if (holds()) return;
@@ -310,9 +312,9 @@ protected:
     }
     // Plays to the result page, and logs the teams, the balls and the scorecards: they must be the same on both devices.
     void PlayToTheEnd() {
-        PlayOnline(IsBallDue);
+        PlayOnlineUntil(IsBallDue);
         LogTeams();
-        PlayOnline([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
+        PlayOnlineUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         LogScoreCards();
     }
 };

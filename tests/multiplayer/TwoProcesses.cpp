@@ -14,14 +14,14 @@
 // Lets each game wait while its clock is ahead of the other's.
 [[maybe_unused]] static const bool AreClocksSynchronised = OnFramePhase(FramePhase::Services, -2, [](float seconds) {
     if (!SharedClocks) return;
-    if (SharedClocks->IsReal) {
+    if (SharedClocks->IsServerReal) {
         static auto due = std::chrono::steady_clock::now();
         due = std::max(due, std::chrono::steady_clock::now() - std::chrono::milliseconds(50)) +
               std::chrono::microseconds(static_cast<int>(seconds * 1e6 / SharedClocks->Pace));
         std::this_thread::sleep_until(due);
     }
     const double now = SharedClocks->Now[ThisDevice] += seconds;
-    for (int tries = 0; SharedClocks->Now[1 - ThisDevice] < now - Clocks::MaxLead; ++tries)
+    for (int tries = 0; SharedClocks->Now[1 - ThisDevice] < now - Clocks::MaxClockLead; ++tries)
         if (tries < 50)
             std::this_thread::yield();
         else
@@ -37,11 +37,11 @@ std::string TwoProcesses::ReadFile(const std::string& file) {
 }
 void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     std::fflush(nullptr);
-    if ((Processes[device] = fork())) return;
+    if ((ProcessIds[device] = fork())) return;
     ThisDevice = device;
-    const std::string log = FileOf(device, "log");
+    const std::string log = DeviceFilePath(device, "log");
     if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-    EventLog.open(FileOf(device, "diary"));
+    EventLog.open(DeviceFilePath(device, "diary"));
     try {
         life();
     } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // an exception must not end the server, too
@@ -50,17 +50,18 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());
 }
-void TwoProcesses::ExpectEnd(size_t device, int status) {
+void TwoProcesses::ExpectProcessEnd(size_t device, int status) {
     int ended = 0;
-    waitpid(Processes[device], &ended, 0);
+    waitpid(ProcessIds[device], &ended, 0);
     SharedClocks->Now[device] = INFINITY;
     if (ended != status)
-        ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << ReadFile(FileOf(device, "log"));
+        ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << ReadFile(DeviceFilePath(device, "log"));
 }
 void TwoProcesses::CopyLogs() const {
     const char* folder = std::getenv("LOGS");
     for (size_t device : {0, 1})
-        if (folder && std::filesystem::exists(FileOf(device, "log")))
-            std::filesystem::copy_file(FileOf(device, "log"), std::string(folder) + "/device" + std::to_string(device) + ".log",
+        if (folder && std::filesystem::exists(DeviceFilePath(device, "log")))
+            std::filesystem::copy_file(DeviceFilePath(device, "log"),
+                                       std::string(folder) + "/device" + std::to_string(device) + ".log",
                                        std::filesystem::copy_options::overwrite_existing);
 }

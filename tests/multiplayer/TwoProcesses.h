@@ -9,31 +9,33 @@
 struct Clocks {
     std::array<std::atomic<double>, 2> Now{};
     // True with a real server: the games then run no faster than `Pace`.
-    std::atomic<bool> IsReal = true;
+    std::atomic<bool> IsServerReal = true;
     std::atomic<double> Pace = 10; // how many times faster than real time
-    std::atomic<int> ArrivalCount = 0;
+    std::atomic<int> BarrierArrivalCount = 0;
     // Set by the master device, so that both take their screenshots at the same moments.
-    std::atomic<bool> IsInPlay = false;
-    static constexpr double MaxLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
+    std::atomic<bool> IsBallInPlay = false;
+    static constexpr double MaxClockLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
 inline Clocks* SharedClocks = nullptr;
 inline size_t ThisDevice = 0;
 
-template <class T> T* ShareMemory() {
+template <class T> T* AllocateSharedMemory() {
     return new (mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0)) T;
 }
 
 class TwoProcesses {
 protected:
-    std::string DeviceFolder; // the files of both devices are here, so that the test can compare them
-    std::array<int, 2> Processes{};
+    std::string SharedFilesFolder; // the files of both devices are here, so that the test can compare them
+    std::array<int, 2> ProcessIds{};
     std::ofstream EventLog; // what has happened in this device's match, for comparison with the other one
 
     static int EnvironmentNumber(const char* name, int otherwise);
     int Seed = EnvironmentNumber("SEED", 1); // SEED=7 tries another match
-    std::string FileOf(size_t device, const char* kind) const { return DeviceFolder + "/" + kind + std::to_string(device); }
+    std::string DeviceFilePath(size_t device, const char* kind) const {
+        return SharedFilesFolder + "/" + kind + std::to_string(device);
+    }
     static std::string ReadFile(const std::string& file);
     void Launch(size_t device, const std::function<void()>& life); // a failure in this process fails the test
-    void ExpectEnd(size_t device, int status = 0);
+    void ExpectProcessEnd(size_t device, int status = 0);
     void CopyLogs() const; // copies the logs to the folder that LOGS names, if it is set
 };

@@ -14,32 +14,32 @@
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
 
-class MatchSeenByTwo : public MatchOnTwoDevices {
+class MatchShownOnBothDevices : public MatchOnTwoDevices {
 protected:
     using Flight = CBallState_StateEvents;
     using Path = std::vector<Vec3>; // positions in successive frames, as they are drawn
     struct BallRecord {
-        bool IsOnPads = false;
+        bool HasHitPads = false;
         int Fielder = 0;
-        float Crease = 0; // the striker's x when the ball arrives
+        float StrikerX = 0; // the striker's x when the ball arrives
         Path Bowled, Struck, Thrown;
     };
     BallRecord Ball;
     std::map<const SceneObject*, Path> PlayerPaths;
-    std::vector<float> Jerks;
+    std::vector<float> VelocityChanges;
     int Balls = 0;
     bool IsBallBowled = false;
 
     void SetUp() override {
-        DeviceFolder = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(DeviceFolder);
-        SimulatedNetwork::ShareNetwork();
+        SharedFilesFolder = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(SharedFilesFolder);
+        SimulatedNetwork::CreateSharedNetwork();
         PlaysAtRandom = false;
         for (auto& weather : SimulatedNetwork::Conditions) weather = {.MinLatency = 0.06, .MaxLatency = 0.07, .Loss = 0};
     }
     void TearDown() override {
         CopyLogs();
-        std::filesystem::remove_all(DeviceFolder);
+        std::filesystem::remove_all(SharedFilesFolder);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     float SidewaysAim() override { return RandomFloat(-10, 10); } // at the pads, for batsmen who leave the ball alone
@@ -55,21 +55,21 @@ protected:
         SetControl("Keyboard/leftArrow", waits && right < -0.05f ? 1 : 0);
         SetControl("Keyboard/rightArrow", waits && right > 0.05f ? 1 : 0);
     }
-    static float Jerk(Vec3 first, Vec3 second, Vec3 third) {
+    static float VelocityChange(Vec3 first, Vec3 second, Vec3 third) {
         return glm::length(Vec2(third.x - 2 * second.x + first.x, third.z - 2 * second.z + first.z));
     }
     // The non-striker changes sides according to the bowler's arm, but only when the camera changes, too.
-    static void CheckNonStriker() {
+    static void ExpectNoNonStrikerJump() {
         static Vec3 stood(0), eye(0);
         static bool aimed = false;
         const Vec3 stands = CGameModuleHandler::Instance()->GetNonStriker()->Object().Position(),
                    view = Camera::Main()->Object().Position();
         const float hop = glm::distance(std::exchange(stood, stands), stands),
                     cut = glm::distance(std::exchange(eye, view), view);
-        const bool aims = IsIn(CInGameState_StateEvents::BowlingControlState);
+        const bool aims = IsInPhase(CInGameState_StateEvents::BowlingControlState);
         if (std::exchange(aimed, aims) && aims && hop > 1) EXPECT_GT(cut, 1) << "the partner hops at " << Time::Now();
     }
-    void RecordPlayers(bool isInPlay) {
+    void RecordPlayerPositions(bool isInPlay) {
         const auto hub = CGameModuleHandler::Instance();
         std::vector<const SceneObject*> all{&hub->GetStriker()->Object(), &hub->GetNonStriker()->Object()};
         for (const auto& fielder : hub->GetFieldersList()) all.push_back(&fielder->Object());
@@ -77,11 +77,12 @@ protected:
         for (const SceneObject* who : all) {
             Path& way = PlayerPaths[who];
             way.push_back(who->Position());
-            if (const size_t steps = way.size(); steps > 2) Jerks.push_back(Jerk(way[steps - 3], way[steps - 2], way[steps - 1]));
+            if (const size_t steps = way.size(); steps > 2)
+                VelocityChanges.push_back(VelocityChange(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
     }
     // The user's own batsmen must walk in under their own flag, and a user who has to choose must be able to do so at once.
-    static void CheckPages() {
+    static void CheckFlagsAndSelectionPages() {
         const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
         if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())
             EXPECT_EQ(pair->StrikerTeamFlag->Shown,
@@ -99,27 +100,28 @@ protected:
         if (!machine || !machine->m_currentState || !ball || !hub->GetStriker() || !hub->GetNonStriker()) return;
         if (Shown(Page::BATTING_CONTROL_PAGE) && Balls % 2) HasPlayedStroke = true; // the batsman leaves every second ball alone
         WalkAlongCrease();
-        CheckNonStriker();
-        const InterpolatedMoves asDrawn;
+        ExpectNoNonStrikerJump();
+        const ScopedInterpolation asDrawn;
         const Vec3 place = ball->Object().Position();
         IsBallBowled |= machine->IsInState(Flight::BowlingProjectile);
-        if (machine->IsInState(Flight::BowlingProjectile) && place.z < 5) Ball.Crease = hub->GetStriker()->Object().Position().x;
-        if (machine->IsInState(Flight::BallBodyHit) && std::exchange(IsBallBowled, false)) Ball.IsOnPads = true;
+        if (machine->IsInState(Flight::BowlingProjectile) && place.z < 5)
+            Ball.StrikerX = hub->GetStriker()->Object().Position().x;
+        if (machine->IsInState(Flight::BallBodyHit) && std::exchange(IsBallBowled, false)) Ball.HasHitPads = true;
         if (machine->IsInState(Flight::BowlingProjectile)) Ball.Bowled.push_back(place);
         if (machine->IsInState(Flight::ThirdProjectile)) Ball.Struck.push_back(place);
         if (machine->IsInState(Flight::Throw)) Ball.Thrown.push_back(place);
         const auto decision = hub->GetFieldingAIData();
         const auto fielder = decision ? hub->FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>();
         if (machine->IsInState(Flight::ThirdProjectile) && fielder) Ball.Fielder = fielder->PlayerId();
-        RecordPlayers(machine->IsInState(Flight::ThirdProjectile) || machine->IsInState(Flight::FielderInHand) ||
-                      machine->IsInState(Flight::Throw));
+        RecordPlayerPositions(machine->IsInState(Flight::ThirdProjectile) || machine->IsInState(Flight::FielderInHand) ||
+                              machine->IsInState(Flight::Throw));
     }
-    void SaveBall() { // called in every frame; writes a ball's data once it has been booked
+    void SaveBallRecord() { // called in every frame; writes a ball's data once it has been booked
         static std::shared_ptr<CBallDataVO> known;
         if (std::exchange(known, LastBall) == LastBall) return;
         ++Balls;
-        std::ofstream file(FileOf(ThisDevice, "seen"), std::ios::app);
-        file << Ball.IsOnPads << " " << Ball.Fielder << " " << Ball.Crease;
+        std::ofstream file(DeviceFilePath(ThisDevice, "seen"), std::ios::app);
+        file << Ball.HasHitPads << " " << Ball.Fielder << " " << Ball.StrikerX;
         for (const Path& way : {Ball.Bowled, Ball.Struck, Ball.Thrown}) {
             file << " " << way.size();
             for (const Vec3& place : way) file << " " << place.x << " " << place.y << " " << place.z;
@@ -127,10 +129,10 @@ protected:
         file << std::endl;
         Ball = {};
     }
-    std::vector<BallRecord> ReadBalls(size_t device) const {
-        std::ifstream file(FileOf(device, "seen"));
+    std::vector<BallRecord> ReadBallRecords(size_t device) const {
+        std::ifstream file(DeviceFilePath(device, "seen"));
         std::vector<BallRecord> balls;
-        for (BallRecord ball; file >> ball.IsOnPads >> ball.Fielder >> ball.Crease; balls.push_back(ball))
+        for (BallRecord ball; file >> ball.HasHitPads >> ball.Fielder >> ball.StrikerX; balls.push_back(ball))
             for (Path* way : {&ball.Bowled, &ball.Struck, &ball.Thrown}) {
                 size_t size = 0;
                 file >> size;
@@ -139,49 +141,50 @@ protected:
             }
         return balls;
     }
-    static float MaxDistance(const Path& one, const Path& other) {
+    static float MaxPathDistance(const Path& one, const Path& other) {
         float apart = 0;
         for (size_t i = 0; i < std::min(one.size(), other.size()); ++i) apart = std::max(apart, glm::distance(one[i], other[i]));
         return apart;
     }
-    static void ExpectSmooth(const Path& way) {
+    static void ExpectSmoothPath(const Path& way) {
         constexpr size_t offTheBat = 9; // frames in which the ball is still drawn on its way from the blade
         for (size_t i = offTheBat; i < way.size(); ++i) {
             const Vec3 before = way[i - 1] - way[i - 2], now = way[i] - way[i - 1];
             EXPECT_GE(before.x * now.x + before.z * now.z, 0) << "it runs back in frame " << i;
-            EXPECT_LT(Jerk(way[i - 2], way[i - 1], way[i]), 0.05f) << "it jumps in frame " << i;
+            EXPECT_LT(VelocityChange(way[i - 2], way[i - 1], way[i]), 0.05f) << "it jumps in frame " << i;
         }
     }
 };
 
-TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
+TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
     Start([this] {
         FindOpponent();
-        PlayOnline([this] {
+        PlayOnlineUntil([this] {
             if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) RecordFrame();
-            CheckPages();
-            SaveBall();
+            CheckFlagsAndSelectionPages();
+            SaveBallRecord();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
-        std::ranges::sort(Jerks);
-        EXPECT_LT(Jerks.empty() ? 0 : Jerks[Jerks.size() * 99 / 100], 0.1f) << "people move unevenly";
-        EXPECT_LT(SimulatedNetwork::MaxBytesPerSecond, 6000u) << "a line of 64 kbit/s carries 8,000, and loses some of them";
+        std::ranges::sort(VelocityChanges);
+        EXPECT_LT(VelocityChanges.empty() ? 0 : VelocityChanges[VelocityChanges.size() * 99 / 100], 0.1f)
+            << "people move unevenly";
+        EXPECT_LT(SimulatedNetwork::PeakBytesPerSecond, 6000u) << "a line of 64 kbit/s carries 8,000, and loses some of them";
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const auto balls = ReadBalls(0), others = ReadBalls(1);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const auto balls = ReadBallRecords(0), others = ReadBallRecords(1);
     ASSERT_EQ(balls.size(), others.size());
     int struck = 0, onPads = 0;
     for (size_t i = 0; i < balls.size(); ++i) {
         SCOPED_TRACE("ball " + std::to_string(i + 1));
         const BallRecord &one = balls[i], &other = others[i];
-        EXPECT_EQ(one.IsOnPads, other.IsOnPads);
+        EXPECT_EQ(one.HasHitPads, other.HasHitPads);
         EXPECT_EQ(one.Fielder, other.Fielder);
-        EXPECT_NEAR(one.Crease, other.Crease, 0.15f);
-        EXPECT_LT(MaxDistance(one.Struck, other.Struck), 1.5f); // metres, which a fast ball covers in two frames
-        EXPECT_LT(MaxDistance(one.Thrown, other.Thrown), 1.5f);
-        for (const BallRecord* seen : {&one, &other}) ExpectSmooth(seen->Struck);
+        EXPECT_NEAR(one.StrikerX, other.StrikerX, 0.15f);
+        EXPECT_LT(MaxPathDistance(one.Struck, other.Struck), 1.5f); // metres, which a fast ball covers in two frames
+        EXPECT_LT(MaxPathDistance(one.Thrown, other.Thrown), 1.5f);
+        for (const BallRecord* seen : {&one, &other}) ExpectSmoothPath(seen->Struck);
         struck += !one.Struck.empty();
-        onPads += one.IsOnPads;
+        onPads += one.HasHitPads;
     }
     EXPECT_GE(struck, 1); // otherwise this match is no real test
     EXPECT_GE(onPads, 1);
@@ -189,10 +192,10 @@ TEST_F(MatchSeenByTwo, IsTheSameOnBothScreens) {
 
 // The batsman's device is silent for a moment: either before the bowler's run-up, which then starts late, or during the ball's
 // flight, so that the wicketkeeper already has the ball when the shot arrives.
-class MatchHeardLate : public MatchSeenByTwo, public testing::WithParamInterface<bool> {
+class MatchWithLateMessages : public MatchShownOnBothDevices, public testing::WithParamInterface<bool> {
 protected:
     void SetUp() override {
-        MatchSeenByTwo::SetUp();
+        MatchShownOnBothDevices::SetUp();
         for (auto& weather : SimulatedNetwork::Conditions)
             weather.MaxLatency = 0.16; // latency varies, so that messages arrive irregularly
     }
@@ -212,23 +215,23 @@ protected:
                 << "it comes back in frame " << i;
     }
 };
-INSTANTIATE_TEST_SUITE_P(WhileItFlies, MatchHeardLate, testing::Bool());
-TEST_P(MatchHeardLate, ShowsTheSameStrokes) {
+INSTANTIATE_TEST_SUITE_P(WhileItFlies, MatchWithLateMessages, testing::Bool());
+TEST_P(MatchWithLateMessages, ShowsTheSameStrokes) {
     Start([this] {
         FindOpponent();
-        PlayOnline([this] {
+        PlayOnlineUntil([this] {
             if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) RecordFrame();
-            SaveBall();
+            SaveBallRecord();
             DelayMessages();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const auto balls = ReadBalls(0), others = ReadBalls(1);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const auto balls = ReadBallRecords(0), others = ReadBallRecords(1);
     ASSERT_EQ(balls.size(), others.size());
     for (size_t i = 0; i < balls.size(); ++i) {
         SCOPED_TRACE("ball " + std::to_string(i + 1));
-        EXPECT_LT(MaxDistance(balls[i].Struck, others[i].Struck), 5);
+        EXPECT_LT(MaxPathDistance(balls[i].Struck, others[i].Struck), 5);
         for (const Path& way : {balls[i].Bowled, balls[i].Struck, others[i].Bowled, others[i].Struck}) ExpectForwardPath(way);
     }
 }

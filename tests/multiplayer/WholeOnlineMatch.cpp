@@ -23,10 +23,10 @@
 #include "tournaments/TournamentEnums.h"
 
 // An online match for which no opponent was found: the AI plays the other team.
-class MatchWithoutOpponent : public WholeMatch {
+class OnlineMatchAgainstAI : public WholeMatch {
 protected:
-    void PrepareOnline() {
-        Prepare();
+    void SetUpOnlineMatch() {
+        SetUpQuickMatch();
         Game->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
         S::m_CurrentTeamIdMode = S::TeamIdMode::Multiplayer;
         S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = true;
@@ -38,8 +38,8 @@ protected:
         ASSERT_TRUE(WaitUntil([this] { return Score->m_OpponentMatchData->m_TeamData.size() == 11; }, 20));
     }
     // The user bowls no ball, and loses between `notBefore` and `until` seconds.
-    void ExpectToLose(bool touches, float notBefore, float until) {
-        PrepareOnline();
+    void ExpectLossForNotBowling(bool touches, float notBefore, float until) {
+        SetUpOnlineMatch();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
         const auto isOver = [touches, frames = 0]() mutable {
@@ -52,17 +52,17 @@ protected:
         EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::LOSE);
     }
 };
-TEST_F(MatchWithoutOpponent, IsPlayedToItsEndWithEitherSideFirst) {
-    PrepareOnline();
+TEST_F(OnlineMatchAgainstAI, IsPlayedToItsEndWithEitherSideFirst) {
+    SetUpOnlineMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
     EXPECT_FALSE(S::isMultiplayerMatchWithBot);
-    PrepareOnline();
+    SetUpOnlineMatch();
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
 }
-TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
-    PrepareOnline();
+TEST_F(OnlineMatchAgainstAI, IsTossedForOnce) {
+    SetUpOnlineMatch();
     CDebugSettings::Instance->m_TossWin = true;
     Game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     CarryOutSteps("wait \"HEADS\"\npause 0.5\ntap \"HEADS\"");
@@ -72,8 +72,8 @@ TEST_F(MatchWithoutOpponent, IsTossedForOnce) {
     page->OnClickBowling(); // the second button is pressed before the panel has disappeared
     EXPECT_TRUE(S::IsPlayerBatting);
 }
-TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
-    PrepareOnline();
+TEST_F(OnlineMatchAgainstAI, HasWidesWhenNobodyPlaysAtThem) {
+    SetUpOnlineMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
@@ -82,7 +82,7 @@ TEST_F(MatchWithoutOpponent, HasWidesWhenNobodyPlaysAtThem) {
     balls->m_decentDistance = 0;
     EXPECT_TRUE(WaitUntil([this] { return Score->m_UserMatchData->m_TotalExtras > 0; }, 60));
 }
-TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
+TEST_F(OnlineMatchAgainstAI, CostsNothingAfterAKindThatCosts) {
     S::m_Match_Entry_Fee_GC = 500;
     CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\npause 0.5\ntap \"ONE AGAINST "
                   "ONE\"\ntap "
@@ -90,8 +90,8 @@ TEST_F(MatchWithoutOpponent, CostsNothingAfterAKindThatCosts) {
                   "wait \"FIND OPPONENT\"");
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
-TEST_F(MatchWithoutOpponent, TellsOfFieldersUntilTheBowlerRunsUp) {
-    PrepareOnline();
+TEST_F(OnlineMatchAgainstAI, TellsOfFieldersUntilTheBowlerRunsUp) {
+    SetUpOnlineMatch();
     Game->TossPlayerSelectedBattingCallback();
     const auto bowls = [](CBowlingState_EStateEvents state) {
         const auto bowler = CBowlingFSM::Instance();
@@ -105,5 +105,5 @@ TEST_F(MatchWithoutOpponent, TellsOfFieldersUntilTheBowlerRunsUp) {
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); });
     EXPECT_NE(words->m_WaitingText->Text, S::OpponentSetsFieldText);
 }
-TEST_F(MatchWithoutOpponent, IsLostByWhoeverDoesNotBowl) { ExpectToLose(false, 35, 115); }
-TEST_F(MatchWithoutOpponent, IsLostByWhoeverOnlyTouchesTheControls) { ExpectToLose(true, 115, 135); }
+TEST_F(OnlineMatchAgainstAI, IsLostByWhoeverDoesNotBowl) { ExpectLossForNotBowling(false, 35, 115); }
+TEST_F(OnlineMatchAgainstAI, IsLostByWhoeverOnlyTouchesTheControls) { ExpectLossForNotBowling(true, 115, 135); }

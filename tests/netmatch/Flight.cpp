@@ -10,12 +10,12 @@ using namespace tAvmo::CricketGame::Data::Scriptables;
 
 namespace {
 constexpr float Infinite = std::numeric_limits<float>::infinity();
-struct TimedState {
+struct TestState {
     float Duration = 0;
-    bool operator==(const TimedState&) const = default;
+    bool operator==(const TestState&) const = default;
 };
-std::shared_ptr<std::vector<TimedState>> MakeStates(std::vector<TimedState> waits) {
-    return std::make_shared<std::vector<TimedState>>(std::move(waits));
+std::shared_ptr<std::vector<TestState>> MakeStates(std::vector<TestState> waits) {
+    return std::make_shared<std::vector<TestState>>(std::move(waits));
 }
 using ArcType = BallTrajectoryArcType;
 } // namespace
@@ -38,15 +38,15 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
     struct {
         std::vector<float> Steps;
         int Index;
-        float InState, Elapsed;
-        bool IsEnd;
+        float SecondsInState, SecondsSinceStart;
+        bool HasReachedEnd;
     } const cases[]{
         {{1}, 0, 1, 1, false}, // the last moment of a state still belongs to it
         {{1, 0.5f}, 1, 0.5f, 1.5f, false},
         {{5}, 2, 2, 3, true},
         {{5, 1}, 2, 2, 3, true},
     };
-    const StateTimeline<TimedState> line(MakeStates({{1}, {2}}));
+    const StateTimeline<TestState> line(MakeStates({{1}, {2}}));
     for (const auto& [steps, index, inState, elapsed, isEnd] : cases) {
         StateTimelineSampler sampler(line);
         bool ended = false;
@@ -62,13 +62,13 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
     EXPECT_EQ(sampler.ElapsedSeconds, 0.25f);
     EXPECT_TRUE(ahead.AdvanceToNextState());
     EXPECT_THROW(ahead.CurrentState(), std::out_of_range);
-    const StateTimeline<TimedState> empty(4);
+    const StateTimeline<TestState> empty(4);
     EXPECT_TRUE(StateTimelineSampler(empty).Advance(1));
 }
 
 TEST(NetFlight, ATimelineIsCutAndGoesOnWithoutAJump) {
     const auto waits = MakeStates({{1}, {1}, {Infinite}});
-    StateTimeline<TimedState> line(waits);
+    StateTimeline<TestState> line(waits);
     EXPECT_EQ(line.Duration(), Infinite);
     EXPECT_THROW(line.Trim(3, 1), std::out_of_range);
     StateTimelineSampler sampler(line);
@@ -85,7 +85,7 @@ TEST(NetFlight, ATimelineIsCutAndGoesOnWithoutAJump) {
     line.Insert(0, {3});
     EXPECT_TRUE(line.Remove({1}));
     EXPECT_FALSE(line.Remove({1}));
-    EXPECT_EQ(line.ToArray(), (std::vector<TimedState>{{3}}));
+    EXPECT_EQ(line.ToArray(), (std::vector<TestState>{{3}}));
 }
 
 TEST(NetFlight, AThrownBallHitsItsMark) {

@@ -35,7 +35,7 @@ TEST(NetBowling, AGestureTurnsTheBall) {
         BowlerType Type;
         float Offset;
         uint16_t Swing;
-        float Degrees;
+        float SpinDegrees;
     } turns[]{{BowlerType::Fast, 1, 100, 12},        {BowlerType::Fast, -1, 100, -12}, {BowlerType::LegSpin, 1, 100, 12},
               {BowlerType::LegSpin, -1, 100, -6},    {BowlerType::OffSpin, 1, 100, 6}, {BowlerType::OffSpin, -1, 100, -12},
               {BowlerType::OffSpin, 0.5f, 80, 2.4f}, {BowlerType::LegSpin, 0, 100, 0}};
@@ -92,9 +92,9 @@ TEST(NetBatting, OnlyATimelyShotMeetsTheBall) {
     const BallTrajectory way = StraightPath({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
     using Region = StrikerTimeRegion;
     const struct {
-        float Way;
+        float CoveredPitchShare;
         Region Timing;
-        float Quality;
+        float TimingQuality;
         bool IsHit;
     } cases[]{{-0.1f, Region::EarlyMiss, 0, false}, {0.1f, Region::TooEarly, 0, false}, {0.3f, Region::Early, 0.5f, true},
               {0.5f, Region::Perfect, 1, true},     {0.7f, Region::Late, 0.5f, true},   {0.95f, Region::TooLate, 0, false},
@@ -122,7 +122,7 @@ TEST(NetBatting, SkillAndTimingMakeTheShot) {
     const struct {
         float Timing;
         bool IsGroundShot;
-        float Kmph, Degrees;
+        float ShotSpeedKmph, ElevationDegrees;
     } cases[]{{1, true, 164, 20}, {0, true, 70, -10}, {1, false, 164, 45}, {0.5f, false, 117, 35}};
     for (const auto& [timing, isGroundShot, kmph, degrees] : cases) {
         EXPECT_NEAR(logic.CalcShotSpeed({}, timing, best) * 3.6f, kmph, 1e-2f);
@@ -207,24 +207,24 @@ TEST(NetInnings, EveryBallIsBooked) {
 }
 
 // With the game's real tables, any two teams can play, and every possible delivery comes to an end.
-class NetTables : public testing::Test {
+class NetMatchTablesTest : public testing::Test {
 protected:
     std::shared_ptr<PitchConfig> Pitch = Load<PitchConfig>("NetMatch/Pitch");
     std::shared_ptr<FieldConfig> Field = Load<FieldConfig>("NetMatch/Field");
     std::shared_ptr<BallConfig> Ball = Load<BallConfig>("NetMatch/Ball");
-    std::shared_ptr<InitialPositionsConfig> Places = Load<InitialPositionsConfig>("NetMatch/InitialPositions");
-    std::shared_ptr<BowlerAnimConfig> RunUps = Load<BowlerAnimConfig>("NetMatch/BowlerAnims");
+    std::shared_ptr<InitialPositionsConfig> InitialPositions = Load<InitialPositionsConfig>("NetMatch/InitialPositions");
+    std::shared_ptr<BowlerAnimConfig> BowlerAnimations = Load<BowlerAnimConfig>("NetMatch/BowlerAnims");
     Teams Sides{Load<Tables::TeamDataConfig>("NetMatch/TeamData"), Load<Tables::PlayerDataConfig>("NetMatch/PlayerData"),
                 Load<Tables::PlayerAttributesConfig>("NetMatch/PlayerAttributes")};
     std::shared_ptr<Tables::FielderPresetsConfig> Presets = Load<Tables::FielderPresetsConfig>("NetMatch/FielderPresets");
     FielderPresets Fields{Presets, Load<Tables::FielderPositionsConfig>("NetMatch/FielderPositions")};
-    BowlingLogic Bowling{Pitch, Load<BowlingConfig>("NetMatch/Bowling"), RunUps, Ball};
+    BowlingLogic Bowling{Pitch, Load<BowlingConfig>("NetMatch/Bowling"), BowlerAnimations, Ball};
     FieldingLogic Fielding{Pitch};
     BattingLogic Batting{Load<BattingConfig>("NetMatch/Batting"), Load<StrikerGridRegionsConfig>("NetMatch/StrikerGrid"),
                          Load<StrikerTimeRegionsConfig>("NetMatch/StrikerTiming"), Pitch};
 };
 
-TEST_F(NetTables, AnySideCanPlay) {
+TEST_F(NetMatchTablesTest, AnySideCanPlay) {
     ASSERT_GE(Sides.NumTeams(), 2);
     for (int i = 0; i < Sides.NumTeams(); ++i) {
         const TeamData side = Sides.GetTeamByIndex(i);
@@ -232,7 +232,8 @@ TEST_F(NetTables, AnySideCanPlay) {
         auto eleven = Sides.GetBowlingLineupAndKeeper(side.ID, keeper);
         EXPECT_EQ(keeper.Player.PlayerType, PlayerType::WicketKeeper) << side.FullName;
         BowlerAnim runUp;
-        EXPECT_TRUE(RunUps->TryGet(eleven[0].Player.BowlerType, eleven[0].Player.BowlingHand, runUp)) << eleven[0].ToString();
+        EXPECT_TRUE(BowlerAnimations->TryGet(eleven[0].Player.BowlerType, eleven[0].Player.BowlingHand, runUp))
+            << eleven[0].ToString();
         EXPECT_LT(runUp.BallReleaseTime, runUp.Duration);
         for (const auto& lineUp : {eleven, Sides.GetBattingLineup(side.ID)})
             for (const auto& player : lineUp) {
@@ -245,21 +246,21 @@ TEST_F(NetTables, AnySideCanPlay) {
             EXPECT_TRUE(Field->IsInsideBoundary({place.x, 0, place.y})) << preset.NormalName;
     const auto clips = Load<BatsmanAnimationData>("NetMatch/BatsmanAnimations");
     EXPECT_EQ(clips->GetAnimation("NonStrikerIdleState"), CAnimationEnums::BatsmanAnimation::batsman_non_striker_idle);
-    for (const Vec2 guard : {Places->m_StrikerRH, Places->m_NonStrikerRH})
+    for (const Vec2 guard : {InitialPositions->m_StrikerRH, InitialPositions->m_NonStrikerRH})
         EXPECT_GT(std::abs(guard.y), Pitch->m_CreateToCrease / 2 + 0.2f);
 }
 
-TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
+TEST_F(NetMatchTablesTest, RunUpsAgreeWithTheirClips) {
     const std::map<BowlerType, std::string> clips{{BowlerType::LegSpin, "bowl_leg_spin"},
                                                   {BowlerType::OffSpin, "bowl_off_spin"},
                                                   {BowlerType::Fast, "bowl_fast"},
                                                   {BowlerType::Medium, "bowl_medium"}};
-    ASSERT_EQ(RunUps->m_AnimData.size(), 2 * clips.size());
-    for (const BowlerAnim& anim : RunUps->m_AnimData) {
+    ASSERT_EQ(BowlerAnimations->m_AnimData.size(), 2 * clips.size());
+    for (const BowlerAnim& anim : BowlerAnimations->m_AnimData) {
         const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
         ASSERT_TRUE(clip);
         constexpr float speed = 1.82f; // the main game plays the bowlers' clips this many times faster
-        const float frame = EventFrame(*clip, "AnimEventDetachBall");
+        const float frame = FindEventFrame(*clip, "AnimEventDetachBall");
         Vec3 hand = PositionInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;
         EXPECT_NEAR(anim.Duration, clip->Seconds() / speed, 1e-3f) << NameOf(anim.BowlerType);
@@ -268,14 +269,14 @@ TEST_F(NetTables, RunUpsAgreeWithTheirClips) {
     }
 }
 
-TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
+TEST_F(NetMatchTablesTest, ABallIsBowledHitFieldedAndBooked) {
     const TeamData batting = Sides.GetTeamByIndex(0), bowling = Sides.GetTeamByIndex(1);
     PlayerAndAttributes keeper;
     const auto fielders = Sides.GetBowlingLineupAndKeeper(bowling.ID, keeper);
     const PlayerAndAttributes bowler = fielders[0], striker = Sides.GetBattingLineup(batting.ID)[0];
     const auto places = Fields.GetFielderPositionsByPresetKey(Fields.DefaultPresetKey());
     const bool isLeftHanded = striker.Player.BattingHand == PlayerHand::Left;
-    const Vec2 guard = isLeftHanded ? Places->StrikerLHPosition() : Places->StrikerRHPosition();
+    const Vec2 guard = isLeftHanded ? InitialPositions->StrikerLHPosition() : InitialPositions->StrikerRHPosition();
     const std::function<Vec3(const uint32_t&)> placeOf = [&](const uint32_t& i) { return Vec3(places.at(i).x, 0, places[i].y); };
     InningsData innings(bowling, batting);
     innings.NewOver(bowler.Player);
@@ -292,7 +293,8 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
             innings.NewBall(striker.Player, input);
             EXPECT_FALSE(Bowling.IsWide(way, {}));
             KeeperBallInterceptResult taken;
-            ASSERT_TRUE(KeeperLogic().EvaluateBallWillBeIntercepted({Places->m_Keeper.x, 0, Places->m_Keeper.y}, way, taken));
+            ASSERT_TRUE(KeeperLogic().EvaluateBallWillBeIntercepted(
+                {InitialPositions->m_Keeper.x, 0, InitialPositions->m_Keeper.y}, way, taken));
             EXPECT_NE(way[taken.IntersectingArcIndex].Type, BallTrajectoryArcType::Rest)
                 << "the keeper waits in vain for " << drag << " at " << length;
             EXPECT_LT(taken.CatchPosition.y, 2.6f);
@@ -329,10 +331,10 @@ TEST_F(NetTables, ABallIsBowledHitFieldedAndBooked) {
 
 // Every shot can be stopped by some field, and every field leaves gaps. The ball is hit slightly too early here, because a
 // perfect shot by the best batsmen may cross the boundary without bouncing.
-TEST_F(NetTables, EveryLoftIsStoppedBySomeFieldAndNoFieldStopsAll) {
+TEST_F(NetMatchTablesTest, EveryLoftIsStoppedBySomeFieldAndNoFieldStopsAll) {
     const PlayerAndAttributes striker = Sides.GetBattingLineup(Sides.GetTeamByIndex(0).ID)[0];
     ASSERT_EQ(striker.Player.BattingHand, PlayerHand::Right);
-    const Vec2 guard = Places->StrikerRHPosition();
+    const Vec2 guard = InitialPositions->StrikerRHPosition();
     const BallTrajectory bowled = StraightPath({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
     std::map<std::string, int> gaps;
     int directions = 0;

@@ -68,7 +68,7 @@ protected:
     template <class... A> void ReceiveFromPeer(const char* name, A... values) {
         RoomRelay->Receivers.at(name)(RelayFields::WriteAll(values...));
     }
-    std::vector<std::string> BallMarks() const {
+    std::vector<std::string> BallResultSymbols() const {
         std::vector<std::string> marks;
         for (const auto& ball : Score->m_OversContent->InChildren<RunTemplate>()) marks.push_back(ball->Run->Text);
         return marks;
@@ -76,16 +76,16 @@ protected:
     // Bowls one ball, and returns the score, the ball's symbol and the announcement, such as "1/1 W OUT - BOWLED". `atTheBat` is
     // called once the ball has passed the z coordinate `from`.
     std::string Bowl(float across, const std::function<void()>& atTheBat, float from = 3) {
-        const size_t before = BallMarks().size();
+        const size_t before = BallResultSymbols().size();
         ReceiveFromPeer("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
         bool isPast = false;
         const auto hasEnded = [&] {
             const float at = Match->Ball() ? Match->Ball()->CurrentPosition().z : -20;
             if (!isPast && at > from && at < from + 5) isPast = (atTheBat(), true);
-            return BallMarks().size() > before;
+            return BallResultSymbols().size() > before;
         };
         if (!WaitUntil(hasEnded, 40)) return "the ball does not end";
-        return Score->m_ScoreText->Text + " " + BallMarks().back() + " " + FindFirst<UIToast>()->m_Text->Text;
+        return Score->m_ScoreText->Text + " " + BallResultSymbols().back() + " " + FindFirst<UIToast>()->m_Text->Text;
     }
 };
 
@@ -98,7 +98,7 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
         };
     };
     const struct {
-        float Across;
+        float BounceAcrossPitch;
         bool HasOverstepped;
         std::function<void()> Stroke;
         const char* Outcome;
@@ -136,7 +136,7 @@ TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
     // a ball has been bowled already, so this one must be ignored
     ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     ReceiveFromPeer("RPC_OnShot", 1, 0.0f);
-    ASSERT_TRUE(WaitUntil([&] { return BallMarks().size() == 1; }, 40));
+    ASSERT_TRUE(WaitUntil([&] { return BallResultSymbols().size() == 1; }, 40));
     EXPECT_TRUE(Match->IsInProgress());
     EXPECT_TRUE(BattingUser->IsEnabled());
     EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // the invalid values were clamped, which gave a wide
@@ -173,8 +173,8 @@ TEST_F(NetOutcomes, DoNotWaitForWhoNeverBowls) {
     const auto toast = FindFirst<UIToast>()->m_Text;
     EXPECT_TRUE(WaitUntil([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));
     AdvanceTime(9);
-    EXPECT_TRUE(BallMarks().empty());
-    EXPECT_TRUE(WaitUntil([&] { return BallMarks().size() == 1; }, 20));
+    EXPECT_TRUE(BallResultSymbols().empty());
+    EXPECT_TRUE(WaitUntil([&] { return BallResultSymbols().size() == 1; }, 20));
     EXPECT_TRUE(BattingUser->IsEnabled());
     AdvanceTime(MatchController::SecondsToBowl - 1);
     EXPECT_TRUE(Match->IsInProgress());
@@ -219,8 +219,9 @@ TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
     EXPECT_TRUE(isShown(running->m_CancelRunButton));
     running->OnClick_CancelRun();
     EXPECT_TRUE(isShown(running->m_RunButton));
-    ASSERT_TRUE(WaitUntil([&] { return BallMarks().size() == 1; }, 40));
-    EXPECT_EQ(Score->m_ScoreText->Text + " " + BallMarks().back(), "0/0 ") << "the same run, not broken off, is a run out";
+    ASSERT_TRUE(WaitUntil([&] { return BallResultSymbols().size() == 1; }, 40));
+    EXPECT_EQ(Score->m_ScoreText->Text + " " + BallResultSymbols().back(), "0/0 ")
+        << "the same run, not broken off, is a run out";
 }
 
 TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {

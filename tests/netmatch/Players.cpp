@@ -10,7 +10,7 @@
 using namespace tAvmo::CricketGame::Data;
 
 namespace {
-std::string ErrorText(const std::function<void()>& fails) {
+std::string ExceptionMessageOf(const std::function<void()>& fails) {
     try {
         fails();
     } catch (const std::exception& error) { return error.what(); }
@@ -18,11 +18,11 @@ std::string ErrorText(const std::function<void()>& fails) {
 }
 
 // A team whose players have ids from 1. Each one bats better and bowls worse than the one before.
-struct Squads {
+struct TestTeam {
     std::shared_ptr<Tables::TeamDataConfig> Sides = std::make_shared<Tables::TeamDataConfig>();
     std::shared_ptr<Tables::PlayerDataConfig> Players = std::make_shared<Tables::PlayerDataConfig>();
     std::shared_ptr<Tables::PlayerAttributesConfig> Skills = std::make_shared<Tables::PlayerAttributesConfig>();
-    explicit Squads(std::vector<std::pair<PlayerType, int>> parts) {
+    explicit TestTeam(std::vector<std::pair<PlayerType, int>> parts) {
         TeamData side{.ID = 7};
         for (const auto& [type, count] : parts)
             for (int i = 0; i < count; ++i) {
@@ -65,7 +65,8 @@ TEST(NetPlayers, PrecisionLowersASkillWithinItsScale) {
     } const cases[]{{80, 50, 40}, {40, 50, 30}, {100, 100, 100}, {99, 50, 49}};
     for (const auto& [attribute, percent, result] : cases)
         EXPECT_EQ(PlayerAttributes::PercentScaleClamped(attribute, percent), result) << attribute << " at " << percent;
-    EXPECT_EQ(ErrorText([] { PlayerAttributes::PercentScaleClamped(80, 101); }), "percent=101, must be >= 0 and <= 100!");
+    EXPECT_EQ(ExceptionMessageOf([] { PlayerAttributes::PercentScaleClamped(80, 101); }),
+              "percent=101, must be >= 0 and <= 100!");
 }
 
 TEST(NetPlayers, ARecordArrivesAsItWasSent) {
@@ -81,21 +82,21 @@ TEST(NetPlayers, ARecordArrivesAsItWasSent) {
 
 TEST(NetPlayers, LineUpsTakeSpecialistsFirst) {
     PlayerAndAttributes keeper;
-    const Squads whole({{Type::WicketKeeper, 2}, {Type::Batsman, 5}, {Type::AllRounder, 4}, {Type::Bowler, 4}});
+    const TestTeam whole({{Type::WicketKeeper, 2}, {Type::Batsman, 5}, {Type::AllRounder, 4}, {Type::Bowler, 4}});
     EXPECT_EQ(Ids(whole.MakeTeams().GetBattingLineup(7)), (List{7, 6, 5, 4, 3, 11, 10, 9, 8, 15, 14}));
     EXPECT_EQ(Ids(whole.MakeTeams().GetBowlingLineupAndKeeper(7, keeper)), (List{12, 13, 14, 15, 8, 9, 10, 11, 2, 3}));
     EXPECT_EQ(keeper.Player.ID, 1u);
 
-    const Squads small({{Type::Bowler, 1}, {Type::Batsman, 8}});
+    const TestTeam small({{Type::Bowler, 1}, {Type::Batsman, 8}});
     EXPECT_EQ(Ids(small.MakeTeams().GetBattingLineup(7)), (List{9, 8, 7, 6, 5, 4, 3, 2, 1, 0, 0}));
     EXPECT_EQ(Ids(small.MakeTeams().GetBowlingLineupAndKeeper(7, keeper)), (List{2, 3, 4, 5, 6, 7, 8, 9, 0, 0}));
     EXPECT_EQ(keeper.Player.ID, 1u) << "without a keeper or an all-rounder the first one keeps";
 
-    const Squads noKeeper({{Type::Bowler, 3}, {Type::AllRounder, 2}});
+    const TestTeam noKeeper({{Type::Bowler, 3}, {Type::AllRounder, 2}});
     noKeeper.MakeTeams().GetBowlingLineupAndKeeper(7, keeper);
     EXPECT_EQ(keeper.Player.ID, 4u);
-    EXPECT_THROW(Squads({}).MakeTeams().GetBowlingLineupAndKeeper(7, keeper), std::out_of_range);
-    EXPECT_EQ(ErrorText([&] { whole.MakeTeams().GetPlayers(8); }), "Row with id=8 not found!");
+    EXPECT_THROW(TestTeam({}).MakeTeams().GetBowlingLineupAndKeeper(7, keeper), std::out_of_range);
+    EXPECT_EQ(ExceptionMessageOf([&] { whole.MakeTeams().GetPlayers(8); }), "Row with id=8 not found!");
 }
 
 TEST(NetPlayers, AFieldIsNamedByTheRowsOfItsPlaces) {

@@ -26,22 +26,22 @@ class TwoDevices : public GameTest, protected TwoProcesses {
 protected:
     std::mt19937 RandomNumbers{static_cast<unsigned>(Seed)};
     Ref<MatchController> Match;
-    double NextPress = 0;
-    int ShotCount = 0, WaitCount = 0;
-    // `LeavesBallsAlone` is set by tests that bat and bowl themselves.
-    bool LeavesBallsAlone = false, HasLoaded = false;
+    double NextPressTime = 0;
+    int ShotCount = 0, BarrierCount = 0;
+    // `IsPlayLeftToTest` is set by tests that bat and bowl themselves.
+    bool IsPlayLeftToTest = false, HasLoadedGround = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
     // Runs in the process that only watches the two devices; each device sets up its own game.
     void SetUp() override {
-        DeviceFolder = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(DeviceFolder);
-        SimulatedNetwork::ShareNetwork();
+        SharedFilesFolder = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(SharedFilesFolder);
+        SimulatedNetwork::CreateSharedNetwork();
         for (auto& weather : SimulatedNetwork::Conditions) weather.Degrade(RandomNumbers, Between(2, 40));
     }
     void TearDown() override {
         CopyLogs();
-        std::filesystem::remove_all(DeviceFolder);
+        std::filesystem::remove_all(SharedFilesFolder);
     }
     void Start(const std::function<void()>& play) {
         for (size_t device : {0, 1})
@@ -59,14 +59,14 @@ protected:
     // Does what a user would do at this moment.
     void Press() {
         // one of the two devices takes longer to load the ground
-        if (!HasLoaded && FindFirst<GameController>()->m_LoadingView->IsActive()) {
-            HasLoaded = true;
+        if (!HasLoadedGround && FindFirst<GameController>()->m_LoadingView->IsActive()) {
+            HasLoadedGround = true;
             if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) SimulatedNetwork::Freeze(Between(0, 5));
-            NextPress = 0; // afterwards, this device's user presses a button at once
+            NextPressTime = 0; // afterwards, this device's user presses a button at once
         }
         const auto room = FindFirst<RoomController>();
-        const bool isDue = Time::RealNow() > NextPress;
-        if (isDue) NextPress = Time::RealNow() + 0.3;
+        const bool isDue = Time::RealNow() > NextPressTime;
+        if (isDue) NextPressTime = Time::RealNow() + 0.3;
         if (room->IsEnabled() && isDue) {
             room->OnReadyToggled(true);
             if (Service<Relay>().IsMaster()) room->OnStartClicked();
@@ -75,7 +75,7 @@ protected:
             toss->OnClick_Heads();
             toss->OnClick_Batting();
         }
-        if (LeavesBallsAlone) return;
+        if (IsPlayLeftToTest) return;
         if (const auto bowling = FindFirst<BowlingUserController>(); isDue && bowling->IsEnabled())
             bowling->OnDoBowling({{0.4f, 0.8f}, 0.25f, 0.9f, 0.1f, 95, GameLogic::BowlingPrecisionRegion::Perfect});
         const auto batting = FindFirst<BattingUserController>();
@@ -98,7 +98,7 @@ protected:
             },
             seconds);
     }
-    static bool IsOver() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
+    static bool IsResultShown() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
     static bool HasEndedEarly() { return FindFirst<GameController>()->m_OverView->IsActive(); }
     void LogResult() {
         for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
@@ -106,9 +106,9 @@ protected:
     }
     // Both devices wait here for each other, because one that ended at once would lose its last messages.
     void WaitForBothDevices() {
-        const int both = ++WaitCount * 2;
-        ++SharedClocks->ArrivalCount;
-        EXPECT_TRUE(WaitUntil([both] { return SharedClocks->ArrivalCount >= both; }, 120));
+        const int both = ++BarrierCount * 2;
+        ++SharedClocks->BarrierArrivalCount;
+        EXPECT_TRUE(WaitUntil([both] { return SharedClocks->BarrierArrivalCount >= both; }, 120));
     }
 };
 
@@ -118,7 +118,7 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
         EXPECT_TRUE(PlayUntil(
             [&] {
                 if (Match->Ball()) innings.insert(Match->Inning());
-                return IsOver() || HasEndedEarly();
+                return IsResultShown() || HasEndedEarly();
             },
             600));
         EXPECT_EQ(innings.size(), 1u) << "each bats once";
@@ -128,15 +128,15 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
         LogResult();
         WaitForBothDevices();
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    EXPECT_EQ(ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary")));
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary")));
 }
 
 // At any time, one device is gone, for good or for some seconds. The other user must be told the reason, and must find the way
 // back to the lobby.
-class TwoDevicesOfWhichOne : public TwoDevices, public testing::WithParamInterface<bool> {};
-INSTANTIATE_TEST_SUITE_P(Ways, TwoDevicesOfWhichOne, testing::Bool());
-TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
+class TwoDevicesOneInterrupted : public TwoDevices, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(Ways, TwoDevicesOneInterrupted, testing::Bool());
+TEST_P(TwoDevicesOneInterrupted, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
     const bool isKilled = GetParam();
     const size_t who = RandomNumbers() % 2;
     const double when = Between(2, Seed % 3 ? 150 : 20), back = when + Between(4, 30);
@@ -149,17 +149,17 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
         const bool leaves = isKilled && ThisDevice == who;
         const auto isAlone = [&] { return isKilled && !leaves && SimulatedNetwork::Now() > when + 20; };
         EXPECT_TRUE(PlayUntil(
-            [&] { return IsOver() || HasEndedEarly() || (leaves && SimulatedNetwork::Now() > when) || isAlone(); }, 900));
-        if (leaves && !IsOver()) {
+            [&] { return IsResultShown() || HasEndedEarly() || (leaves && SimulatedNetwork::Now() > when) || isAlone(); }, 900));
+        if (leaves && !IsResultShown()) {
             EventLog << "gone" << std::endl;
             SharedClocks->Now[ThisDevice] = INFINITY;
             _exit(0);
         }
-        if (IsOver())
+        if (IsResultShown())
             LogResult();
         else
             EventLog << game->m_OverText->Text << std::endl;
-        if (!IsOver() && !HasEndedEarly()) { // the match had not begun, so another opponent is looked for
+        if (!IsResultShown() && !HasEndedEarly()) { // the match had not begun, so another opponent is looked for
             EXPECT_FALSE(Match->IsInProgress());
             EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
         } else {
@@ -171,8 +171,8 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
         }
         if (!isKilled) WaitForBothDevices();
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    const std::array said{ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary"))};
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    const std::array said{ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary"))};
     SCOPED_TRACE("device " + std::to_string(who) + " at " + std::to_string(when) + " until " +
                  std::to_string(isKilled ? INFINITY : back) + ": " + said[0] + said[1]);
     if (said[who] == "gone\n") return;
@@ -183,7 +183,7 @@ TEST_P(TwoDevicesOfWhichOne, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
 
 TEST_F(TwoDevices, PlayABallThroughTheirPages) {
     SimulatedNetwork::Conditions = {};
-    LeavesBallsAlone = true;
+    IsPlayLeftToTest = true;
     Start([this] {
         bool isBowler = false, isBatsman = false;
         ASSERT_TRUE(PlayUntil([&] {
@@ -229,20 +229,20 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         EXPECT_FALSE(room->IsEnabled()) << "he has left this opponent";
         WaitForBothDevices();
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
 class TwoDevicesAtAServer : public TwoDevices {
 protected:
     std::unique_ptr<Servers> Server;
     void SetUp() override {
-        SharedClocks = ShareMemory<Clocks>();
+        SharedClocks = AllocateSharedMemory<Clocks>();
         Server = std::make_unique<Servers>();
-        DeviceFolder = Server->Folder;
+        SharedFilesFolder = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
-        HasLoaded = true;                     // this test does not simulate a slow device
+        HasLoadedGround = true;               // this test does not simulate a slow device
         SharedClocks->Pace = 3;               // slower than usual, because the server answers in real time
         if (ThisDevice) WaitForBothDevices(); // otherwise the two devices would find each other immediately
     }
@@ -269,8 +269,8 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
         CarryOutSteps("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
         for (int match = 0; match < 2; ++match) { // two matches without closing the game
             SharedClocks->Pace = 10;
-            EXPECT_TRUE(PlayUntil([] { return IsOver() || HasEndedEarly(); }, 600));
-            EXPECT_TRUE(IsOver()) << FindFirst<GameController>()->m_OverText->Text;
+            EXPECT_TRUE(PlayUntil([] { return IsResultShown() || HasEndedEarly(); }, 600));
+            EXPECT_TRUE(IsResultShown()) << FindFirst<GameController>()->m_OverText->Text;
             LogResult();
             SharedClocks->Pace = 3;
             WaitForBothDevices();
@@ -279,6 +279,6 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
             if (match == 0) FindFirst<MatchmakingController>()->Search();
         }
     });
-    for (size_t device : {0, 1}) ExpectEnd(device);
-    EXPECT_EQ(ReadFile(FileOf(0, "diary")), ReadFile(FileOf(1, "diary")));
+    for (size_t device : {0, 1}) ExpectProcessEnd(device);
+    EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary")));
 }

@@ -53,7 +53,7 @@ protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CinematicHandler> Cinematics;
     void SetUp() override {
-        StartInBaseScene();
+        StartScoresInBaseScene();
         Hub = CGameModuleHandler::Instance();
         Cinematics = Hub->CameraModuleHandler()->CinematicHandler_;
         S::MaxBallToLoopAGame = 30;
@@ -387,11 +387,11 @@ TEST_F(CutScenes, OnlineACurtainFallsOverNoPageThatAsksWhoIsNext) {
         Hub->InGameChangeStateTo(Phase::CCutSceneState);
         return !std::exchange(Shots()->m_arrayOfStepsToExecute, {}).empty();
     };
-    BookOver({1});
+    RecordOver({1});
     EXPECT_TRUE(falls());
-    BookBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    RecordBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
     EXPECT_FALSE(falls()) << "who comes in";
-    BookOver({0, 0, 0, 0});
+    RecordOver({0, 0, 0, 0});
     EXPECT_FALSE(falls()) << "who bowls";
     S::m_EBallType = Ball::DEAD_BALL;
     EXPECT_TRUE(falls()) << "the same man bowls again";

@@ -39,7 +39,7 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     EXPECT_EQ(Module->_umpire1->Object().Position(), Vec3(0, 0, -14));
     std::set<std::string> shown;
     for (const std::string& name : Types::EnumNames(typeid(CUmpireState_StateEvents))) {
-        const auto signal = *MemberNamed<CUmpireState_StateEvents>(name);
+        const auto signal = *EnumMemberNamed<CUmpireState_StateEvents>(name);
         // the first four are no signals, and NotOut needs batsmen
         if (std::set{Alert, Idle, Move, CutScene, NotOut}.contains(signal)) continue;
         for (const bool again : {false, true}) {

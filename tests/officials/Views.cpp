@@ -26,17 +26,17 @@ public:
     Where Id{};
 };
 // Records when the bowler's animation clip releases the ball.
-class OpenHand : public Behaviour {
+class BallReleaseRecorder : public Behaviour {
 public:
-    double At = 0;
-    void AnimEventDetachBall() { At = Time::Now(); }
+    double ReleaseTime = 0;
+    void AnimEventDetachBall() { ReleaseTime = Time::Now(); }
     void AnimEventJumpedForBowling() {}
     void AnimEventBowlerLandedAfterJump() {}
 };
 } // namespace
 DESCRIBE(View)
-DESCRIBE(OpenHand)
-DESCRIBE_ACTIONS(OpenHand, AnimEventDetachBall, AnimEventJumpedForBowling, AnimEventBowlerLandedAfterJump)
+DESCRIBE(BallReleaseRecorder)
+DESCRIBE_ACTIONS(BallReleaseRecorder, AnimEventDetachBall, AnimEventJumpedForBowling, AnimEventBowlerLandedAfterJump)
 
 class Views : public GameTest {
 protected:
@@ -95,17 +95,17 @@ TEST_F(Views, AreFoundById) {
     EXPECT_THROW(Module->ChangeStateTo(Where::CameraTransitionState), std::exception);
 
     struct Case {
-        bool FromBowlersEnd;
+        bool IsSeenFromBowlersEnd;
         CGameSettings_EFielderThrowAtEnd Throw;
-        bool IsRight;
+        bool IsRotatedRight;
         int Id;
     };
     using enum CGameSettings_EFielderThrowAtEnd;
     for (const Case& test : {Case{true, StrikerEndDirectHit, true, 32}, Case{true, BowlerEndInHand, false, 29},
                              Case{false, WicketkeeperInHand, true, 31}, Case{false, NonStrikerEndDirectHit, true, 34}}) {
-        CCameraSetting::m_SwitchInGameCamera = test.FromBowlersEnd;
+        CCameraSetting::m_SwitchInGameCamera = test.IsSeenFromBowlersEnd;
         CGameSettings::m_eThrowAt = test.Throw;
-        const auto* camera = Module->GetLoopingCamera(test.IsRight);
+        const auto* camera = Module->GetLoopingCamera(test.IsRotatedRight);
         ASSERT_TRUE(camera);
         EXPECT_EQ(camera->id, test.Id);
     }
@@ -181,7 +181,7 @@ TEST_F(Views, StandStillBeforeABowlerLetsGo) {
     const auto bowling = SceneObject::Create("bowling")->Add<CBowlingModuleHandler>();
     hub->AddModuleHandlerToList(bowling);
     const auto man = SceneObject::Create("bowler");
-    const auto hand = man->Add<OpenHand>();
+    const auto hand = man->Add<BallReleaseRecorder>();
     const auto bowler = man->Add<CBowler>();
     const auto animator = bowler->m_Animator = man->Add<Animator>();
     bowling->m_bowlerInstance = man;
@@ -194,11 +194,11 @@ TEST_F(Views, StandStillBeforeABowlerLetsGo) {
         animator->Play(state.Name);
         const double begun = Time::Now();
         const float glide = CCameraBowlerFollowState::GetTransitionTimeByBolwerType();
-        hand->At = 0;
+        hand->ReleaseTime = 0;
         AdvanceTime(glide);
-        EXPECT_EQ(hand->At, 0) << state.Name;
+        EXPECT_EQ(hand->ReleaseTime, 0) << state.Name;
         AdvanceTime(0.4f);
-        EXPECT_NEAR(hand->At - begun - glide, 0.25f, 0.05f) << state.Name;
+        EXPECT_NEAR(hand->ReleaseTime - begun - glide, 0.25f, 0.05f) << state.Name;
     }
     EXPECT_GT(count, 20);
 }

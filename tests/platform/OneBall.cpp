@@ -28,7 +28,7 @@ TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
     Vec3 held{0};
     ASSERT_TRUE(WaitUntil([&] {
         if (Ball()->Object().Parent() == hand) held = Ball()->Object().Position();
-        return Ball()->SecondsUntilBat() > 0;
+        return Ball()->SecondsUntilContact() > 0;
     }));
     // the ball leaves the hand without a jump: it flies at most this far in two frames
     EXPECT_LT(glm::distance(held, Ball()->Object().Position()), 1.5f);
@@ -46,8 +46,8 @@ TEST_F(OneBall, WhoDoesNotTapIsBowled) {
 
 TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
     CarryOutSteps("tap Switch");
-    ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilBat() > 0; }));
-    ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilBat() < 0.46f; }));
+    ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilContact() > 0; }));
+    ASSERT_TRUE(WaitUntil([] { return Ball()->SecondsUntilContact() < 0.46f; }));
     CarryOutSteps("tap Swing");
     EXPECT_TRUE(WaitUntil([] { return !Begins("0/0"); }, 15));
     EXPECT_FALSE(Begins("0/1"));
@@ -56,7 +56,7 @@ TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
 namespace {
 // Plays the first ball and the beginning of the next one in a child process. Returns where the ball and the players were, every
 // half second.
-std::string PlayInOwnProcess(bool isDrawn) {
+std::string RecordBallInOwnProcess(bool isDrawn) {
     int ends[2];
     if (pipe(ends) != 0) return "no pipe";
     const pid_t child = fork();
@@ -97,7 +97,7 @@ std::string PlayInOwnProcess(bool isDrawn) {
 } // namespace
 
 TEST(OneBallTwice, IsTheSameWithAndWithoutAWindow) {
-    const std::string unseen = PlayInOwnProcess(false), drawn = PlayInOwnProcess(true);
+    const std::string unseen = RecordBallInOwnProcess(false), drawn = RecordBallInOwnProcess(true);
     ASSERT_GT(unseen.size(), 1000u);
     EXPECT_EQ(unseen, drawn);
 }

@@ -20,23 +20,23 @@ TEST(AnimationNames, are_said_once) {
     // the values of this enumeration have gaps, which `NameOf` must handle
     using enum CAnimationEnums_BowlerAnimation;
     EXPECT_EQ(NameOf(NONE) + NameOf(Fast_Bowler_Left) + NameOf(Medium_Bowler_Dunvil), "NONEFast_Bowler_LeftMedium_Bowler_Dunvil");
-    EXPECT_EQ(MemberNamed<CAnimationEnums_StumpsAnimation>("DirectHit"), CAnimationEnums_StumpsAnimation::DirectHit);
+    EXPECT_EQ(EnumMemberNamed<CAnimationEnums_StumpsAnimation>("DirectHit"), CAnimationEnums_StumpsAnimation::DirectHit);
 }
 
 namespace {
 std::vector<std::string> Controllers() {
     std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/animation/AnimationController"))
+    for (const auto& entry : std::filesystem::directory_iterator(Assets::AssetFolder() + "/animation/AnimationController"))
         names.push_back(entry.path().stem().string());
     return names;
 }
-void ForEachSource(const std::function<void(const std::string&)>& read) {
+void ForEachSourceFile(const std::function<void(const std::string&)>& read) {
     for (const auto& entry :
          std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
         if (entry.path().extension() == ".cpp") read(Assets::ReadFile(entry.path().string()).value_or(""));
 }
 // The hashes of all states, triggers and parameters in the controllers whose name contains `part`.
-std::set<int> HashesKnownTo(const std::string& part) {
+std::set<int> FindControllerHashes(const std::string& part) {
     std::set<int> known;
     const auto add = [&](const std::string& text) { known.insert(AnimationName(text).Hash); };
     for (const std::string& name : Controllers()) {
@@ -44,15 +44,15 @@ std::set<int> HashesKnownTo(const std::string& part) {
         if (!controller || name.find(part) == std::string::npos) continue;
         for (const AnimationState& state : controller->States) {
             for (const std::string& text : {state.Name, controller->Layer + "." + state.Name, state.BlendBy}) add(text);
-            for (const StateEntry& entry : state.Enters) add(entry.By), add(entry.While);
+            for (const StateEntryCondition& entry : state.Enters) add(entry.By), add(entry.While);
         }
     }
     return known;
 }
-std::set<std::string> ActionsInSources() {
+std::set<std::string> FindActionsInSources() {
     std::set<std::string> actions;
     const std::regex described("DESCRIBE_ACTIONS\\((\\w+),([^)]*)\\)"), word("\\w+");
-    ForEachSource([&](const std::string& text) {
+    ForEachSourceFile([&](const std::string& text) {
         for (std::sregex_iterator match(text.begin(), text.end(), described), end; match != end; ++match) {
             const std::string names = (*match)[2];
             for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name) actions.insert(name->str());
@@ -60,7 +60,7 @@ std::set<std::string> ActionsInSources() {
     });
     return actions;
 }
-void ExpectKnown(const std::set<int>& known, const std::string& name, const std::string& to) {
+void ExpectKnownAnimation(const std::set<int>& known, const std::string& name, const std::string& to) {
     const int hash = AnimationHashOf(name);
     EXPECT_TRUE(hash == 0 || known.contains(hash))
         << "nothing moves for " << name << ": no state or trigger of that name in " << to;
@@ -76,9 +76,9 @@ TEST(AnimationNames, are_known_to_their_controllers) {
                                                     {"UM", "Umpire"},
                                                     {"ST", "Stumps"}};
     std::map<std::string, std::set<int>> known;
-    for (const auto& [prefix, part] : people) known[prefix] = HashesKnownTo(part);
+    for (const auto& [prefix, part] : people) known[prefix] = FindControllerHashes(part);
     const auto expect = [&](const std::string& name) {
-        ExpectKnown(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2)));
+        ExpectKnownAnimation(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2)));
     };
     for (const FieldInfo& field : TypeOf<CHashId>().Fields) expect(field.Name);
     for (const std::string& move : Types::EnumNames(typeid(CAnimationEnums_UmpireAnimation))) expect(move);
@@ -89,11 +89,11 @@ TEST(AnimationNames, are_known_to_their_controllers) {
             expect(clip.starts_with("WK_") ? clip : "WK_" + clip);
 }
 TEST(AnimationNames, in_sources_are_known_to_a_controller) {
-    const std::set<int> known = HashesKnownTo("");
+    const std::set<int> known = FindControllerHashes("");
     const std::regex call(
         "(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
     int found = 0;
-    ForEachSource([&](const std::string& text) {
+    ForEachSourceFile([&](const std::string& text) {
         for (std::sregex_iterator match(text.begin(), text.end(), call), end; match != end; ++match, ++found)
             EXPECT_TRUE(known.contains(AnimationName((*match)[2].str()).Hash)) << "no controller knows " << (*match)[0];
     });
@@ -104,11 +104,11 @@ TEST(AnimationNames, in_sources_are_known_to_a_controller) {
 TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
     const auto calls = [](const AnimationState& state) {
         std::multiset<std::string> names;
-        for (const StateCall& call : state.Events) names.insert(call.Call);
+        for (const AnimationEvent& call : state.Events) names.insert(call.Call);
         const auto clip = Load<Clip>("clips/" + (state.Blends.empty() ? state.Clip : state.Blends.front().Clip));
         EXPECT_TRUE(clip && clip->Frames > 0) << state.Name << " has no clip \"" << state.Clip << "\"";
         if (!clip) return names;
-        for (const StateCall& call : clip->Events) {
+        for (const AnimationEvent& call : clip->Events) {
             EXPECT_LE(call.Frame, clip->Frames) << state.Name << ": " << call.Call;
             names.insert(call.Call);
         }
@@ -138,7 +138,7 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         {"WK_W1", {"AnimEventCatchTheBall", "AnimEventOnStumpingCompleted"}},
         {"WK_Stumping_", {"AnimEventCatchTheThrow", "AnimEventOnRunoutStumpingCompleted"}},
     };
-    const std::set<std::string> heard = ActionsInSources();
+    const std::set<std::string> heard = FindActionsInSources();
     std::vector<int> used(rules.size());
     for (const std::string& name : Controllers()) {
         const auto controller = Load<AnimationController>("AnimationController/" + name);

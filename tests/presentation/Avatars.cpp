@@ -32,17 +32,17 @@ protected:
         Avatar->m_QBPlayer->m_iID = 101;
         Model = Avatar->m_QBPlayer->PlayerModelDetail.get();
     }
-    void Expect(const CSkinMeshModel& slot, const std::string& key) {
+    void ExpectShownPart(const CSkinMeshModel& slot, const std::string& key) {
         const auto object = std::static_pointer_cast<SceneObject>(Assets::Find(typeid(SceneObject), key, true));
         ASSERT_TRUE(object) << key;
         EXPECT_EQ(slot.m_ModelSkinMeshRenderer->Shape, object->Get<CCustomizeBodyPart>()->m_lstOfTier.front().m_Mesh) << key;
     }
-    void EnterMode(CGameFSM_EGameMode mode) {
+    void SetGameMode(CGameFSM_EGameMode mode) {
         // this state machine only tells the game mode and does not run
         if (!CGameFSM::S_FSM) SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
         CGameFSM::S_FSM->CurrentGameMode = mode;
     }
-    bool IsShown(const CSkinMeshModel& slot) { return slot.m_ModelSkinMeshRenderer->IsEnabled(); }
+    bool IsPartShown(const CSkinMeshModel& slot) { return slot.m_ModelSkinMeshRenderer->IsEnabled(); }
 
     Ref<SceneObject> Figure;
     Ref<CQBPlayer> Avatar;
@@ -101,14 +101,15 @@ TEST_F(Avatars, ask_for_the_parts_of_their_role) {
           {&CQBPlayer::m_GogglesModel, "AssetsBowlerGogglesgoggles_01"}}},
     };
     for (const Case& given : cases) {
-        EnterMode(given.Mode);
+        SetGameMode(given.Mode);
         *Model = {};
         given.Change(*Model);
         (Avatar.Get()->*given.Make)(given.Team, Tier::Gold, true);
         AdvanceFrames(3);
-        for (const auto& [slot, key] : given.Keys) Expect(Avatar.Get()->*slot, key);
+        for (const auto& [slot, key] : given.Keys) ExpectShownPart(Avatar.Get()->*slot, key);
         EXPECT_EQ(Model->PlayerBeardStyle, CPlayerModel::EPlayerBeardStyle::None);
-        EXPECT_FALSE(IsShown(Avatar->m_BeardModel) || IsShown(Avatar->m_HairModel) || IsShown(Avatar->m_ProgressionModel));
+        EXPECT_FALSE(IsPartShown(Avatar->m_BeardModel) || IsPartShown(Avatar->m_HairModel) ||
+                     IsPartShown(Avatar->m_ProgressionModel));
     }
 }
 
@@ -135,7 +136,7 @@ TEST_F(Avatars, keep_the_clothes_of_the_last_two_matches) {
         Avatar->MakeBatsman(side, Tier::Gold, false);
         AdvanceFrames(3);
         shirts[side] = Avatar->m_BodyModel.m_ModelSkinMeshRenderer->Shape;
-        ClearWardrobe();
+        UnloadUnwornParts();
     };
     const auto kept = [&] { return std::ranges::count_if(shirts, [](const auto& shirt) { return !shirt.second.expired(); }); };
     play("India");
@@ -154,10 +155,10 @@ TEST_F(Avatars, keep_the_clothes_of_the_last_two_matches) {
 TEST_F(Avatars, hide_what_the_fielder_does_not_wear) {
     Model->PlayerGoggles = CPlayerModel::EPlayerGoggles::None;
     Avatar->MakeFielderPlayer("India", Tier::Gold, false);
-    EXPECT_TRUE(IsShown(Avatar->m_CapModel));
-    EXPECT_FALSE(IsShown(Avatar->m_GogglesModel));
+    EXPECT_TRUE(IsPartShown(Avatar->m_CapModel));
+    EXPECT_FALSE(IsPartShown(Avatar->m_GogglesModel));
     Avatar->MakeBowlerPlayer("India", Tier::Gold, false);
-    EXPECT_FALSE(IsShown(Avatar->m_CapModel));
+    EXPECT_FALSE(IsPartShown(Avatar->m_CapModel));
     AdvanceFrames(3);
 }
 

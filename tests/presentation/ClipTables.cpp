@@ -45,7 +45,7 @@ Contact MeasureContact(const std::string& kind, std::string clipName) {
     Contact met;
     for (const char* call : {"BallInBatZone", "AnimEventDetachBall", "AnimEventCatchTheBall", "AnimEventCatchTheThrow",
                              "AnimEventCatchBall", "AnimEventCatchBallInAir", "AnimEventCatchBallForStumping"})
-        if (met.Frame <= 0) met.Frame = std::max(EventFrame(*clip, call), 0.0f);
+        if (met.Frame <= 0) met.Frame = std::max(FindEventFrame(*clip, call), 0.0f);
     if (met.Frame <= 0) return met;
     const auto grip = [&](bool isRight, Vec3 point = Vec3(0)) {
         return PositionInClip(*clip, met.Frame, isRight ? Bone::RightGrip : Bone::LeftGrip, point);

@@ -25,7 +25,7 @@ protected:
         Application::SetArguments(options);
         ASSERT_TRUE(Window::Open());
         Window::DrawOnDemand();
-        Scenery::SetQuality(5);
+        RenderingSettings::SetQuality(5);
         OpenScene("scenes/Stadium");
         AdvanceFrames(2);
         MainCamera = Camera::Main();
@@ -53,7 +53,7 @@ protected:
             Window::SaveScreenshot(std::string(folder) + "/" + name + ".png");
         return Window::CaptureFrame();
     }
-    static double Difference(const Pixels& a, const Pixels& b) { // average difference of a colour value, of 255
+    static double AverageDifference(const Pixels& a, const Pixels& b) { // average difference of a colour value, of 255
         double sum = 0;
         for (size_t i = 0; i < a.size() && i < b.size(); ++i) sum += std::abs(int(a[i]) - int(b[i]));
         return sum / static_cast<double>(std::max<size_t>(a.size(), 1));
@@ -66,7 +66,7 @@ TEST_F(Effects, each_can_be_switched) {
     const Pixels without = CaptureFrame("0-none");
     ApplySettings(Plain());
     const Pixels plain = CaptureFrame("1-plain");
-    EXPECT_LT(Difference(plain, without), 0.6) << "none of them is on";
+    EXPECT_LT(AverageDifference(plain, without), 0.6) << "none of them is on";
     struct Case {
         const char* Name;
         std::function<void(PostProcessSettings&)> Change;
@@ -98,10 +98,10 @@ TEST_F(Effects, each_can_be_switched) {
         PostProcessSettings settings = Plain();
         change(settings);
         ApplySettings(settings);
-        EXPECT_GT(Difference(CaptureFrame(name), plain), 0.25) << name;
+        EXPECT_GT(AverageDifference(CaptureFrame(name), plain), 0.25) << name;
     }
     ApplySettings(Plain());
-    EXPECT_EQ(Difference(Window::CaptureFrame(), plain), 0) << "nothing stays behind";
+    EXPECT_EQ(AverageDifference(Window::CaptureFrame(), plain), 0) << "nothing stays behind";
 
     MainCamera->Object().SetRotation(FromEuler({-38, 142, 0})); // the camera looks at the sun
     const Pixels sky = CaptureFrame("sun");
@@ -109,12 +109,12 @@ TEST_F(Effects, each_can_be_switched) {
     shining.m_bGodRays = true;
     shining.m_fGodRaysExposure = 2;
     ApplySettings(shining);
-    EXPECT_GT(Difference(CaptureFrame("rays"), sky), 0.25);
+    EXPECT_GT(AverageDifference(CaptureFrame("rays"), sky), 0.25);
     MainCamera->Object().SetRotation(FromEuler({-6, -38, 0}));
     ApplySettings(Plain());
 
     PostProcessing->m_bAutoEyeExposure = true;
-    EXPECT_GT(Difference(CaptureFrame("eye"), plain), 0.25);
+    EXPECT_GT(AverageDifference(CaptureFrame("eye"), plain), 0.25);
     PostProcessing->m_bAutoEyeExposure = false;
 
     PostProcessing->m_bMotionBlur = true;
@@ -123,20 +123,20 @@ TEST_F(Effects, each_can_be_switched) {
     AdvanceFrames(1);
     const Pixels moving = CaptureFrame("moving");
     PostProcessing->m_bMotionBlur = false;
-    EXPECT_GT(Difference(CaptureFrame("moving-sharp"), moving), 0.5);
+    EXPECT_GT(AverageDifference(CaptureFrame("moving-sharp"), moving), 0.5);
     PostProcessing->m_bMotionBlur = true;
     MainCamera->Object().SetRotation(FromEuler({-6, 60, 0}));
     AdvanceFrames(1);
     const Pixels jumped = Window::CaptureFrame();
     PostProcessing->m_bMotionBlur = false;
-    EXPECT_LT(Difference(Window::CaptureFrame(), jumped), 0.25) << "another view is no movement";
+    EXPECT_LT(AverageDifference(Window::CaptureFrame(), jumped), 0.25) << "another view is no movement";
 }
 
 TEST_F(Effects, weak_devices_and_low_levels_have_none) {
     ApplySettings(Plain());
     EXPECT_TRUE(MainCamera->PostProcess);
     for (const int level : {1, 2, 3, 0, 5}) { // the user may change the level during a match
-        Scenery::SetQuality(level);
+        RenderingSettings::SetQuality(level);
         AdvanceFrames(1);
         EXPECT_EQ(static_cast<bool>(MainCamera->PostProcess), level >= 3) << level;
     }
@@ -144,7 +144,7 @@ TEST_F(Effects, weak_devices_and_low_levels_have_none) {
     PostProcessing->SetShaderParams();
     EXPECT_FALSE(PostProcessing->IsEnabled());
     EXPECT_FALSE(MainCamera->PostProcess);
-    EXPECT_NEAR(std::get<float>(*Scenery::ShaderValue("_Exposure")), 7566.4, 0.1);
+    EXPECT_NEAR(std::get<float>(*RenderingSettings::FindGlobalShaderValue("_Exposure")), 7566.4, 0.1);
 
     QualityLevel::m_iQualityLevel = 5;
     PostProcessing->SetEnabled(true);
@@ -163,7 +163,7 @@ TEST_F(Effects, a_page_over_the_match_shows_it_softly) {
     AdvanceFrames(1);
     ASSERT_TRUE(picture->IsEnabled() && picture->Shown);
     const Pixels soft = CaptureFrame("page");
-    EXPECT_GT(Difference(soft, sharp), 1);
+    EXPECT_GT(AverageDifference(soft, sharp), 1);
     const auto edges = [](const Pixels& pixels) {
         double sum = 0;
         for (size_t i = 4; i < pixels.size(); ++i) sum += std::abs(int(pixels[i]) - int(pixels[i - 4]));
@@ -171,8 +171,8 @@ TEST_F(Effects, a_page_over_the_match_shows_it_softly) {
     };
     EXPECT_LT(edges(soft), edges(sharp) * 0.6);
     page->SetActive(false);
-    EXPECT_LT(Difference(CaptureFrame("page-after"), sharp), 1);
-    Scenery::SetQuality(1);
+    EXPECT_LT(AverageDifference(CaptureFrame("page-after"), sharp), 1);
+    RenderingSettings::SetQuality(1);
     AdvanceFrames(1);
     page->SetActive(true);
     AdvanceFrames(1);

@@ -15,8 +15,8 @@ TEST_F(Figures, stand_as_their_meshes_are_built) {
     const auto figure = Instantiate(*Load<SceneObject>("templates/Figure"));
     for (size_t i = 0; i < BoneCount; ++i) {
         const Bone bone = static_cast<Bone>(i);
-        const auto joint = figure->Find(InfoOf(bone).Name);
-        ASSERT_TRUE(joint) << InfoOf(bone).Name;
+        const auto joint = figure->Find(BoneInfoOf(bone).Name);
+        ASSERT_TRUE(joint) << BoneInfoOf(bone).Name;
         EXPECT_LT(glm::distance(joint->Position(), PositionOf(bone)), 0.001f) << joint->Name;
         const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
         EXPECT_TRUE(IsSameRotation(joint->Rotation(), isGrip ? GripRotation(bone == Bone::RightGrip) : Quat(1, 0, 0, 0)))
@@ -27,10 +27,10 @@ TEST_F(Figures, stand_as_their_meshes_are_built) {
 TEST_F(Figures, are_glad_or_sorry_no_longer_than_their_clip) {
     struct Case {
         const char* Clip;
-        int Mood;
+        int ExpectedMood;
     };
     for (const auto& [name, mood] : {Case{"cup_cheer", 1}, {"celebrate_run", 1}, {"trudge", -1}, {"field_idle", 0}, {"run", 0}}) {
-        const JointTrack* mouth = Load<Clip>(std::string("clips/") + name)->Track(JointOf(Bone::Mouth));
+        const JointTrack* mouth = Load<Clip>(std::string("clips/") + name)->Track(JointNumberOf(Bone::Mouth));
         // without a track, the mouth would keep the expression of the previous clip
         ASSERT_TRUE(mouth && !mouth->Positions.empty()) << name;
         const float up = mouth->Positions.back().y - (PositionOf(Bone::Mouth) - PositionOf(Bone::Head)).y;
@@ -70,8 +70,8 @@ TEST_F(Figures, are_never_dressed_alike_on_two_sides) {
                                                  {"user1", "user1", true},
                                                  {"india", "australia", false},
                                                  {"pakistan", "england", false}}) {
-        EXPECT_EQ(IsAwayKit(KitAgainst(second, first)), changes) << second << " against " << first;
-        EXPECT_EQ(IsAwayKit(KitAgainst(first, second)), changes) << first << " against " << second;
+        EXPECT_EQ(IsAwayKit(ChooseKitAgainst(second, first)), changes) << second << " against " << first;
+        EXPECT_EQ(IsAwayKit(ChooseKitAgainst(first, second)), changes) << first << " against " << second;
     }
     const std::vector<std::string> sides{
         "india",           "australia",    "england",       "pakistan",         "southafrica",     "newzealand",
@@ -81,8 +81,8 @@ TEST_F(Figures, are_never_dressed_alike_on_two_sides) {
         "thornhillbadgers"};
     for (const std::string& first : sides)
         for (const std::string& second : sides) {
-            const std::string kit = KitAgainst(second, first);
-            EXPECT_EQ(KitAgainst(kit, first), kit) << "still alike";
+            const std::string kit = ChooseKitAgainst(second, first);
+            EXPECT_EQ(ChooseKitAgainst(kit, first), kit) << "still alike";
         }
 }
 

@@ -66,15 +66,15 @@ TEST(Atlas, KeepsEveryPictureInItsPlace) {
         const auto atlas = TextureAtlas::Pack(textures, most);
         EXPECT_LE(std::max(atlas.Picture->Width, atlas.Picture->Height), most);
         for (const size_t i : {0, 2, 3}) {
-            const Vec2 middle =
-                TextureAtlas::ToAtlas(atlas.Regions[i], Vec2(1.5f)) * Vec2(atlas.Picture->Width, atlas.Picture->Height);
+            const Vec2 middle = TextureAtlas::ToAtlasCoordinates(atlas.Regions[i], Vec2(1.5f)) *
+                                Vec2(atlas.Picture->Width, atlas.Picture->Height);
             const size_t pixel = static_cast<size_t>(middle.y) * atlas.Picture->Width + static_cast<size_t>(middle.x);
             EXPECT_EQ(atlas.Picture->Pixels()[pixel * 4], textures[i]->Pixels()[0]) << i << " in " << most;
         }
     }
     const Rect part{0.5f, 0, 0.4f, 1};
-    EXPECT_FLOAT_EQ(TextureAtlas::ToAtlas(part, {1.25f, 0}).x, 0.6f);
-    for (const float edge : {1.0f, -0.25f}) EXPECT_FLOAT_EQ(TextureAtlas::ToAtlas(part, {edge, 0}).x, 0.5f);
+    EXPECT_FLOAT_EQ(TextureAtlas::ToAtlasCoordinates(part, {1.25f, 0}).x, 0.6f);
+    for (const float edge : {1.0f, -0.25f}) EXPECT_FLOAT_EQ(TextureAtlas::ToAtlasCoordinates(part, {edge, 0}).x, 0.5f);
 }
 
 TEST_F(GameTest, PartsOfAFigureBecomeOne) {
@@ -84,7 +84,7 @@ TEST_F(GameTest, PartsOfAFigureBecomeOne) {
         mesh->Points = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}};
         mesh->Indices = {0, 1, 2};
         mesh->Joints.assign(3, {joint, 0, 0, 0});
-        mesh->BindPoses.assign(joints.size(), Mat4(1));
+        mesh->InverseBindMatrices.assign(joints.size(), Mat4(1));
         const auto renderer = SceneObject::Create("Part")->Add<Renderer>();
         renderer->Shape = mesh;
         renderer->Joints = std::move(joints);

@@ -29,8 +29,8 @@ using Event = CGameState_StateEvents;
 class SoundFiles : public GameTest {
 protected:
     Ref<CGameSoundManager> Manager;
-    Ref<CommentaryManager> Voice;
-    void EnterState(Event event) {
+    Ref<CommentaryManager> CommentaryPlayer;
+    void SetGameState(Event event) {
         if (!CGameFSM::S_FSM) {
             const auto machine = SceneObject::Create("Machine")->Add<CGameFSM>();
             CGameFSM::S_FSM = machine;
@@ -40,13 +40,13 @@ protected:
         }
         CGameFSM::S_FSM->CurrentState->m_stateEvent = event;
     }
-    void LoadManager() {
+    void LoadSoundManager() {
         const auto fetched = Fetch<SceneObject>("SoundManager");
         ASSERT_TRUE(WaitUntil([&] { return fetched.IsDone(); }, 1));
         Instantiate(*fetched.Result());
         AdvanceFrames(1);
         Manager = CGameSoundManager::Instance;
-        Voice = Manager->m_CommentaryManager();
+        CommentaryPlayer = Manager->m_CommentaryManager();
         for (const std::string& line : LogLines) EXPECT_EQ(line.find("There is no"), std::string::npos) << line;
     }
     std::set<std::string> PlayingSounds() { // names of the playing sources, without the path of their objects
@@ -60,9 +60,9 @@ protected:
 TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
     int count = 0;
     double bytes = 0;
-    for (const auto& entry : fs::recursive_directory_iterator(fs::path(Assets::Folder()) / "sounds")) {
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(Assets::AssetFolder()) / "sounds")) {
         if (!entry.is_regular_file()) continue;
-        const std::string name = entry.path().lexically_relative(Assets::Folder()).replace_extension().string();
+        const std::string name = entry.path().lexically_relative(Assets::AssetFolder()).replace_extension().string();
         const auto clip = Load<AudioClip>(name);
         ASSERT_TRUE(clip) << name;
         int channels = 1, rate = 0;
@@ -98,7 +98,7 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
 
 // The sound log contains what a device would play.
 TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
-    LoadManager();
+    LoadSoundManager();
     SoundLog::Open(Folder + "/notes");
     const auto volume = [&] { // the volume of the crowd's hum in the last entry of the log
         float last = 0;
@@ -117,18 +117,18 @@ TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
     hum->Play();
     AdvanceFrames(5);
     const float alone = volume();
-    Voice->m_AudioSource->Sound = Load<AudioClip>("sounds/commentary/four_1");
-    Voice->m_AudioSource->Play();
+    CommentaryPlayer->m_AudioSource->Sound = Load<AudioClip>("sounds/commentary/four_1");
+    CommentaryPlayer->m_AudioSource->Play();
     AdvanceTime(1);
     EXPECT_NEAR(volume(), alone * hum->Beside, 0.01f);
     EXPECT_LT(hum->Beside, 0.9f);
-    Voice->m_AudioSource->Stop();
+    CommentaryPlayer->m_AudioSource->Stop();
     AdvanceTime(1);
     EXPECT_NEAR(volume(), alone, 0.01f);
 }
 
 TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
-    LoadManager();
+    LoadSoundManager();
     for (int type = 1; type < 130; ++type) {
         const auto sound = Manager->GetCrowdSound(static_cast<Sfx>(type));
         ASSERT_TRUE(sound) << NameOf(static_cast<Sfx>(type));
@@ -138,7 +138,7 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
         const auto type = static_cast<Kind>(kind);
         if (type == Kind::newbatsmenentry || type == Kind::goodfielding || type == Kind::fastBall)
             continue; // the game never plays these
-        const auto& lists = Voice->m_VarekMoltzCommentries;
+        const auto& lists = CommentaryPlayer->m_VarekMoltzCommentries;
         const auto found = std::find_if(lists.begin(), lists.end(), [&](const auto& data) { return data.m_Type == type; });
         ASSERT_NE(found, lists.end()) << NameOf(type);
         EXPECT_GE(found->m_Commentries.size(), 3u) << NameOf(type);
@@ -156,12 +156,12 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
 }
 
 TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
-    EnterState(Event::GAMEPLAY_STATE);
-    LoadManager();
+    SetGameState(Event::GAMEPLAY_STATE);
+    LoadSoundManager();
     struct Case {
         const char* Name;
         Event State;
-        std::function<void()> Happens;
+        std::function<void()> TriggerEvent;
         std::set<std::string> Sounds;
         std::string Line; // type of the commentary line
     };
@@ -171,7 +171,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                    [&] {
                                        Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_hit_ball_GoodShot, Vec3{0.4f, 0.6f, 8.5f});
                                        Manager->PlayRandomAvailableLoudCrowdCheer(false);
-                                       Voice->PlayCommentary(Kind::four);
+                                       CommentaryPlayer->PlayCommentary(Kind::four);
                                    },
                                    {"sfx_cricket_inGame_bat_hit_ball_GoodShot", "cheer", "Voice"},
                                    "four"},
@@ -179,7 +179,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                    Event::GAMEPLAY_STATE,
                                    [&] {
                                        Manager->PlaySound(Sfx::sfx_cricket_inGame_bat_ball_contact_defend);
-                                       Voice->PlayCommentary(Kind::dotball);
+                                       CommentaryPlayer->PlayCommentary(Kind::dotball);
                                    },
                                    {"sfx_cricket_inGame_bat_ball_contact_defend", "Voice"},
                                    "dotball"},
@@ -188,7 +188,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                    [&] {
                                        Manager->PlaySound(Sfx::sfx_cricket_inGame_bowled_out_yorker);
                                        Manager->PlayRandomAvailableLoudCrowdCheer(false);
-                                       Voice->PlayCommentary(Kind::bowled);
+                                       CommentaryPlayer->PlayCommentary(Kind::bowled);
                                    },
                                    {"sfx_cricket_inGame_bowled_out_yorker", "cheer", "Voice"},
                                    "bowled"},
@@ -198,22 +198,22 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                        MenuSounds::PlayClick();
                                        MenuSounds::PlayMusic();
                                        Manager->PlayRandomAvailableLoudCrowdCheer(false);
-                                       Voice->PlayCommentary(Kind::four);
+                                       CommentaryPlayer->PlayCommentary(Kind::four);
                                    },
                                    {"sfx_cricket_zentrabo_button_press1_03", "morning"},
                                    ""}};
     for (const Case& one : cases) {
-        EnterState(one.State);
+        SetGameState(one.State);
         for (const auto& source : FindAll<AudioSource>()) source->Stop();
         Manager->m_LastPlayedCrowdSound = {};
-        Voice->m_AudioSource->Sound = nullptr;
-        one.Happens();
+        CommentaryPlayer->m_AudioSource->Sound = nullptr;
+        one.TriggerEvent();
         std::set<std::string> expected = one.Sounds;
         if (expected.erase("cheer")) expected.insert(cheer());
         EXPECT_EQ(PlayingSounds(), expected) << one.Name;
         std::string line;
         for (const auto& spoken : FindAll<CCommentary>())
-            if (spoken->m_clip == Voice->m_AudioSource->Sound) line = spoken->Object().Parent()->Name;
+            if (spoken->m_clip == CommentaryPlayer->m_AudioSource->Sound) line = spoken->Object().Parent()->Name;
         EXPECT_EQ(line, one.Line) << one.Name;
     }
 }

@@ -31,7 +31,7 @@ using Event = CGameState_StateEvents;
 class Sounds : public GameTest {
 protected:
     Ref<CGameSoundManager> Manager;
-    Ref<CommentaryManager> Voice;
+    Ref<CommentaryManager> CommentaryPlayer;
     Ref<CGameState> State;
 
     void SetUp() override {
@@ -44,8 +44,8 @@ protected:
         State->m_stateEvent = Event::GAMEPLAY_STATE;
         const auto object = SceneObject::Create("Sounds");
         Manager = object->Add<CGameSoundManager>();
-        Voice = object->Add<CommentaryManager>();
-        Voice->m_AudioSource = SceneObject::Create("Voice")->Add<AudioSource>();
+        CommentaryPlayer = object->Add<CommentaryManager>();
+        CommentaryPlayer->m_AudioSource = SceneObject::Create("Voice")->Add<AudioSource>();
         for (int type = 1; type < 130; ++type) Manager->m_SFXs.push_back(Add<CSFX>(static_cast<Sfx>(type)));
     }
     static std::shared_ptr<AudioClip> Clip(float seconds) {
@@ -61,22 +61,23 @@ protected:
         if constexpr (std::is_same_v<T, CSFX>) sound->m_Type = type;
         return sound;
     }
-    bool IsHeard(Sfx type) { return Manager->GetCrowdSound(type)->GetAudioSource()->IsPlaying(); }
-    std::set<Sfx> PlayingTypes() {
+    bool IsSoundPlaying(Sfx type) { return Manager->GetCrowdSound(type)->GetAudioSource()->IsPlaying(); }
+    std::set<Sfx> PlayingSoundTypes() {
         std::set<Sfx> types;
         for (const auto& sound : Manager->m_SFXs)
             if (sound->GetAudioSource()->IsPlaying()) types.insert(sound->m_Type);
         return types;
     }
-    std::vector<Ref<CCommentary>> AddLines(Kind kind, int count) {
+    std::vector<Ref<CCommentary>> AddCommentaryLines(Kind kind, int count) {
         std::vector<Ref<CCommentary>> lines;
         for (int i = 0; i < count; ++i) lines.push_back(Add<CCommentary>());
-        Voice->m_VarekMoltzCommentries.push_back({kind, lines});
+        CommentaryPlayer->m_VarekMoltzCommentries.push_back({kind, lines});
         return lines;
     }
-    Ref<CCommentary> SpokenLine(Kind kind) { // plays commentary for an event and returns the chosen line, or null if none fits
+    Ref<CCommentary>
+    PlayCommentaryLine(Kind kind) { // plays commentary for an event and returns the chosen line, or null if none fits
         CommentaryManager::lastplayed = {};
-        Voice->PlayCommentary(kind);
+        CommentaryPlayer->PlayCommentary(kind);
         return CommentaryManager::lastplayed;
     }
 };
@@ -88,7 +89,7 @@ TEST_F(Sounds, LoudCheersComeOnceEachBeforeOneComesAgain) {
         std::set<Sfx> heard;
         for (int i = 0; i < 4; ++i) {
             Manager->PlayRandomAvailableLoudCrowdCheer(false);
-            EXPECT_EQ(PlayingTypes().size(), 1u) << "the one before goes on";
+            EXPECT_EQ(PlayingSoundTypes().size(), 1u) << "the one before goes on";
             heard.insert(Manager->m_LastPlayedCrowdSound->m_Type);
         }
         EXPECT_EQ(heard, pool);
@@ -98,27 +99,27 @@ TEST_F(Sounds, LoudCheersComeOnceEachBeforeOneComesAgain) {
 TEST_F(Sounds, TheCrowdKeepsOutOfTheMainMenu) {
     State->m_stateEvent = Event::MAINMENU_STATE;
     Manager->PlayCrowdSound(Sfx::CROWD_17, true);
-    EXPECT_TRUE(PlayingTypes().empty());
+    EXPECT_TRUE(PlayingSoundTypes().empty());
     Manager->PlayContinueCrowdSound(Sfx::sfx_Crowd_Hum, 1);
-    EXPECT_EQ(PlayingTypes(), std::set{Sfx::sfx_Crowd_Hum});
+    EXPECT_EQ(PlayingSoundTypes(), std::set{Sfx::sfx_Crowd_Hum});
     Manager->StopCrowdHumming(true);
-    EXPECT_TRUE(PlayingTypes().empty());
+    EXPECT_TRUE(PlayingSoundTypes().empty());
 }
 
 TEST_F(Sounds, SwitchesSilenceEffects) {
     constexpr auto button = Sfx::sfx_cricket_zentrabo_button_press1_03, bat = Sfx::BatBallConnection;
     struct Case {
         Sfx Type;
-        bool ButtonsOn, EffectsOn, IsReplay, MutesOnReplay, Expected;
+        bool AreButtonSoundsOn, AreEffectsOn, IsReplay, ShouldMuteOnReplay, ShouldBeHeard;
     };
     for (const Case& one : {Case{button, true, true, false, false, true}, Case{button, false, true, false, false, false},
                             Case{bat, false, true, false, true, true}, Case{bat, true, false, false, false, false},
                             Case{bat, true, true, true, true, false}, Case{bat, true, true, true, false, true}}) {
-        CGameFSM::S_FSM->m_UseButtonClickSFX = one.ButtonsOn;
-        CGameSettings::SetCanPlaySfx(one.EffectsOn);
+        CGameFSM::S_FSM->m_UseButtonClickSFX = one.AreButtonSoundsOn;
+        CGameSettings::SetCanPlaySfx(one.AreEffectsOn);
         CGameSettings::ReplayMode = one.IsReplay;
-        Manager->PlaySound(one.Type, 1, 1, one.MutesOnReplay);
-        EXPECT_EQ(IsHeard(one.Type), one.Expected) << NameOf(one.Type) << " replay " << one.IsReplay;
+        Manager->PlaySound(one.Type, 1, 1, one.ShouldMuteOnReplay);
+        EXPECT_EQ(IsSoundPlaying(one.Type), one.ShouldBeHeard) << NameOf(one.Type) << " replay " << one.IsReplay;
         Manager->StopSound(one.Type);
     }
 }
@@ -222,48 +223,48 @@ TEST_F(Sounds, TheChosenTrackIsThereAgainAfterARestart) {
 }
 
 TEST_F(Sounds, LinesHaveTheirTurnBeforeOneComesAgain) {
-    AddLines(Kind::four, 5);
+    AddCommentaryLines(Kind::four, 5);
     std::vector<Ref<CCommentary>> order;
-    for (int i = 0; i < 10; ++i) order.push_back(SpokenLine(Kind::four));
+    for (int i = 0; i < 10; ++i) order.push_back(PlayCommentaryLine(Kind::four));
     EXPECT_EQ(std::set(order.begin(), order.begin() + 5).size(), 5u);
     EXPECT_TRUE(std::equal(order.begin(), order.begin() + 5, order.begin() + 5));
     EXPECT_EQ(CommentaryManager::nextReplayCommentaryType, Kind::four);
 
-    const auto dots = AddLines(Kind::dotball, 1);
-    EXPECT_EQ(SpokenLine(Kind::firstBall), dots[0]) << "has no lines of its own";
-    EXPECT_FALSE(SpokenLine(Kind::hattrick));
+    const auto dots = AddCommentaryLines(Kind::dotball, 1);
+    EXPECT_EQ(PlayCommentaryLine(Kind::firstBall), dots[0]) << "has no lines of its own";
+    EXPECT_FALSE(PlayCommentaryLine(Kind::hattrick));
     EXPECT_NE(std::find(LogLines.begin(), LogLines.end(), "error: ERROR: Can't Find Commentry Of Type hattrick"), LogLines.end());
     EXPECT_EQ(CommentaryManager::nextReplayCommentaryType, Kind::four) << "a dot ball is not shown again";
 }
 
 TEST_F(Sounds, LinesForOneKindOfBallWaitForIt) {
-    const auto lines = AddLines(Kind::bowled, 3);
+    const auto lines = AddCommentaryLines(Kind::bowled, 3);
     lines[0]->m_BallPitchingRegion = CGameSettings::eBallPitchingRegion::Yorker;
     lines[1]->m_ShotHitRegion = CHitRegionTypes_RegionType::r3;
     CGameSettings::CurrentBallPitchingRegion = CGameSettings::eBallPitchingRegion::Good;
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(SpokenLine(Kind::bowled), lines[2]);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(PlayCommentaryLine(Kind::bowled), lines[2]);
     CGameSettings::CurrentBallPitchingRegion = CGameSettings::eBallPitchingRegion::Yorker;
     std::set<Ref<CCommentary>> heard;
-    for (int i = 0; i < 2; ++i) heard.insert(SpokenLine(Kind::bowled));
+    for (int i = 0; i < 2; ++i) heard.insert(PlayCommentaryLine(Kind::bowled));
     EXPECT_TRUE(heard.contains(lines[0]));
 
-    const auto dots = AddLines(Kind::dotball, 2);
+    const auto dots = AddCommentaryLines(Kind::dotball, 2);
     dots[0]->m_Contact = CCommentary_Contact::Missed;
     dots[1]->m_Contact = CCommentary_Contact::Grounded;
     CGameSettings::ShotType = CGameSettings::EShotType::Grounded;
     for (const bool isHit : {true, false, true}) {
         CGameSettings::m_bBallHit = isHit;
-        EXPECT_EQ(SpokenLine(Kind::dotball), dots[isHit]);
+        EXPECT_EQ(PlayCommentaryLine(Kind::dotball), dots[isHit]);
     }
 
-    const auto singles = AddLines(Kind::onerun, 4); // two of the lines have the same recording
+    const auto singles = AddCommentaryLines(Kind::onerun, 4); // two of the lines have the same recording
     singles[1]->m_clip = singles[0]->m_clip;
     std::set<std::shared_ptr<const AudioClip>> said;
-    for (int i = 0; i < 3; ++i) said.insert(SpokenLine(Kind::onerun)->m_clip);
+    for (int i = 0; i < 3; ++i) said.insert(PlayCommentaryLine(Kind::onerun)->m_clip);
     EXPECT_EQ(said.size(), 3u);
 
-    for (const auto& line : AddLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
-    EXPECT_FALSE(SpokenLine(Kind::lbw)) << "none fits";
+    for (const auto& line : AddCommentaryLines(Kind::lbw, 2)) line->m_ShotHitRegion = CHitRegionTypes_RegionType::r7;
+    EXPECT_FALSE(PlayCommentaryLine(Kind::lbw)) << "none fits";
 }
 
 TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
@@ -281,7 +282,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
         Who Voice;
         Language Spoken;
         Ref<CCommentary> Line;
-        std::shared_ptr<const AudioClip> Heard;
+        std::shared_ptr<const AudioClip> ExpectedClip;
     };
     // this commentator's English lines do not come from a pack
     for (const Case& c : {Case{Who::Varek_Moltz, Language::Varek_Moltz_English, {}, {}},
@@ -291,31 +292,31 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
                           Case{Who::Default, Language::Hindi, line, line->m_Hindi_clip}}) {
         SCOPED_TRACE(NameOf(c.Spoken));
         CGameSettings::SetCommentaryData(c.Voice, c.Spoken);
-        EXPECT_EQ(SpokenLine(Kind::four), c.Line);
-        if (c.Line) EXPECT_EQ(Voice->m_AudioSource->Sound, c.Heard);
+        EXPECT_EQ(PlayCommentaryLine(Kind::four), c.Line);
+        if (c.Line) EXPECT_EQ(CommentaryPlayer->m_AudioSource->Sound, c.ExpectedClip);
     }
 }
 
 TEST_F(Sounds, ReplaysHaveTheirOwnLines) {
-    const auto lines = AddLines(Kind::six, 3);
+    const auto lines = AddCommentaryLines(Kind::six, 3);
     lines[1]->m_ReplayClip = Clip(3);
     CGameSettings::ReplayMode = true;
-    EXPECT_FALSE(SpokenLine(Kind::six)) << "asked for play only";
+    EXPECT_FALSE(PlayCommentaryLine(Kind::six)) << "asked for play only";
     CommentaryManager::lastplayed = {};
-    Voice->PlayReplayCommentary(Kind::six);
+    CommentaryPlayer->PlayReplayCommentary(Kind::six);
     EXPECT_EQ(CommentaryManager::lastplayed, lines[1]);
-    EXPECT_EQ(Voice->m_AudioSource->Sound, lines[1]->m_ReplayClip);
+    EXPECT_EQ(CommentaryPlayer->m_AudioSource->Sound, lines[1]->m_ReplayClip);
 }
 
 TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
-    const auto lines = AddLines(Kind::four, 4);
+    const auto lines = AddCommentaryLines(Kind::four, 4);
     for (const auto& line : lines) line->m_ReplayClip = Clip(3);
     std::set<Ref<CCommentary>> live, replayed;
     for (int i = 0; i < 4; ++i) {
         CGameSettings::ReplayMode = false;
-        live.insert(SpokenLine(Kind::four));
+        live.insert(PlayCommentaryLine(Kind::four));
         CGameSettings::ReplayMode = true;
-        Voice->PlayReplayCommentary(Kind::four);
+        CommentaryPlayer->PlayReplayCommentary(Kind::four);
         replayed.insert(CommentaryManager::lastplayed);
         // the second innings must not reset the list of lines
         if (i == 1) CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::SecondInning;
@@ -325,13 +326,13 @@ TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
 }
 
 TEST_F(Sounds, LinesThatCountRunsAreTrue) {
-    const auto lines = AddLines(Kind::treerun, 3);
+    const auto lines = AddCommentaryLines(Kind::treerun, 3);
     lines[0]->m_Runs = 3;
     lines[1]->m_Runs = 4;
     for (const int runs : {3, 4, 5, 3}) {
         CGameSettings::ScoreScored = runs;
         for (int i = 0; i < 3; ++i) {
-            const auto line = SpokenLine(Kind::treerun);
+            const auto line = PlayCommentaryLine(Kind::treerun);
             EXPECT_TRUE(line->m_Runs == 0 || line->m_Runs == runs) << runs;
         }
     }
@@ -354,18 +355,18 @@ TEST_F(Sounds, TheRoarGoesOnAsTheBallCrossesTheRope) {
     Crowd::CheerShot(true);
     const auto rising = Manager->m_LastPlayedCrowdSound->m_Type;
     Crowd::CheerBoundary(true);
-    EXPECT_EQ(PlayingTypes(),
+    EXPECT_EQ(PlayingSoundTypes(),
               (std::set{rising, Sfx::sfx_cricket_inGame_pitching_crowd_cheer, Sfx::sfx_cricket_inGame_crowd_cheer_6s_01}));
     Crowd::CheerWicket();
-    EXPECT_FALSE(IsHeard(rising));
+    EXPECT_FALSE(IsSoundPlaying(rising));
 }
 
 TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {
-    const auto first = AddLines(Kind::onerun, 1), next = AddLines(Kind::teamcentury, 1);
+    const auto first = AddCommentaryLines(Kind::onerun, 1), next = AddCommentaryLines(Kind::teamcentury, 1);
     for (const float spoken : {0.0f, 0.5f}) {
-        Voice->PlayCommentary(Kind::onerun);
+        CommentaryPlayer->PlayCommentary(Kind::onerun);
         AdvanceTime(spoken);
-        Voice->PlayCommentaryAsNext(Kind::teamcentury);
+        CommentaryPlayer->PlayCommentaryAsNext(Kind::teamcentury);
         AdvanceTime(1.8f - spoken);
         EXPECT_EQ(CommentaryManager::lastplayed, first[0]);
         AdvanceTime(0.3f);
@@ -374,10 +375,10 @@ TEST_F(Sounds, ALineWaitsForTheOneBeforeUnlessTheMatchIsLeft) {
     }
 
     for (const bool isStopped : {true, false}) {
-        Voice->PlayCommentary(Kind::onerun);
+        CommentaryPlayer->PlayCommentary(Kind::onerun);
         AdvanceTime(0.5f);
-        Voice->PlayCommentaryAsNext(Kind::teamcentury);
-        isStopped ? Voice->StopLastPlayedCommentary(true) : void(State->m_stateEvent = Event::MAINMENU_STATE);
+        CommentaryPlayer->PlayCommentaryAsNext(Kind::teamcentury);
+        isStopped ? CommentaryPlayer->StopLastPlayedCommentary(true) : void(State->m_stateEvent = Event::MAINMENU_STATE);
         AdvanceTime(3);
         EXPECT_EQ(CommentaryManager::lastplayed, first[0]) << "spoken after the match";
     }

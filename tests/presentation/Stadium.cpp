@@ -38,7 +38,7 @@ protected:
         if (withShadows) light->Object().Add<CascadedShadowRenderer>();
         return light;
     }
-    template <class T> T ValueOf(const Material& material, const char* name) { return std::get<T>(*material.Find(name)); }
+    template <class T> T MaterialValue(const Material& material, const char* name) { return std::get<T>(*material.Find(name)); }
 };
 
 TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
@@ -72,7 +72,8 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
 // nobody can pay.
 TEST_F(Stadium, every_ground_has_its_pictures_and_prices) {
     const auto prices = [](const std::string& catalogue, const std::string& item) {
-        std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/backend/catalogues/" + catalogue + ".json").value_or(""));
+        std::istringstream lines(
+            Assets::ReadFile(Assets::AssetFolder() + "/backend/catalogues/" + catalogue + ".json").value_or(""));
         for (std::string line; std::getline(lines, line);)
             if (line.find("\"" + item + "\"") != std::string::npos) return line;
         return std::string();
@@ -116,7 +117,7 @@ TEST_F(Stadium, device_and_time_of_day_choose_detail_and_shadows) {
         // the set for slow devices also sets properties that the shader does not have
         EXPECT_EQ(weak->Has("_Unknown"), device <= 2);
     }
-    EXPECT_FLOAT_EQ(ValueOf<float>(*full, "_Gloss"), 0.5f);
+    EXPECT_FLOAT_EQ(MaterialValue<float>(*full, "_Gloss"), 0.5f);
     EXPECT_FALSE(full->Has("_Unknown"));
     EXPECT_TRUE(first->Object().Get<CascadedShadowRenderer>()->IsEnabled());
     EXPECT_FALSE(second->Object().Get<CascadedShadowRenderer>()->IsEnabled());
@@ -133,29 +134,29 @@ TEST_F(Stadium, sky_fog_and_ambient_light_follow_the_choice) {
     StadiumDataSO data;
     data.m_NightSky = std::make_shared<Material>("Sky");
     data.SetSkyBox(3);
-    EXPECT_EQ(Scenery::Sky, data.m_NightSky);
+    EXPECT_EQ(RenderingSettings::Sky, data.m_NightSky);
     data.SetSkyBox(4);
-    EXPECT_EQ(Scenery::Sky, data.m_NightSky);
+    EXPECT_EQ(RenderingSettings::Sky, data.m_NightSky);
 
     CGameSettings::m_SelectedStadiumScene = CGameSettings_EGameScenes::GameScene_00;
     CGameSettings::m_SelectedDayMode = DayMode::Night;
-    Scenery::SetQuality(3);
+    RenderingSettings::SetQuality(3);
     FogSettingsData row{
         true, CGameSettings_EGameScenes::GameScene_00, DayMode::Night, {0.1f, 0.2f, 0.3f, 1}, 10, 90, {eQuality::High}};
     data.m_fogSettingsData = {row};
     data.SetFogSettings();
-    EXPECT_TRUE(Scenery::HasFog);
-    EXPECT_FLOAT_EQ(Scenery::FogEnd, 90);
+    EXPECT_TRUE(RenderingSettings::HasFog);
+    EXPECT_FLOAT_EQ(RenderingSettings::FogEnd, 90);
     (*data.m_fogSettingsData)[0].m_QualitiesToEnableFog = {eQuality::Ultra};
     data.SetFogSettings();
-    EXPECT_FALSE(Scenery::HasFog);
-    Scenery::HasFog = true;
+    EXPECT_FALSE(RenderingSettings::HasFog);
+    RenderingSettings::HasFog = true;
     (*data.m_fogSettingsData)[0].m_DayMode = DayMode::Morning;
     data.SetFogSettings();
-    EXPECT_TRUE(Scenery::HasFog); // without a row for this time of day, the fog stays as it was
+    EXPECT_TRUE(RenderingSettings::HasFog); // without a row for this time of day, the fog stays as it was
     data.m_fogSettingsData.reset();
     data.SetFogSettings();
-    EXPECT_FALSE(Scenery::HasFog);
+    EXPECT_FALSE(RenderingSettings::HasFog);
 }
 
 TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
@@ -187,7 +188,7 @@ TEST_F(Stadium, the_pitch_looks_as_it_was_chosen) {
             continue;
         }
         ASSERT_EQ(renderer->Materials.size(), 1u);
-        EXPECT_FLOAT_EQ(ValueOf<float>(*renderer->Materials[0], "_Grass"), look);
+        EXPECT_FLOAT_EQ(MaterialValue<float>(*renderer->Materials[0], "_Grass"), look);
         EXPECT_EQ(renderer->Materials[0], second->Materials.at(0));
         EXPECT_NE(renderer->Materials[0], green);
     }
@@ -197,7 +198,7 @@ TEST_F(Stadium, boards_move_on_by_one_advert) {
     const auto object = SceneObject::Create("Board");
     object->Add<Renderer>()->Materials = {std::make_shared<Material>("Lit")};
     const auto board = object->Add<PerimeterScrolling>();
-    const auto offset = [&] { return ValueOf<Vec4>(*board->m_matScroll, "_MainTex_ST").w; };
+    const auto offset = [&] { return MaterialValue<Vec4>(*board->m_matScroll, "_MainTex_ST").w; };
     AdvanceTime(4.9f);
     EXPECT_FLOAT_EQ(offset(), 0);
     AdvanceTime(0.5f);
@@ -223,7 +224,7 @@ TEST_F(Stadium, downloaded_banners_cover_lists_of_two_or_more) {
     control->changeBannerTexture();
     EXPECT_TRUE(renderers[0]->Materials.empty());
     for (int i = 1; i < 4; ++i)
-        EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(*renderers[static_cast<size_t>(i)]->Materials.at(0), "_MainTex"),
+        EXPECT_EQ(MaterialValue<std::shared_ptr<const Texture>>(*renderers[static_cast<size_t>(i)]->Materials.at(0), "_MainTex"),
                   downloaded->m_Texture);
     AssetBundleManager::Instance().m_lstOfBanners.clear();
 }
@@ -243,10 +244,11 @@ TEST_F(Stadium, downloaded_adverts_hang_on_every_ground_and_move_on) {
             OpenScene(NameOf(ground->Scene));
             AdvanceFrames(2);
             for (const char* part : {"Boards", "Ribbons"})
-                EXPECT_EQ(ValueOf<std::shared_ptr<const Texture>>(shown(part), "_MainTex") == adverts->m_Texture, isDownloaded);
+                EXPECT_EQ(MaterialValue<std::shared_ptr<const Texture>>(shown(part), "_MainTex") == adverts->m_Texture,
+                          isDownloaded);
         }
         AdvanceTime(5.5f);
-        EXPECT_GT(ValueOf<Vec4>(shown("Boards"), "_MainTex_ST").w, 0.01f);
+        EXPECT_GT(MaterialValue<Vec4>(shown("Boards"), "_MainTex_ST").w, 0.01f);
     }
 }
 
@@ -295,7 +297,7 @@ TEST_F(Stadium, shadow_ranges) {
 
     const auto due = [&] {
         std::string text;
-        for (ShadowMap& map : Scenery::ShadowMaps) text += std::exchange(map.NeedsRedraw, false) ? 'x' : '-';
+        for (ShadowMap& map : RenderingSettings::ShadowMaps) text += std::exchange(map.NeedsRedraw, false) ? 'x' : '-';
         return text;
     };
     std::string frames;
@@ -313,7 +315,7 @@ TEST_F(Stadium, shadow_ranges) {
 
     // What the camera sees at 4 m belongs to the first cascade, at 15 m to the second, and at 60 m to the third.
     for (const auto& [way, map] : std::vector<std::pair<float, size_t>>{{4, 0}, {15, 1}, {60, 2}}) {
-        const Vec4 at = Scenery::ShadowMaps[map].WorldToMap * Vec4(0, 10, -50 + way, 1);
+        const Vec4 at = RenderingSettings::ShadowMaps[map].WorldToMap * Vec4(0, 10, -50 + way, 1);
         EXPECT_LE(std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}), map == 2 ? 1.01f : 1.0f) << way;
         const Vec4 picture = shadows->m_shadowMatrix[map] * Vec4(0, 10, -50 + way, 1);
         if (map < 2) EXPECT_NEAR(picture.x, at.x * 0.5f + 0.5f, 1e-4f);
@@ -331,7 +333,7 @@ TEST_F(Stadium, shadow_ranges) {
     shadows->CreateSplits();
     EXPECT_EQ(shadows->m_SplitDepths, (std::array<float, 7>{0.1f, 2, 3, 200}));
     shadows->SetEnabled(false);
-    EXPECT_TRUE(Scenery::ShadowMaps.empty());
+    EXPECT_TRUE(RenderingSettings::ShadowMaps.empty());
 }
 
 TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
@@ -372,7 +374,7 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
 }
 
 TEST_F(GameTest, AGroundThatCannotBeReadIsNotOffered) {
-    const std::string whole = Assets::ReadFile(Assets::Folder() + "/grounds/valley.xml").value();
+    const std::string whole = Assets::ReadFile(Assets::AssetFolder() + "/grounds/valley.xml").value();
     std::filesystem::create_directories(Folder + "/assets/grounds");
     std::ofstream(Folder + "/assets/grounds/whole.xml") << whole;
     std::ofstream(Folder + "/assets/grounds/torn.xml") << whole.substr(0, whole.size() / 2);

@@ -11,7 +11,7 @@
 // The user's team bowls, because the AI needs a whole match to choose its bowlers.
 class AutoPlay : public Scores {
 protected:
-    std::shared_ptr<AutoPlaySim> Sim;
+    std::shared_ptr<AutoPlaySim> Simulation;
     void SetUp() override {
         Scores::SetUp();
         StartSimulation();
@@ -22,60 +22,60 @@ protected:
         ScoreManager->m_OpponentMatchData->m_CurrentStrikerId = 201;
         ScoreManager->m_OpponentMatchData->m_CurrentNonStrikerId = 202;
         ScoreManager->m_UserMatchData->m_CurrentBowlerId = 102;
-        Sim = std::make_shared<AutoPlaySim>(ScoreManager->m_OpponentMatchData, ScoreManager->m_UserMatchData, 20);
+        Simulation = std::make_shared<AutoPlaySim>(ScoreManager->m_OpponentMatchData, ScoreManager->m_UserMatchData, 20);
     }
-    void SetOnlyOutcome(Ball ball, Wicket wicket, int16_t runs) {
-        Sim->BallTypeProbabilty = {{static_cast<int16_t>(ball), 1}};
-        Sim->WicketTypeProbabilty = {{static_cast<int16_t>(wicket), 1}};
-        Sim->RunProbabilty = {{runs, 1}};
+    void SetCertainOutcome(Ball ball, Wicket wicket, int16_t runs) {
+        Simulation->BallTypeProbabilty = {{static_cast<int16_t>(ball), 1}};
+        Simulation->WicketTypeProbabilty = {{static_cast<int16_t>(wicket), 1}};
+        Simulation->RunProbabilty = {{runs, 1}};
     }
-    const CMatchDataVO& BattingRecord() const { return *ScoreManager->m_OpponentMatchData; }
-    const CMatchDataVO& BowlingRecord() const { return *ScoreManager->m_UserMatchData; }
+    const CMatchDataVO& BattingTeamData() const { return *ScoreManager->m_OpponentMatchData; }
+    const CMatchDataVO& BowlingTeamData() const { return *ScoreManager->m_UserMatchData; }
 };
 
 TEST_F(AutoPlay, WhoRunsASingleOffTheLastBallFacesTheNextOver) {
-    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 1);
-    Sim->SimulateAutoPlay(5, false);
-    const int faced = BattingRecord().m_CurrentStrikerId;
-    Sim->SimulateAutoPlay(1, false);
-    EXPECT_EQ(BattingRecord().m_CurrentStrikerId, faced);
-    EXPECT_NE(BowlingRecord().m_CurrentBowlerId, 102);
+    SetCertainOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 1);
+    Simulation->SimulateAutoPlay(5, false);
+    const int faced = BattingTeamData().m_CurrentStrikerId;
+    Simulation->SimulateAutoPlay(1, false);
+    EXPECT_EQ(BattingTeamData().m_CurrentStrikerId, faced);
+    EXPECT_NE(BowlingTeamData().m_CurrentBowlerId, 102);
     EXPECT_TRUE(ScoreManager->m_CurrentOverData->empty());
-    EXPECT_EQ(BattingRecord().m_TotalScore, 6);
+    EXPECT_EQ(BattingTeamData().m_TotalScore, 6);
 }
 TEST_F(AutoPlay, EndsWithTheLastWicketTheLastBallAndTheTarget) {
-    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::BOWLED, 0);
-    Sim->SimulateAutoPlay(50, false);
-    EXPECT_EQ(BattingRecord().m_TotalWickets, 10);
-    EXPECT_EQ(BowlingRecord().m_BallsBowled, 10);
+    SetCertainOutcome(Ball::NORMAL_BALL, Wicket::BOWLED, 0);
+    Simulation->SimulateAutoPlay(50, false);
+    EXPECT_EQ(BattingTeamData().m_TotalWickets, 10);
+    EXPECT_EQ(BowlingTeamData().m_BallsBowled, 10);
     StartSimulation();
-    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 0);
-    Sim->SimulateAutoPlay(500, false);
-    EXPECT_EQ(BowlingRecord().m_BallsBowled, 120);
+    SetCertainOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 0);
+    Simulation->SimulateAutoPlay(500, false);
+    EXPECT_EQ(BowlingTeamData().m_BallsBowled, 120);
     StartSimulation();
     S::ECurrentInning = Innings::SecondInning;
     ScoreManager->m_UserMatchData->m_TotalScore = 20;
-    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 6);
-    Sim->SimulateAutoPlay(500, false);
-    EXPECT_EQ(BattingRecord().m_TotalScore, 24);
+    SetCertainOutcome(Ball::NORMAL_BALL, Wicket::NOT_OUT, 6);
+    Simulation->SimulateAutoPlay(500, false);
+    EXPECT_EQ(BattingTeamData().m_TotalScore, 24);
 }
 TEST_F(AutoPlay, NobodyIsOutOnTheLastBallNorOffExtras) {
-    SetOnlyOutcome(Ball::NORMAL_BALL, Wicket::CATCH, 4);
-    Sim->SimulateAutoPlay(1, true);
-    EXPECT_EQ(BattingRecord().m_TotalWickets, 0);
-    EXPECT_EQ(BattingRecord().m_TotalScore, 4);
-    EXPECT_EQ(BattingRecord().GetPlayerByID(201)->m_Fours, 1);
-    SetOnlyOutcome(Ball::WIDE_BALL, Wicket::CATCH, 4);
-    Sim->SimulateAutoPlay(7, false);
-    EXPECT_EQ(BattingRecord().m_TotalWickets, 0);
-    EXPECT_EQ(BattingRecord().m_TotalScore, 11);
-    EXPECT_EQ(BowlingRecord().m_BallsBowled, 1);
+    SetCertainOutcome(Ball::NORMAL_BALL, Wicket::CATCH, 4);
+    Simulation->SimulateAutoPlay(1, true);
+    EXPECT_EQ(BattingTeamData().m_TotalWickets, 0);
+    EXPECT_EQ(BattingTeamData().m_TotalScore, 4);
+    EXPECT_EQ(BattingTeamData().GetPlayerByID(201)->m_Fours, 1);
+    SetCertainOutcome(Ball::WIDE_BALL, Wicket::CATCH, 4);
+    Simulation->SimulateAutoPlay(7, false);
+    EXPECT_EQ(BattingTeamData().m_TotalWickets, 0);
+    EXPECT_EQ(BattingTeamData().m_TotalScore, 11);
+    EXPECT_EQ(BowlingTeamData().m_BallsBowled, 1);
 }
 TEST_F(AutoPlay, WhoHasBowledLastIsKnownInTheMorning) {
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     S::MaxBallToLoopAGame = 6;
-    while (!Sim->IsDayEnd()) Sim->SimulateAutoPlay(1, false);
-    EXPECT_EQ(BowlingRecord().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
+    while (!Simulation->IsDayEnd()) Simulation->SimulateAutoPlay(1, false);
+    EXPECT_EQ(BowlingTeamData().m_CurrentBowlerId, 102) << "he may bowl two overs in a row";
 }
 
 // With the game's own probabilities a simulated innings brings as many runs as a played one, so that simulating is no advantage.
@@ -93,16 +93,16 @@ TEST_F(AutoPlay, ScoresAreAsOnTheField) {
         for (int i = 0; i < count; ++i) {
             StartSimulation();
             S::MaxBallToLoopAGame = static_cast<int16_t>(overs * 6);
-            configs->GetAutoplayProbabilityConfig(overs)->Parse(Sim->BallTypeProbabilty, Sim->WicketTypeProbabilty,
-                                                                Sim->RunProbabilty);
-            Sim->SimulateAutoPlay(1000, false);
-            runs += BattingRecord().m_TotalScore;
-            wickets += BattingRecord().m_TotalWickets;
-            int batted = BattingRecord().m_TotalExtras, bowled = 0;
-            for (const auto& player : BattingRecord().m_TeamData) batted += player->m_RunsScored;
-            for (const auto& player : BowlingRecord().m_TeamData) bowled += player->m_BallsBowled;
-            ASSERT_EQ(batted, BattingRecord().m_TotalScore);
-            ASSERT_EQ(bowled, BowlingRecord().m_BallsBowled);
+            configs->GetAutoplayProbabilityConfig(overs)->Parse(Simulation->BallTypeProbabilty, Simulation->WicketTypeProbabilty,
+                                                                Simulation->RunProbabilty);
+            Simulation->SimulateAutoPlay(1000, false);
+            runs += BattingTeamData().m_TotalScore;
+            wickets += BattingTeamData().m_TotalWickets;
+            int batted = BattingTeamData().m_TotalExtras, bowled = 0;
+            for (const auto& player : BattingTeamData().m_TeamData) batted += player->m_RunsScored;
+            for (const auto& player : BowlingTeamData().m_TeamData) bowled += player->m_BallsBowled;
+            ASSERT_EQ(batted, BattingTeamData().m_TotalScore);
+            ASSERT_EQ(bowled, BowlingTeamData().m_BallsBowled);
         }
         EXPECT_GE(runs / count, least) << overs << " overs";
         EXPECT_LE(runs / count, most) << overs << " overs";

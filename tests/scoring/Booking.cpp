@@ -11,7 +11,7 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingAIData.h"
 #include "fielding/FieldingEnums.h"
-#include "fielding/WholeField.h"
+#include "fielding/FullFieldTest.h"
 #include "platform/storage/Storage.h"
 #include "scoring/ScoringEnums.h"
 
@@ -31,7 +31,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
         bool IsFreeHit, IsOffTheBat;
         int Fielder;
         const char *Symbol, *Card, *Text;
-        bool IsNextFree;
+        bool IsNextFreeHit;
     } balls[] = {
         {NORMAL_BALL, 0, NOT_OUT, false, true, -1, "0", "0/0 0, 0 (1), 1-0-0", "", false},
         {NORMAL_BALL, 3, NOT_OUT, false, true, -1, "3", "3/0 0, 3 (1), 1-3-0", "", false},
@@ -86,7 +86,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
         EXPECT_EQ(ScoreManager->m_CurrentOverData->at(0), ball.Symbol);
         EXPECT_EQ(striker.m_WicketString, ball.Text);
         EXPECT_EQ(striker.m_WicketType != NOT_OUT, *ball.Text != 0);
-        EXPECT_EQ(S::m_bIsFreeHit, ball.IsNextFree);
+        EXPECT_EQ(S::m_bIsFreeHit, ball.IsNextFreeHit);
         EXPECT_EQ(bowling.m_BallsBowled, ball.Type == NORMAL_BALL);
         EXPECT_TRUE(ScoreManager->m_NewBallDataAdded);
     }
@@ -94,7 +94,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
 
 TEST_F(Booking, ARunOutTakesTheBatsmanWhoFellShort) {
     Batsmen->m_NonStriker->m_IsBatsmanOut = true;
-    BookBall(Ball::NORMAL_BALL, 1, Wicket::RUNOUT);
+    RecordBall(Ball::NORMAL_BALL, 1, Wicket::RUNOUT);
     EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(101)->m_WicketType, Wicket::NOT_OUT);
     EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(102)->m_WicketType, Wicket::RUNOUT);
 }
@@ -104,7 +104,7 @@ TEST_F(Booking, CountsBoundariesOnlyOverTheRope) {
         for (const int runs : {4, 6}) {
             S::m_bBoundaryHit = isOver;
             S::m_EMajorShot = runs == 4 ? S::EMajorShot::FourHit : S::EMajorShot::SixHit;
-            BookBall(Ball::NORMAL_BALL, runs);
+            RecordBall(Ball::NORMAL_BALL, runs);
             const auto expected = runs == 4 ? CBallDataVO::eBallBoundryType::four : CBallDataVO::eBallBoundryType::six;
             EXPECT_EQ(ScoreManager->m_BallDataVO->back()->m_CurrentBallBoundryType,
                       isOver ? expected : CBallDataVO::eBallBoundryType::none);
@@ -123,7 +123,7 @@ TEST_F(Booking, KeepsTheBallForReplays) {
     S::m_ListOfRunningAction = {{BatsmenInputEnum::Run, 1.5f}, {BatsmenInputEnum::Dive, 4}};
     S::m_FieldingAIData = std::make_shared<QB::CFieldingAIData>(3, true, nullptr, QB::BOUNDARY_RUN_TYPE::FOUR, false, false,
                                                                 false, Vec3(1, 2, 3), 2.5f, 7, true, false, false);
-    BookBall(Ball::NORMAL_BALL, 2);
+    RecordBall(Ball::NORMAL_BALL, 2);
     const CBallDataVO& ball = *ScoreManager->m_BallDataVO->back();
     EXPECT_EQ(ball.m_BallSpeed, 137);
     EXPECT_EQ(ball.m_bouncePos->m_Position_Z, 4);
@@ -146,10 +146,10 @@ TEST_F(Booking, KeepsTheBallForReplays) {
 }
 
 TEST_F(Booking, ANewBowlerBeginsANewList) {
-    BookOver({1, 1});
+    RecordOver({1, 1});
     EXPECT_EQ(ScoreManager->m_BallDataVO->back()->m_BallId, 1);
     SetBowler(203);
-    BookOver({4});
+    RecordOver({4});
     EXPECT_EQ(ScoreManager->m_BallDataVO->size(), 1u);
     EXPECT_EQ(ScoreManager->GetRunsThisOver() + ScoreManager->GetByesThisOver(), 4);
     EXPECT_EQ(ScoreManager->m_OpponentMatchData->GetPlayerByID(202)->m_BallsBowled, 2);
@@ -163,7 +163,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         Wicket Out;
         int Bowler;
         bool IsHattrick;
-        bool WouldBeNext; // whether a wicket with the next ball would be a hat-trick
+        bool IsHattrickWithNextWicket; // whether a wicket with the next ball would be a hat-trick
     } balls[] = {
         {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
         {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // another bowler's over
@@ -176,10 +176,10 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
     for (const auto& ball : balls) {
         SCOPED_TRACE("row " + std::to_string(row++));
         SetBowler(ball.Bowler);
-        BookBall(ball.Type, 0, ball.Out);
+        RecordBall(ball.Type, 0, ball.Out);
         EXPECT_EQ(S::m_GotHatRick, ball.IsHattrick);
         S::m_EBallType = NORMAL_BALL;
-        EXPECT_EQ(ScoreManager->IsGoingTobeHattrick(), ball.WouldBeNext);
+        EXPECT_EQ(ScoreManager->IsGoingTobeHattrick(), ball.IsHattrickWithNextWicket);
         CGameModuleHandler::Instance()->IsFirstReplay = false; // the ball is replayed
         ScoreManager->GameEventTesting();
         EXPECT_FALSE(S::m_GotHatRick);
@@ -187,7 +187,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
     EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, 1);
 }
 
-class ReviewedBalls : public WholeField {};
+class ReviewedBalls : public FullFieldTest {};
 TEST_F(ReviewedBalls, CorrectTheHattrick) {
     using enum CGameSettings_EWicketType;
     const struct {
@@ -206,7 +206,7 @@ TEST_F(ReviewedBalls, CorrectTheHattrick) {
         SCOPED_TRACE("row " + std::to_string(&row - rows));
         StartMatch();
         for (const auto& [given, verdict] : row.Balls) {
-            BookBall(Ball::NORMAL_BALL, 0, given);
+            RecordBall(Ball::NORMAL_BALL, 0, given);
             if (*verdict) Hub->AfterDRSCompleted(ScoreManager->m_BallDataVO->back(), verdict);
         }
         EXPECT_EQ(ScoreManager->m_OpponentMatchData->noOfHattricks, row.Hattricks);
@@ -219,16 +219,16 @@ TEST_F(ReviewedBalls, BringTheExperienceOfWhatIsFound) {
         StartMatch();
         S::IsPlayerBatting = false;
         S::ResetMatchXpToZero();
-        BookBall(Ball::NORMAL_BALL, 0, given);
+        RecordBall(Ball::NORMAL_BALL, 0, given);
         Hub->AfterDRSCompleted(ScoreManager->m_BallDataVO->back(), verdict);
         EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), xp) << NameOf(given) << ", then " << verdict;
     }
 }
 
 TEST_F(Booking, AWideIsNoBallOfAStand) {
-    BookBall(Ball::NORMAL_BALL, 0);
-    BookBall(Ball::WIDE_BALL, 0);
-    BookBall(Ball::NO_BALL, 2);
+    RecordBall(Ball::NORMAL_BALL, 0);
+    RecordBall(Ball::WIDE_BALL, 0);
+    RecordBall(Ball::NO_BALL, 2);
     ASSERT_EQ(ScoreManager->m_lstOfPartnership->size(), 1u);
     EXPECT_EQ(ScoreManager->m_lstOfPartnership->front()->m_iBallFaced, 2);
     EXPECT_EQ(ScoreManager->m_lstOfPartnership->front()->m_iRunScored, 4);

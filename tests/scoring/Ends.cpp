@@ -12,8 +12,8 @@ protected:
         Scores::SetUp();
         Machine->CurrentGameMode = Mode::TestMatch;
         S::MaxBallToLoopAGame = 90;
-        ScoreManager->rec_m_UserMatchData_1_2 = MakeTeam(1, "Reds");
-        ScoreManager->rec_m_OpponentMatchData_1_2 = MakeTeam(2, "Blues");
+        ScoreManager->rec_m_UserMatchData_1_2 = CreateTeam(1, "Reds");
+        ScoreManager->rec_m_OpponentMatchData_1_2 = CreateTeam(2, "Blues");
     }
     // Sets the batting team's runs and wickets, and the other team's runs as `target`.
     void SetSituation(bool isUserIn, Innings innings, int total, int wickets, int target, int day, int ballsToday) {
@@ -36,7 +36,7 @@ TEST_F(Ends, InningsEndOnWicketsOrBalls) {
     const struct {
         Mode Played;
         int Wickets, Balls;
-        bool IsOver;
+        bool IsInningsOver;
     } cases[] = {
         {Mode::QuickMatch, 9, 89, false}, {Mode::QuickMatch, 0, 90, true},  {Mode::QuickMatch, 10, 12, true},
         {Mode::TestMatch, 9, 300, false}, {Mode::TestMatch, 10, 300, true},
@@ -45,7 +45,7 @@ TEST_F(Ends, InningsEndOnWicketsOrBalls) {
         Machine->CurrentGameMode = c.Played;
         ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
         ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(c.Balls);
-        EXPECT_EQ(ScoreManager->isInningsCompleted(), c.IsOver) << c.Wickets << " wickets, " << c.Balls << " balls";
+        EXPECT_EQ(ScoreManager->isInningsCompleted(), c.IsInningsOver) << c.Wickets << " wickets, " << c.Balls << " balls";
         EXPECT_EQ(ScoreManager->isOverCompleted(), c.Balls % 6 == 0);
     }
 }
@@ -65,7 +65,7 @@ TEST_F(Ends, TheCrowdCheersForTheLastOverOfAChase) {
 TEST_F(Ends, TestMatchesAreDecided) {
     using enum CGameSettings_EMatchInnings;
     const struct {
-        bool IsUserIn;
+        bool IsUserBatting;
         Innings When;
         int Total, Wickets, Target, Day, BallsToday;
         Status Result;
@@ -96,7 +96,7 @@ TEST_F(Ends, TestMatchesAreDecided) {
     int row = 0;
     for (const auto& c : cases) {
         SCOPED_TRACE("row " + std::to_string(row++));
-        SetSituation(c.IsUserIn, c.When, c.Total, c.Wickets, c.Target, c.Day, c.BallsToday);
+        SetSituation(c.IsUserBatting, c.When, c.Total, c.Wickets, c.Target, c.Day, c.BallsToday);
         ScoreManager->MatchResult = {};
         ScoreManager->MatchResultDescription.clear();
         EXPECT_EQ(ScoreManager->getTestMatchStatus(), static_cast<int>(c.Result));

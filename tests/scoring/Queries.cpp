@@ -14,7 +14,7 @@
 namespace {
 class Queries : public Scores {
 protected:
-    using Symbols = CMatchScoreManager::Symbols;
+    using Symbols = CMatchScoreManager::BallSymbols;
     void SetScores(int user, int userBalls, int opponent, int opponentBalls) { // balls are those that each team has bowled
         ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
         ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(userBalls);
@@ -27,9 +27,9 @@ protected:
 TEST_F(Queries, RatesOfTheInnings) {
     const struct {
         Innings When;
-        int Runs, Balls, FirstSide;
+        int Runs, Balls, FirstInningsRuns;
         const char *Rate, *Required;
-        float RateOnRecord;
+        float StoredRunRate;
     } cases[] = {
         {Innings::FirstInning, 0, 0, 0, "0", "0", 0},        {Innings::FirstInning, 60, 35, 0, "10.29", "0", 10.29f},
         {Innings::FirstInning, 60, 36, 0, "10", "0", 10},    {Innings::SecondInning, 100, 60, 150, "10", "5.10", 10},
@@ -39,11 +39,11 @@ TEST_F(Queries, RatesOfTheInnings) {
         SCOPED_TRACE(std::to_string(c.Runs) + " off " + std::to_string(c.Balls));
         ScoreManager->m_TargetRunRate = "0";
         S::ECurrentInning = c.When;
-        SetScores(c.Runs, 120, c.FirstSide, c.Balls);
+        SetScores(c.Runs, 120, c.FirstInningsRuns, c.Balls);
         ScoreManager->RunRateCalculations();
         EXPECT_EQ(ScoreManager->m_CurrentRunRate, c.Rate);
         EXPECT_EQ(ScoreManager->m_TargetRunRate, c.Required);
-        EXPECT_FLOAT_EQ(ScoreManager->m_UserMatchData->m_CurrentRunRate, c.RateOnRecord);
+        EXPECT_FLOAT_EQ(ScoreManager->m_UserMatchData->m_CurrentRunRate, c.StoredRunRate);
     }
     S::IsPlayerBatting = false;
     SetScores(150, 60, 100, 120); // the AI chases
@@ -75,14 +75,14 @@ TEST_F(Queries, OnlyWhoChasesIsToldToScoreFaster) {
 
 TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
     SetScores(200, 0, 150, 0);
-    ScoreManager->rec_m_UserMatchData_1_2 = MakeTeam(1, "Reds");
-    ScoreManager->rec_m_OpponentMatchData_1_2 = MakeTeam(2, "Blues");
+    ScoreManager->rec_m_UserMatchData_1_2 = CreateTeam(1, "Reds");
+    ScoreManager->rec_m_OpponentMatchData_1_2 = CreateTeam(2, "Blues");
     ScoreManager->rec_m_UserMatchData_1_2->m_TotalScore = 30;
     ScoreManager->rec_m_OpponentMatchData_1_2->m_TotalScore = 40;
     const struct {
         Mode Played;
         Innings When;
-        bool IsUserIn;
+        bool IsUserBatting;
         int Total, Target;
     } cases[] = {
         {Mode::QuickMatch, Innings::FirstInning, true, 200, 0},    {Mode::QuickMatch, Innings::SecondInning, false, 150, 200},
@@ -92,7 +92,7 @@ TEST_F(Queries, TotalsAndTargetsOfEveryInnings) {
     for (const auto& c : cases) {
         Machine->CurrentGameMode = c.Played;
         S::ECurrentInning = c.When;
-        S::IsPlayerBatting = c.IsUserIn;
+        S::IsPlayerBatting = c.IsUserBatting;
         EXPECT_EQ(ScoreManager->GetTotalScore(), c.Total);
         EXPECT_EQ(ScoreManager->GetTargetScore(), c.Target);
     }
@@ -126,7 +126,7 @@ TEST_F(Queries, AMaidenEarnsTheUserExperience) {
     S::IsPlayerBatting = false;
     S::ResetMatchXpToZero();
     for (int i = 0; i < 6; ++i) {
-        BookBall(Ball::NORMAL_BALL, 0, Wicket::NOT_OUT);
+        RecordBall(Ball::NORMAL_BALL, 0, Wicket::NOT_OUT);
         ScoreManager->TestOverComplete();
     }
     EXPECT_EQ(Preferences::Get("TotalMatchXp", 0), 6 * 5 + 20);
@@ -139,7 +139,7 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
         Ball Type;
         int Runs;
         Wicket Out;
-        bool IsLastNext, IsComplete; // expected after this ball
+        bool IsLastBallNext, IsOverComplete; // expected after this ball
     } balls[] = {
         {NORMAL_BALL, 1, Wicket::NOT_OUT, false, false}, {NORMAL_BALL, 0, Wicket::BOWLED, false, false},
         {NORMAL_BALL, 4, Wicket::NOT_OUT, false, false}, {WIDE_BALL, 1, Wicket::NOT_OUT, false, false},
@@ -150,13 +150,13 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
     int row = 0;
     for (const auto& ball : balls) {
         SCOPED_TRACE("row " + std::to_string(row++));
-        BookBall(ball.Type, ball.Runs, ball.Out);
+        RecordBall(ball.Type, ball.Runs, ball.Out);
         S::m_BallnotHitOverEndCheck = S::OverComplete = false;
         S::m_IsAIFieldingUpdatedDuringOver = true; // the AI captain changes the field only once an over
         ScoreManager->TestOverComplete();
-        EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastNext);
-        EXPECT_EQ(S::OverComplete, ball.IsComplete);
-        EXPECT_EQ(S::m_IsAIFieldingUpdatedDuringOver, !ball.IsComplete);
+        EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastBallNext);
+        EXPECT_EQ(S::OverComplete, ball.IsOverComplete);
+        EXPECT_EQ(S::m_IsAIFieldingUpdatedDuringOver, !ball.IsOverComplete);
     }
     EXPECT_EQ(ScoreManager->GetCurrentOverBiDataBowl(), "1,WK,4,1WD,NB,0,2,0WD,0");
     EXPECT_EQ(ScoreManager->GetCurrentOverBiDataBat(), "1,0,4,0,0,0,2,0,0");
@@ -179,13 +179,13 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
 TEST_F(Queries, TheLastBalls) {
     EXPECT_FALSE(ScoreManager->ISWicketOnLastBall());
     EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(101), -1);
-    BookBall(Ball::NORMAL_BALL, 3);
+    RecordBall(Ball::NORMAL_BALL, 3);
     EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(101), 3);
     EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(102), -1);
-    BookBall(Ball::WIDE_BALL, 0);
+    RecordBall(Ball::WIDE_BALL, 0);
     EXPECT_EQ(ScoreManager->LastRunScoredByBatsmanWithID(101), -1);
     EXPECT_TRUE(ScoreManager->LastBallByCurrentIsWide(202));
-    BookBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
+    RecordBall(Ball::NORMAL_BALL, 0, Wicket::BOWLED);
     EXPECT_TRUE(ScoreManager->ISWicketOnLastBall() && ScoreManager->LastBallByCurrentBowlerIsAWicket(202));
     EXPECT_FALSE(ScoreManager->LastBallByCurrentBowlerIsAWicket(203));
     EXPECT_EQ(ScoreManager->GetBallDataFromIndex(0)->m_RunsScored, 3);

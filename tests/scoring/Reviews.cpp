@@ -18,7 +18,7 @@ using Id = VQ_UIPage_EUIPageId;
 
 class Reviews : public Scores {
 protected:
-    void SetUp() override { StartInBaseScene(true); }
+    void SetUp() override { StartScoresInBaseScene(true); }
     // The ball flies along the whole pitch, bounces at z = 5, and has this height at the wicket.
     static CBallDataVO Ball(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;
@@ -42,8 +42,8 @@ protected:
 
 TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
     struct Case {
-        float Pitched, AtWicket, Height;
-        bool IsOutOnField;
+        float XAtBounce, XAtWicket, Height;
+        bool IsGivenOutOnField;
         const char *Pitch, *Wicket, *Decision, *Review;
     };
     S::IsPlayerBatting = true;

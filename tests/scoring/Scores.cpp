@@ -13,33 +13,33 @@
 #include "platform/core/Describe.h"
 
 namespace {
-class MachineOfScores : public CGameFSM {
+class TestGameFSM : public CGameFSM {
 protected:
     void Start() override {}
 };
-class BatsmanOfScores : public CBatsman {
+class TestBatsman : public CBatsman {
 protected:
     void Awake() override {}
 };
-class BatsmenOfScores : public CBatsmanModuleHandler {};
+class TestBatsmanModuleHandler : public CBatsmanModuleHandler {};
 } // namespace
-DESCRIBE(MachineOfScores)
-DESCRIBE(BatsmanOfScores)
-DESCRIBE(BatsmenOfScores)
+DESCRIBE(TestGameFSM)
+DESCRIBE(TestBatsman)
+DESCRIBE(TestBatsmanModuleHandler)
 
 void Scores::SetUp() {
     GameTest::SetUp();
-    Machine = SceneObject::Create("Machine")->Add<MachineOfScores>();
+    Machine = SceneObject::Create("Machine")->Add<TestGameFSM>();
     Machine->CurrentGameMode = Mode::QuickMatch;
     const auto hub = SceneObject::Create("Hub")->Add<CGameModuleHandler>();
-    Batsmen = SceneObject::Create("Batsmen")->Add<BatsmenOfScores>();
-    Batsmen->m_Striker = SceneObject::Create("Striker")->Add<BatsmanOfScores>();
-    Batsmen->m_NonStriker = SceneObject::Create("Non-striker")->Add<BatsmanOfScores>();
+    Batsmen = SceneObject::Create("Batsmen")->Add<TestBatsmanModuleHandler>();
+    Batsmen->m_Striker = SceneObject::Create("Striker")->Add<TestBatsman>();
+    Batsmen->m_NonStriker = SceneObject::Create("Non-striker")->Add<TestBatsman>();
     hub->AddModuleHandlerToList(Batsmen);
     ScoreManager = Machine->MatchScoreManager = SceneObject::Create("Score keeper")->Add<CMatchScoreManager>();
     StartMatch();
 }
-void Scores::StartInBaseScene(bool hasPages) {
+void Scores::StartScoresInBaseScene(bool hasPages) {
     GameTest::SetUp();
     OpenScene("BaseScene");
     if (hasPages) OpenScene("GameplayUIScene", true);
@@ -59,13 +59,13 @@ void Scores::StartMatch() {
     ScoreManager->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     ScoreManager->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     ScoreManager->m_CurrentOverData->clear();
-    ScoreManager->m_UserMatchData = MakeTeam(1, "Reds");
-    ScoreManager->m_OpponentMatchData = MakeTeam(2, "Blues");
+    ScoreManager->m_UserMatchData = CreateTeam(1, "Reds");
+    ScoreManager->m_OpponentMatchData = CreateTeam(2, "Blues");
     ScoreManager->m_UserMatchData->m_CurrentStrikerId = 101;
     ScoreManager->m_UserMatchData->m_CurrentNonStrikerId = 102;
     SetBowler(202);
 }
-std::shared_ptr<CMatchDataVO> Scores::MakeTeam(int id, const std::string& name) {
+std::shared_ptr<CMatchDataVO> Scores::CreateTeam(int id, const std::string& name) {
     const auto side = std::make_shared<CMatchDataVO>();
     side->m_TeamId = id;
     side->m_TeamFullName = name;
@@ -79,7 +79,7 @@ std::shared_ptr<CMatchDataVO> Scores::MakeTeam(int id, const std::string& name) 
     }
     return side;
 }
-std::string Scores::BookBall(Ball type, int runs, Wicket wicket) {
+std::string Scores::RecordBall(Ball type, int runs, Wicket wicket) {
     S::m_EBallType = type;
     S::ScoreScored = static_cast<int16_t>(runs);
     S::WicketType = wicket;

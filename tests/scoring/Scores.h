@@ -30,12 +30,12 @@ protected:
     void SetUp() override;
     void StartMatch();
     // Starts the same match in the game's own scene. Tests call it instead of `SetUp`.
-    void StartInBaseScene(bool hasPages = false);
+    void StartScoresInBaseScene(bool hasPages = false);
     // Books a ball with runs off the bat, and returns its symbol on the scoreboard.
-    std::string BookBall(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
-    void BookOver(const std::vector<int>& runs) {
-        for (const int run : runs) BookBall(Ball::NORMAL_BALL, run);
+    std::string RecordBall(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
+    void RecordOver(const std::vector<int>& runs) {
+        for (const int run : runs) RecordBall(Ball::NORMAL_BALL, run);
     }
     void SetBowler(int id) { ScoreManager->m_OpponentMatchData->m_CurrentBowlerId = id; }
-    static std::shared_ptr<CMatchDataVO> MakeTeam(int id, const std::string& name);
+    static std::shared_ptr<CMatchDataVO> CreateTeam(int id, const std::string& name);
 };

@@ -48,7 +48,7 @@ protected:
         Machine->SetAllPlayerAndTeamData();
         ScoreManager->InitialiseTeams();
     }
-    Type TypeOf(int id) {
+    Type PlayerTypeOf(int id) {
         const auto line = (id < 200 ? ScoreManager->m_UserMatchData : ScoreManager->m_OpponentMatchData)->GetPlayerByID(id);
         return line ? line->m_ModelPlayer->PlayerType : Type::None;
     }
@@ -78,10 +78,10 @@ TEST_F(SidesOfAMatch, OneKeeperForEachSide) {
     PlayerRecord(201).PlayerType = PlayerRecord(207).PlayerType = Type::Batsman;
     PlayerRecord(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
     SetUpTeams();
-    EXPECT_EQ(TypeOf(101), Type::WicketKeeper);
-    EXPECT_EQ(TypeOf(107), Type::Bowler); // in this match only; the database still lists a wicketkeeper
+    EXPECT_EQ(PlayerTypeOf(101), Type::WicketKeeper);
+    EXPECT_EQ(PlayerTypeOf(107), Type::Bowler); // in this match only; the database still lists a wicketkeeper
     EXPECT_EQ(Machine->PlayerData->GetPlayerData(107)->PlayerType, Type::WicketKeeper);
-    EXPECT_EQ(TypeOf(204), Type::WicketKeeper); // the batsman who bowls worst becomes the wicketkeeper
+    EXPECT_EQ(PlayerTypeOf(204), Type::WicketKeeper); // the batsman who bowls worst becomes the wicketkeeper
     EXPECT_EQ(ScoreManager->m_OpponentMatchData->GetWicketKeeperId(), 204);
     EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(109)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_LH);
     EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
@@ -143,7 +143,7 @@ TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
     side.SetBattingIndex(101);
     EXPECT_EQ(side.GetPlayerByID(104)->m_BattingIndex, 0);
     EXPECT_EQ(side.GetPlayerByID(101)->m_BattingIndex, 2);
-    EXPECT_EQ(side.GetPlayerByID(102)->m_BattingIndex, CTeamDataVO::NoIndex);
+    EXPECT_EQ(side.GetPlayerByID(102)->m_BattingIndex, CTeamDataVO::IndexNotYetAssigned);
 }
 
 TEST_F(SidesOfAMatch, AnAvatarBecomesThePlayerWhoseIdHeBears) {

@@ -75,13 +75,13 @@ namespace {
 class EncryptedGate : public testing::Test {
 protected:
     const std::string Folder = std::filesystem::temp_directory_path() / ("gate-" + std::to_string(getpid()));
-    const sockaddr_in Outside = PlaceOf(4334), Inside = PlaceOf(4335);
+    const sockaddr_in Outside = LocalAddress(4334), Inside = LocalAddress(4335);
     const int Server = socket(AF_INET, SOCK_STREAM, 0);
-    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> Secrets{SSL_CTX_new(TLS_client_method()), &SSL_CTX_free};
+    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> TlsContext{SSL_CTX_new(TLS_client_method()), &SSL_CTX_free};
     int Process = 0;
 
     // Uses the process id, so that tests that run at the same time have different addresses.
-    static sockaddr_in PlaceOf(uint16_t port) {
+    static sockaddr_in LocalAddress(uint16_t port) {
         sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(port)};
         place.sin_addr.s_addr = htonl(127u << 24 | 99u << 16 | static_cast<uint32_t>(getpid() & 0xffff));
         return place;
@@ -111,7 +111,7 @@ protected:
         if ((Process = fork())) return;
         signal(SIGPIPE, SIG_DFL);
         const std::string address = inet_ntoa(Outside.sin_addr);
-        RunGate({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
+        RunWebSocketProxy({address, "4334"}, {address, "4335"}, Folder + "/page.crt", Folder + "/page.key");
         _exit(1);
     }
     void TearDown() override {
@@ -122,19 +122,19 @@ protected:
     }
     struct Phone {
         // The client's socket, and the socket of the connection that the gate has opened to the server for it.
-        int OwnSocket = -1, ServerSocket = -1;
+        int ClientSocket = -1, ServerSocket = -1;
         std::unique_ptr<SSL, decltype(&SSL_free)> TlsSession{nullptr, &SSL_free};
     };
     Phone ConnectPhone() {
         Phone phone;
         for (int tries = 0; tries < 500; ++tries) {
-            phone.OwnSocket = socket(AF_INET, SOCK_STREAM, 0);
-            if (!connect(phone.OwnSocket, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
-            close(phone.OwnSocket);
+            phone.ClientSocket = socket(AF_INET, SOCK_STREAM, 0);
+            if (!connect(phone.ClientSocket, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
+            close(phone.ClientSocket);
             usleep(20'000);
         }
-        phone.TlsSession.reset(SSL_new(Secrets.get()));
-        SSL_set_fd(phone.TlsSession.get(), phone.OwnSocket);
+        phone.TlsSession.reset(SSL_new(TlsContext.get()));
+        SSL_set_fd(phone.TlsSession.get(), phone.ClientSocket);
         if (SSL_connect(phone.TlsSession.get()) != 1) return phone;
         SSL_write(phone.TlsSession.get(), Request.data(), static_cast<int>(Request.size()));
         phone.ServerSocket = accept(Server, nullptr, nullptr);
@@ -152,8 +152,8 @@ TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
     kill(Process, SIGSTOP);
     send(gone.ServerSocket, "hello", 5, 0);
     const linger atOnce{1, 0};
-    setsockopt(gone.OwnSocket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
-    close(gone.OwnSocket);
+    setsockopt(gone.ClientSocket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close(gone.ClientSocket);
     kill(Process, SIGCONT);
     char nothing;
     EXPECT_LE(recv(gone.ServerSocket, &nothing, 1, 0), 0);

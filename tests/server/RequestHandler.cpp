@@ -365,7 +365,7 @@ class StrangersTest : public RequestHandlerTest {
 protected:
     const Json Kind{"crowd " + Run, ""};
     std::vector<std::unique_ptr<Identity>> Strangers;
-    void SendStrangers(int more) {
+    void LetStrangersSearch(int more) {
         for (int i = 0; i < more; ++i)
             Strangers.push_back(std::make_unique<Identity>(KeyKind::User, "stranger " + std::to_string(Strangers.size()) + Run));
         for (const auto& stranger : Strangers) Ask(*stranger, "Seek", Kind);
@@ -380,7 +380,7 @@ protected:
     Json MeetStranger(const Identity& who) {
         for (int tries = 0; tries < 30; ++tries) {
             if (const Json met = Ask(who, "Seek", Kind); met.size() == 3) return met;
-            SendStrangers(0);
+            LetStrangersSearch(0);
             AdvanceTime(1);
         }
         ADD_FAILURE() << "nobody comes";
@@ -397,19 +397,19 @@ protected:
     }
 };
 TEST_F(StrangersTest, BringsThoseTogetherWhoWantToPlay) {
-    SendStrangers(11);
+    LetStrangersSearch(11);
     for (const bool havePlayed : {false, true}) {
         if (havePlayed) PlayMatch(Ann, Bob);
         for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {MeetStranger(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-        SendStrangers(10); // strangers with new keys, which nobody has reported yet
+        LetStrangersSearch(10); // strangers with new keys, which nobody has reported yet
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey) << havePlayed;
         EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.PublicKey) << havePlayed;
         AdvanceTime(600);
     }
 }
 TEST_F(StrangersTest, LeadsAwayFromOneWhoOnlySaysGoodbye) {
-    SendStrangers(1);
+    LetStrangersSearch(1);
     for (int times = 0; times < 3; ++times)
         for (const Identity* who : {&Ann, &Bob}) {
             const Json room = MeetStranger(*who)[2];
@@ -417,14 +417,14 @@ TEST_F(StrangersTest, LeadsAwayFromOneWhoOnlySaysGoodbye) {
             Ask(*Strangers[0], "MetInVain", {room, true}); // the stranger also reports the player, which must not change anything
             AdvanceTime(10); // the player reads the message about the lost opponent, and searches again
         }
-    SendStrangers(0);
+    LetStrangersSearch(0);
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 // Each device searches once a second. One that is paired with a stranger searches again after nine seconds.
 TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
     PlayMatch(Ann, Cid); // Bob has not played yet, so he is not trusted
-    SendStrangers(30);
+    LetStrangersSearch(30);
     for (const int later : {0, 4, 8}) {
         struct {
             const Identity* Who;
@@ -442,7 +442,7 @@ TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
                 room = met[2];
                 back = second + 9;
             }
-            SendStrangers(0);
+            LetStrangersSearch(0);
             AdvanceTime(1);
         }
         EXPECT_TRUE(areTogether) << later;
@@ -450,7 +450,7 @@ TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
     }
 }
 TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
-    SendStrangers(1);
+    LetStrangersSearch(1);
     Database(DatabaseAddress())
         .Execute(
             "INSERT INTO vain(device, room, other, time) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 "
@@ -459,7 +459,7 @@ TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
              std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count()});
     const auto begin = std::clock(); // measures processor time, because a busy machine may make the test wait
     for (int asked = 0; asked < 20; ++asked) {
-        SendStrangers(0);
+        LetStrangersSearch(0);
         Ask(Ann, "Seek", Kind);
         Ask(Ann, "Stop");
     }
@@ -467,14 +467,14 @@ TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
 }
 TEST_F(StrangersTest, BelievesNoneOfThemAboutWhoHasPlayed) {
     PlayMatch(Ann, Bob);
-    SendStrangers(11);
+    LetStrangersSearch(11);
     for (const Identity* who : {&Ann, &Bob}) {
         const Json met = MeetStranger(*who);
         for (const auto& stranger : Strangers) Ask(*stranger, "MetInVain", {met[2], false});
         Ask(*who, "MetInVain", {met[2], false});
     }
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-    SendStrangers(0); // now some strangers have reported opponents that did not play, too
+    LetStrangersSearch(0); // now some strangers have reported opponents that did not play, too
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 TEST_F(StrangersTest, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {

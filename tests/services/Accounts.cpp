@@ -7,18 +7,18 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Backend.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 #include "services/EmptyBackend.h"
 #include "services/PlayfabManager.h"
-#include "services/ServicesPlay.h"
+#include "services/ServicesTest.h"
 #include "services/UserStatsKey.h"
 #include <filesystem>
 #include <fstream>
 
 using namespace Tavmo::Framework::PlatformServices;
 
-class Accounts : public ServicesPlay {
+class Accounts : public ServicesTest {
 protected:
     std::optional<bool> SignIn() {
         std::optional<bool> result;
@@ -29,13 +29,13 @@ protected:
     }
     int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
     Catalog& Shop() { return *Facade->Get<Catalog>(); }
-    std::string AtBackend(const std::string& key) {
+    std::string LoadFromBackend(const std::string& key) {
         const auto texts = Service<Backend>().UserData({key});
         WaitUntil([&] { return texts.IsDone(); }, 5);
         return texts.Result().Value[key];
     }
     int Rent() { return static_cast<int>(Shop().GetRentableItemByItemID("STADIUM_HARBOUR")->CoinPrice); }
-    static void FailOnce(const std::string& request) {
+    static void FailRequestOnce(const std::string& request) {
         SimulatedBackendFault = [request,
                                  isDone = std::make_shared<bool>(false)](std::string_view name) -> std::optional<std::string> {
             if (name != request || std::exchange(*isDone, true)) return std::nullopt;
@@ -44,7 +44,7 @@ protected:
     }
     void TearDown() override {
         SimulatedBackendFault = nullptr;
-        ServiceHost::HoldsAnswers = false;
+        ServiceRequests::AreResponsesDelayed = false;
         GameTest::TearDown();
     }
 };
@@ -99,32 +99,32 @@ TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
 
 namespace {
 struct FakePlatformAccount : PlatformAccount {
-    bool IsThere = true;
+    bool CanSignIn = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return IsThere ? ServiceHost::AnswerLater<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
-                       : ServiceHost::ReplyWithError<std::string>("Refused", "not now");
+        return CanSignIn ? ServiceRequests::AnswerLater<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
+                         : ServiceRequests::ReplyWithError<std::string>("Refused", "not now");
     }
     void SignOut() override {}
     std::string Name() const override { return "Ann"; }
     std::shared_ptr<const Sprite> Picture() const override { return Face; }
 };
 struct FakeMoneyStore : RealMoneyStore {
-    std::vector<std::string> Sold;
-    bool TakesMoney = true;
+    std::vector<std::string> OfferedProducts;
+    bool AcceptsPayment = true;
     Reply<> Start(std::vector<std::string> consumables) override {
-        Sold = std::move(consumables);
-        return ServiceHost::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
+        OfferedProducts = std::move(consumables);
+        return ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
     }
-    bool HasStarted() const override { return !Sold.empty(); }
+    bool HasStarted() const override { return !OfferedProducts.empty(); }
     std::vector<PlatformProduct> Products() const override {
         std::vector<PlatformProduct> products;
-        for (const auto& id : Sold) products.push_back({id, "1 euro", "EUR", 0, 1});
+        for (const auto& id : OfferedProducts) products.push_back({id, "1 euro", "EUR", 0, 1});
         return products;
     }
     Reply<> Buy(std::string) override {
-        return TakesMoney ? ServiceHost::AnswerLater<Nothing>([] { return Answer<Nothing>(); })
-                          : ServiceHost::ReplyWithError<Nothing>("UserCancelled", "");
+        return AcceptsPayment ? ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); })
+                              : ServiceRequests::ReplyWithError<Nothing>("UserCancelled", "");
     }
 };
 } // namespace
@@ -143,10 +143,10 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     ASSERT_EQ(SignIn(), true);
     const std::string player = PlayfabManager::PlayfabId;
     facade()->SetUserData("progress", "a guest's");
-    member->IsThere = false;
+    member->CanSignIn = false;
     EXPECT_EQ(isLinked(), false);
     EXPECT_EQ(facade()->LoggedInType(), PlatformServices::GUEST);
-    member->IsThere = true;
+    member->CanSignIn = true;
     EXPECT_EQ(isLinked(), true);
     AdvanceTime(1);
     EXPECT_FALSE(facade()->gpgUserProfilePic);
@@ -175,7 +175,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsStoreInitialized(); }, 5));
-    EXPECT_TRUE(std::ranges::is_sorted(till->Sold));
+    EXPECT_TRUE(std::ranges::is_sorted(till->OfferedProducts));
     const auto shop = PlatformServices::Instance()->GetService<InAppPurchase::InAppPurchaseService>();
     const int before = ZRTCurrency::Instance()->GetUpdatedCurrency("PC");
     std::string told;
@@ -186,10 +186,10 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         AdvanceTime(0.2f);
         return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") - before;
     };
-    till->TakesMoney = false;
+    till->AcceptsPayment = false;
     EXPECT_EQ(buy(), 0);
-    till->TakesMoney = true;
-    FailOnce("Deliver");
+    till->AcceptsPayment = true;
+    FailRequestOnce("Deliver");
     EXPECT_EQ(buy(), 50);
     EXPECT_EQ(told, "-CASH_PACK_1+CASH_PACK_1");
 
@@ -246,7 +246,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
     struct Case {
         const char* What;
         std::function<void(std::function<void(bool)>)> Buy;
-        bool Succeeds;
+        bool ShouldSucceed;
         int Coins;
     };
     const auto buy = [this](const char* item, bool isForCash = false) {
@@ -281,7 +281,7 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
         EXPECT_EQ(answers, 0) << c.What; // callbacks must never run inside the call
         AdvanceTime(0.2f);
         EXPECT_EQ(answers, 1) << c.What;
-        EXPECT_EQ(succeeded, c.Succeeds) << c.What;
+        EXPECT_EQ(succeeded, c.ShouldSucceed) << c.What;
         EXPECT_EQ(Coins(), c.Coins) << c.What;
     }
     const auto inventory = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
@@ -301,24 +301,24 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     // Simulates a connection that breaks after the account has taken the coins, and before the response arrives.
     struct Line : EmptyBackend {
         std::shared_ptr<Backend> Account = ServiceSlot<Backend>();
-        bool IsBroken = false;
+        bool IsConnectionBroken = false;
         Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
                     std::string once) override {
             const auto reply = Account->Buy(catalogue, item, currency, price, store, once);
-            return IsBroken ? ServiceHost::ReplyWithError<Nothing>("Unavailable", "") : reply;
+            return IsConnectionBroken ? ServiceRequests::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
         Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
             const auto reply = Account->ChangeCurrency(code, amount, payment);
-            return IsBroken ? ServiceHost::ReplyWithError<Nothing>("Unavailable", "") : reply;
+            return IsConnectionBroken ? ServiceRequests::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
         Reply<Belongings> Inventory() override {
-            return IsBroken ? ServiceHost::ReplyWithError<Belongings>("Unavailable", "") : Account->Inventory();
+            return IsConnectionBroken ? ServiceRequests::ReplyWithError<Belongings>("Unavailable", "") : Account->Inventory();
         }
     };
     const auto line = std::make_shared<Line>();
     ServiceSlot<Backend>() = line;
     const auto buys = [&](const char* item, bool isBroken) {
-        line->IsBroken = isBroken;
+        line->IsConnectionBroken = isBroken;
         std::optional<bool> isBought;
         Shop().TryItemPurchase(item, [&] { isBought = true; }, [&] { isBought = false; });
         EXPECT_TRUE(WaitUntil([&] { return isBought.has_value(); }, 2));
@@ -334,14 +334,14 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
     EXPECT_EQ(Coins(), 7000) << "another pack costs as much";
 
     EXPECT_FALSE(buys("MUSIC_NIGHT_GAME", true));
-    line->IsBroken = false;
+    line->IsConnectionBroken = false;
     const auto owned = PlatformServices::Instance()->GetService<InventoryAndStoreService::IInventoryService>();
     EXPECT_TRUE(WaitUntil([&] { return owned->GetDurableInventoryItem("MUSIC_NIGHT_GAME") && Coins() < 7000; }, 6))
         << "comes by itself";
 
     // Makes a payment that saves user data in the same request.
     const auto pays = [&](int coins, const char* what, bool isBroken = false) {
-        line->IsBroken = isBroken;
+        line->IsConnectionBroken = isBroken;
         std::optional<bool> isPaid;
         CGameSettings::DeductUserCurrency(coins, [&](bool success) { isPaid = success; }, {{}, {{"unlocked", what}}});
         EXPECT_TRUE(WaitUntil([&] { return isPaid.has_value(); }, 10));
@@ -369,7 +369,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
     PlatformServices::Instance()->SetUserData("progress", "kept");
     AdvanceTime(0.2f);
     for (const char* request : {"TitleData", "UserData", "Statistics", "SetDisplayName", "Store", "Inventory", "Catalogue"}) {
-        FailOnce(request);
+        FailRequestOnce(request);
         int loaded = 0;
         StartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
@@ -378,11 +378,11 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
-    FailOnce("SignIn");
+    FailRequestOnce("SignIn");
     StartServices();
     EXPECT_EQ(SignIn(), false);
     EXPECT_EQ(SignIn(), true);
-    FailOnce("ChangeCurrency");
+    FailRequestOnce("ChangeCurrency");
     bool isPaid = false;
     ZRTCurrency::Instance()->AddCurrency("GC", 100, [&](bool success) { isPaid = success; });
     EXPECT_TRUE(WaitUntil([&] { return isPaid && Coins() == 25100; }, 5)); // the request must be repeated until it succeeds
@@ -416,7 +416,7 @@ TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
-    FailOnce("ChangeCurrency");
+    FailRequestOnce("ChangeCurrency");
     std::optional<bool> isPaid;
     CGameSettings::DeductUserCurrency(100, [&](bool success) { isPaid = success; });
     const auto other = Service<Backend>().SignIn("his sister's");
@@ -430,18 +430,18 @@ TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
 }
 
 TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
-    struct Clerk : IGameService {
+    struct TestService : IGameService {
         std::function<void(ResultCallback)> Work;
-        bool IsHired = true;
+        bool IsEnabled = true;
         void Initialize(ResultCallback completion) override { Work(std::move(completion)); }
-        bool IsServiceEnabled() const override { return IsHired; }
+        bool IsServiceEnabled() const override { return IsEnabled; }
     };
     const auto loader = std::make_shared<PlatformGameServiceLoader>();
     std::string told;
     const auto hire = [&](char name, std::function<void(ResultCallback)> work, bool isHired = true) {
-        const auto clerk = std::make_shared<Clerk>();
+        const auto clerk = std::make_shared<TestService>();
         clerk->Work = std::move(work);
-        clerk->IsHired = isHired;
+        clerk->IsEnabled = isHired;
         loader->RegisterService(clerk, [&told, name](bool success) {
             (told += name) += success ? '+' : '-';
             if (name == 'd') throw std::runtime_error("a listener's fault");
@@ -478,7 +478,7 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Path() + "/backend.sqlite.damaged"), 4000u);
-    EXPECT_NE(Service<Backend>().TakeNotice(), ""); // the main menu shows this message to the player
+    EXPECT_NE(Service<Backend>().TakeUserMessage(), ""); // the main menu shows this message to the player
 }
 
 // Repeats each action until it succeeds, as a player would. Each attempt must call back once, in a later frame, and a failed one
@@ -507,7 +507,7 @@ protected:
 };
 
 TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
-    FailOnce(GetParam());
+    FailRequestOnce(GetParam());
     StartServices();
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil(
@@ -577,12 +577,12 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
 TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    ServiceHost::HoldsAnswers = true;
+    ServiceRequests::AreResponsesDelayed = true;
     PlatformServices::Instance()->SetUserData("cup", "won");
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     AdvanceTime(0.2f);
-    ServiceHost::Clear();
-    ServiceHost::HoldsAnswers = false;
+    ServiceRequests::Clear();
+    ServiceRequests::AreResponsesDelayed = false;
     StartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
     AdvanceTime(0.1f);
@@ -611,11 +611,11 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
 TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
-    FailOnce("SetUserData");
+    FailRequestOnce("SetUserData");
     PlatformServices::Instance()->SetUserData("ticket", "none");
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     AdvanceTime(15);
-    EXPECT_EQ(AtBackend("ticket"), "paid");
+    EXPECT_EQ(LoadFromBackend("ticket"), "paid");
 }
 
 TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
@@ -625,7 +625,7 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     PlatformServices::Instance()->SetUserData("ticket", "none");
     AdvanceTime(1);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
-    EXPECT_EQ(AtBackend("ticket"), "paid");
+    EXPECT_EQ(LoadFromBackend("ticket"), "paid");
 }
 
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
@@ -639,7 +639,7 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
         StartServices();
         ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
         AdvanceTime(0.5f);
-        EXPECT_EQ(AtBackend("cup"), "won");
+        EXPECT_EQ(LoadFromBackend("cup"), "won");
         EXPECT_FALSE(Preferences::Has(list));
     }
     // The unsent data of the other server stays until the player uses that server again.

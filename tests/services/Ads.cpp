@@ -10,7 +10,7 @@
 #include "platform/audio/Audio.h"
 #include "platform/core/Time.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/services/Services.h"
 #include "services/IronSourceMediationHelper.h"
 #include "services/LocalRemoteConfigHandler.h"
@@ -23,11 +23,11 @@ using Tavmo::Framework::PlatformServices::PlatformServices;
 namespace {
 struct FakeAdverts : Adverts { // each advert lasts half a second
     std::deque<bool> Loads;    // results of the next attempts to load an advert; once it is empty, none can be loaded
-    bool HasInterstitial = false, HasVideo = true, IsWatched = true;
+    bool HasInterstitial = false, HasVideo = true, IsWatchedToEnd = true;
     std::string Shown;
-    int LoadsAsked = 0;
+    int LoadRequestCount = 0;
     Task<bool> Load(Advert) override {
-        ++LoadsAsked;
+        ++LoadRequestCount;
         co_await NextFrame();
         if (Loads.empty()) co_return false;
         HasInterstitial = Loads.front();
@@ -39,7 +39,7 @@ struct FakeAdverts : Adverts { // each advert lasts half a second
         Shown += placement + " ";
         if (kind == Advert::Interstitial) HasInterstitial = false;
         co_await RealSeconds(0.5f);
-        co_return kind == Advert::Interstitial || IsWatched;
+        co_return kind == Advert::Interstitial || IsWatchedToEnd;
     }
     void ShowBanner(std::string) override {}
     void HideBanner() override {}
@@ -48,11 +48,11 @@ struct FakeAdverts : Adverts { // each advert lasts half a second
 
 class Ads : public GameTest {
 protected:
-    std::shared_ptr<FakeAdverts> Air = std::make_shared<FakeAdverts>();
+    std::shared_ptr<FakeAdverts> AdvertService = std::make_shared<FakeAdverts>();
     Ref<SceneObject> Object;
     void SetUp() override {
         GameTest::SetUp();
-        ServiceSlot<Adverts>() = Air;
+        ServiceSlot<Adverts>() = AdvertService;
         Object = SceneObject::Create("Ads");
         Object->Add<IronSourceMediationHelper>();
         Object->Add<CAdsController>();
@@ -64,8 +64,8 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
     AdvanceFrames(1);
     struct Case {
         const char* What;
-        std::optional<AdsConfig> Routes;
-        bool HasVideo, IsWatched, Answer;
+        std::optional<AdsConfig> AdvertConfig;
+        bool HasVideo, IsWatchedToEnd, Answer;
         const char* Shown;
     };
     const AdsConfig usual, direct{false, true, true, false}, none{false, false, false, false};
@@ -75,19 +75,19 @@ TEST_F(Ads, EachRewardedRequestHasOneAnswerInALaterFrame) {
           Case{"closed early", usual, true, false, false, "key "}, Case{"no video", usual, false, true, false, ""},
           Case{"no video, direct", direct, false, true, false, ""}, Case{"no way to a video", none, true, true, false, ""}}) {
         SCOPED_TRACE(c.What);
-        Controller().m_AdsConfig = c.Routes;
-        Air->HasVideo = c.HasVideo;
-        Air->IsWatched = c.IsWatched;
-        Air->Shown.clear();
+        Controller().m_AdsConfig = c.AdvertConfig;
+        AdvertService->HasVideo = c.HasVideo;
+        AdvertService->IsWatchedToEnd = c.IsWatchedToEnd;
+        AdvertService->Shown.clear();
         std::vector<bool> answers;
         Controller().ShowRewardedVideoAd("key", [&](bool isRewarded) { answers.push_back(isRewarded); });
         EXPECT_TRUE(answers.empty());
         AdvanceTime(2);
         EXPECT_EQ(answers, std::vector<bool>{c.Answer});
-        EXPECT_EQ(Air->Shown, c.Shown);
+        EXPECT_EQ(AdvertService->Shown, c.Shown);
     }
     Controller().m_AdsConfig = usual;
-    Air->IsWatched = true;
+    AdvertService->IsWatchedToEnd = true;
     // If two requests come during one video, the later one gets the reward.
     std::string told;
     Controller().ShowRewardedVideoAd("first", [&](bool isRewarded) { told += isRewarded ? "first! " : "first "; });
@@ -115,21 +115,21 @@ TEST_F(Ads, TimeAndSoundComeBackAsTheyWere) {
 
 TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     Object->Add<PlatformServices>();
-    Air->Loads = {false, false, true, false, false, false, false};
+    AdvertService->Loads = {false, false, true, false, false, false, false};
     AdvanceFrames(10);
-    EXPECT_EQ(Air->LoadsAsked, 3);
+    EXPECT_EQ(AdvertService->LoadRequestCount, 3);
     EXPECT_EQ(IronSourceMediationHelper::Instance->curretnRetryCount, 0);
     Controller().ShowInterstitialAd("end_of_over");
     EXPECT_TRUE(IronSourceMediationHelper::Instance->m_IsShowingInterstitialAd);
     AdvanceTime(1); // long enough for the advert to end, and for four attempts to load the next one
-    EXPECT_EQ(Air->Shown, "end_of_over ");
-    EXPECT_EQ(Air->LoadsAsked, 3 + 4);
+    EXPECT_EQ(AdvertService->Shown, "end_of_over ");
+    EXPECT_EQ(AdvertService->LoadRequestCount, 3 + 4);
     Controller().ShowInterstitialAd("end_of_over");
     AdvanceFrames(10);
-    EXPECT_EQ(Air->LoadsAsked, 3 + 4);
+    EXPECT_EQ(AdvertService->LoadRequestCount, 3 + 4);
     EXPECT_EQ(Time::Scale(), 1);
 
-    Air->HasInterstitial = true;
+    AdvertService->HasInterstitial = true;
     const auto remote = Object->Add<RemoteConfigController>();
     remote->localRemoteConfigHandler = Object->Add<LocalRemoteConfigHandler>();
     remote->m_IsInitialized = true;
@@ -148,7 +148,7 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     bool isRewarded = false; // players who have paid for no adverts can still watch videos for a reward
     Controller().ShowRewardedVideoAd("wanted", [&](bool answer) { isRewarded = answer; });
     AdvanceTime(1);
-    EXPECT_EQ(Air->Shown, "end_of_over wanted ");
+    EXPECT_EQ(AdvertService->Shown, "end_of_over wanted ");
     EXPECT_TRUE(isRewarded);
 }
 
@@ -184,11 +184,11 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
     button->OnItemSelect();
     AdvanceTime(2); // a video takes half a second, and the next one starts a second later
-    Air->IsWatched = false;
+    AdvertService->IsWatchedToEnd = false;
     AdvanceTime(3);
     EXPECT_EQ(button->consumedNumber, 2);
     EXPECT_EQ(earned, 0);
-    Air->IsWatched = true;
+    AdvertService->IsWatchedToEnd = true;
     button->OnItemSelect();
     AdvanceTime(3);
     EXPECT_EQ(earned, 1);
@@ -197,12 +197,12 @@ TEST_F(Ads, AnOfferIsEarnedByWatchingAllItsVideos) {
     EXPECT_EQ(earned, 2);
     offer.requiredAmountToConsume = 2;
     button->Initialize<CDurationBasedConsumableItem>(offer.itemName, [&] { ++earned; });
-    Air->Shown.clear();
+    AdvertService->Shown.clear();
     button->OnItemSelect();
     AdvanceTime(0.7f);
     button->OnItemSelect(); // pressed before the second video starts automatically
     AdvanceTime(4);
-    EXPECT_EQ(Air->Shown, offer.itemName + " " + offer.itemName + " ");
+    EXPECT_EQ(AdvertService->Shown, offer.itemName + " " + offer.itemName + " ");
     EXPECT_EQ(earned, 3);
     button->Initialize<CDurationBasedConsumableItem>("nothing", [&] { ++earned; });
     button->OnItemSelect();

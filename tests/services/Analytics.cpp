@@ -34,47 +34,47 @@ std::string Switches(bool platform, bool backend) {
 
 class Events : public GameTest {
 protected:
-    std::shared_ptr<AnalyticsBackend> Book = std::make_shared<AnalyticsBackend>();
+    std::shared_ptr<AnalyticsBackend> TestBackend = std::make_shared<AnalyticsBackend>();
     Ref<SceneObject> Object;
     void SetUp() override {
         GameTest::SetUp();
-        ServiceSlot<Backend>() = Book;
+        ServiceSlot<Backend>() = TestBackend;
         Object = SceneObject::Create("Services");
         Object->Add<PlatformServices>();
         Object->Add<Tavmo::FirebaseFramework::FirebaseController>();
         AdvanceFrames(1);
     }
     void SignIn(Texts title) {
-        Book->Title = std::move(title);
+        TestBackend->Title = std::move(title);
         int started = 0;
         auto& ready = PlatformServices::Instance()->AllServicesRegisteredCallback;
         const int registration = ready.Add([&] { ++started; });
         PlatformServices::Instance()->LoginWithAuthService();
         EXPECT_TRUE(WaitUntil([&] { return started == 1; }, 5));
         ready.Remove(registration);
-        SentEvents.clear();
-        Book->Events.clear();
+        LoggedAnalyticsEvents.clear();
+        TestBackend->Events.clear();
     }
 };
 
 TEST_F(Events, AnEventGoesWhereTheTitleDataWantsIt) {
     AnalyticsController::LogEvents("early", {});
     Object->Get<Tavmo::FirebaseFramework::FirebaseController>()->Init();
-    EXPECT_TRUE(SentEvents.empty() && Book->Events.empty());
+    EXPECT_TRUE(LoggedAnalyticsEvents.empty() && TestBackend->Events.empty());
     for (const auto& [platform, backend] : {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
         SignIn({{"kill_switch_data", Switches(platform, backend)}});
         AnalyticsController::LogEvents("c_test", {{"number", int64_t(3)}, {"none", {}}, {"text", std::string("\"a\"")}});
-        ASSERT_EQ(SentEvents.size(), platform ? 1u : 0u);
-        if (platform) { EXPECT_EQ(SentEvents[0].second, (Texts{{"number", "3"}, {"none", ""}, {"text", "\"a\""}})); }
-        ASSERT_EQ(Book->Events.size(), backend ? 1u : 0u);
-        if (backend) { EXPECT_EQ(Book->Events[0].second, R"({"number":3,"none":null,"text":"\"a\""})"); }
+        ASSERT_EQ(LoggedAnalyticsEvents.size(), platform ? 1u : 0u);
+        if (platform) { EXPECT_EQ(LoggedAnalyticsEvents[0].second, (Texts{{"number", "3"}, {"none", ""}, {"text", "\"a\""}})); }
+        ASSERT_EQ(TestBackend->Events.size(), backend ? 1u : 0u);
+        if (backend) { EXPECT_EQ(TestBackend->Events[0].second, R"({"number":3,"none":null,"text":"\"a\""})"); }
     }
     // if one receiver is not available, the other one still gets the events
     Object->Get<Tavmo::FirebaseFramework::FirebaseController>()->mIsInitialized = false;
-    SentEvents.clear();
+    LoggedAnalyticsEvents.clear();
     AnalyticsController::LogEvents("c_test", {});
-    EXPECT_TRUE(SentEvents.empty());
-    EXPECT_EQ(Book->Events.back().second, "{}");
+    EXPECT_TRUE(LoggedAnalyticsEvents.empty());
+    EXPECT_EQ(TestBackend->Events.back().second, "{}");
 }
 
 TEST_F(Events, TheTitleDataSwitchesFeatures) {
@@ -105,10 +105,10 @@ TEST_F(Events, ACarelessRemoteConfigurationStopsNoStart) {
 
 TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
     struct Post : PushMessages {
-        std::vector<std::string> Tokens;
+        std::vector<std::string> RegisteredTokens;
         Reply<> Start() override { return AnalyticsBackend::Answering(Nothing()); }
         Reply<> Register(std::string token, std::string) override {
-            Tokens.push_back(std::move(token));
+            RegisteredTokens.push_back(std::move(token));
             return Start();
         }
     };
@@ -116,10 +116,10 @@ TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
     ServiceSlot<PushMessages>() = post;
     for (const Texts& title :
          {Texts(), {{"firebase_notifications_enabled", "false"}}, {{"playfab_notifications_enabled", "False"}}}) {
-        post->Tokens.clear();
+        post->RegisteredTokens.clear();
         SignIn(title);
         post->Received({{"token", "secret"}});
-        EXPECT_EQ(post->Tokens.size(), title.empty() ? 1u : 0u);
+        EXPECT_EQ(post->RegisteredTokens.size(), title.empty() ? 1u : 0u);
     }
     for (const auto& line : LogLines) EXPECT_EQ(line.find("secret"), std::string::npos);
 }
@@ -127,14 +127,14 @@ TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
 TEST_F(Events, ErrorsAreReportedOnceAndOnlyOnRequest) {
     SignIn({{"error_bi_events_enabled", "false"}});
     DebugUtils::Error("quiet");
-    EXPECT_TRUE(SentEvents.empty());
+    EXPECT_TRUE(LoggedAnalyticsEvents.empty());
     SignIn({{"error_bi_events_enabled", "true"}});
     SignIn({{"error_bi_events_enabled", "true"}}); // signs in to another account; each error must still be reported only once
     DebugUtils::Warning("a warning");
     DebugUtils::Error("a fault");
-    ASSERT_EQ(SentEvents.size(), 1u);
-    EXPECT_EQ(SentEvents[0].first, "c_error");
-    EXPECT_EQ(SentEvents[0].second,
+    ASSERT_EQ(LoggedAnalyticsEvents.size(), 1u);
+    EXPECT_EQ(LoggedAnalyticsEvents[0].first, "c_error");
+    EXPECT_EQ(LoggedAnalyticsEvents[0].second,
               (Texts{{"error_info", "Error"}, {"stacktrace", ""}, {"condition", "a fault"}, {"build_env", "dev_en"}}));
 }
 
@@ -173,9 +173,9 @@ TEST_F(Events, EventsCarryWhatIsGivenUnderTheNamesOfOld) {
                  R"({"match_id":"m","result":"won","role":"bat","mode":"quickmatch"})"},
             Case{[] { G::TutorialEvent("e", "", {}); }, R"({"user_name":""})"},
         }) {
-        Book->Events.clear();
+        TestBackend->Events.clear();
         c.Send();
-        ASSERT_EQ(Book->Events.size(), 1u);
-        EXPECT_EQ(Book->Events[0].second, c.Body);
+        ASSERT_EQ(TestBackend->Events.size(), 1u);
+        EXPECT_EQ(TestBackend->Events[0].second, c.Body);
     }
 }

@@ -1,10 +1,10 @@
 // A backend that accepts every request and stores nothing. Tests override the functions that they need.
 #pragma once
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 
 struct EmptyBackend : Backend {
     template <class T> static Reply<T> Answering(T value) {
-        return ServiceHost::AnswerLater<T>([value] { return Answer<T>{value, {}, {}}; });
+        return ServiceRequests::AnswerLater<T>([value] { return Answer<T>{value, {}, {}}; });
     }
     Reply<std::string> SignIn(std::string) override { return Answering<std::string>("P1"); }
     Reply<> Link(std::string) override { return Answering(Nothing()); }
@@ -23,8 +23,8 @@ struct EmptyBackend : Backend {
     }
     Reply<> Buy(std::string, std::string, std::string, int, std::string, std::string) override { return Answering(Nothing()); }
     Reply<Belongings> Inventory() override { return Answering(Belongings()); }
-    Reply<> Consume(std::string, int) override { return Answering(Nothing()); }
-    Reply<> Deliver(std::string, std::string) override { return Answering(Nothing()); }
+    Reply<> ConsumeItem(std::string, int) override { return Answering(Nothing()); }
+    Reply<> DeliverPurchase(std::string, std::string) override { return Answering(Nothing()); }
     Reply<> ChangeCurrency(std::string, int, Payment) override { return Answering(Nothing()); }
-    Reply<> WriteEvent(std::string, std::string) override { return Answering(Nothing()); }
+    Reply<> SendAnalyticsEvent(std::string, std::string) override { return Answering(Nothing()); }
 };

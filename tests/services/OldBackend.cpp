@@ -4,7 +4,7 @@
 #include "older/GoogleMobileAdsController.h"
 #include "older/PokktHandler.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "services/NetworkManager.h"
@@ -12,7 +12,7 @@
 namespace {
 struct FakeAdverts : Adverts { // every advert can be loaded and lasts half a second
     std::string Asked;
-    bool IsWatched = true;
+    bool IsWatchedToEnd = true;
     Task<bool> Load(Advert kind) override {
         Asked += kind == Advert::Rewarded ? "video " : "interstitial ";
         co_await NextFrame();
@@ -22,7 +22,7 @@ struct FakeAdverts : Adverts { // every advert can be loaded and lasts half a se
     Task<bool> Show(Advert, std::string placement) override {
         Asked += placement + " ";
         co_await RealSeconds(0.5f);
-        co_return IsWatched;
+        co_return IsWatchedToEnd;
     }
     void ShowBanner(std::string) override {}
     void HideBanner() override {}
@@ -31,7 +31,7 @@ struct FakeAdverts : Adverts { // every advert can be loaded and lasts half a se
 
 class OldBackend : public GameTest {
 protected:
-    int Told(const std::string& text) {
+    int CountLogLinesWith(const std::string& text) {
         return static_cast<int>(
             std::ranges::count_if(LogLines, [&](const auto& line) { return line.find(text) != std::string::npos; }));
     }
@@ -59,7 +59,7 @@ TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
     EXPECT_EQ(std::exchange(air->Asked, ""), "interstitial video ");
     watch("energy"); // no advert exists for "energy", so there is no reward
     watch("coins");
-    air->IsWatched = false;
+    air->IsWatchedToEnd = false;
     watch("coins");
     EXPECT_EQ(answers, "energy coins! coins ");
     EXPECT_EQ(std::exchange(air->Asked, ""), "coins video coins video ") << "the next one is loaded after each";
@@ -72,13 +72,13 @@ TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
     EXPECT_FALSE(adverts->m_IsShowingInterstitialAd);
     adverts->m_UseTestUnitId = true;
     adverts->m_TestUnitIdForRewardedVideoAd = " trial ";
-    EXPECT_EQ(adverts->UnitFor(adverts->m_RewardedAdsList[0]), "trial");
+    EXPECT_EQ(adverts->AdUnitIdFor(adverts->m_RewardedAdsList[0]), "trial");
 }
 
 TEST_F(OldBackend, TheOfferwallHasNothing) {
     const auto wall = PokktHandler::Instance();
     wall->GetVideo();
-    EXPECT_EQ(Told("GetVideo is not available"), 1);
+    EXPECT_EQ(CountLogLinesWith("GetVideo is not available"), 1);
     wall->OnEvent("DownloadCompletedEvent", "1");
     wall->OnEvent("CampaignAvailabilityEvent", "1");
     EXPECT_TRUE(wall->isPokktVideoAvailable && wall->isPokktOfferWallAvailable);

@@ -3,7 +3,7 @@
 #include "platform/online/Servers.h"
 #include "platform/storage/AesCbc.h"
 #include "services/FrolTamberCalls.h"
-#include "services/ServicesPlay.h"
+#include "services/ServicesTest.h"
 #include <mutex>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -14,49 +14,49 @@ namespace {
 // An HTTP server that returns prepared responses for each path, and stores the requests.
 class HttpTestServer {
 public:
-    struct Answer {
+    struct Response {
         int Status = 200;
         std::string Body;
-        int Milliseconds = 0;
+        int DelayMilliseconds = 0;
     };
-    using Places = std::map<std::string, std::vector<Answer>>;
+    using ResponsesByPath = std::map<std::string, std::vector<Response>>;
     // The responses for a path are used one after the other, and the last one repeatedly.
-    void SetAnswers(Places answers) {
+    void SetResponses(ResponsesByPath answers) {
         const std::lock_guard lock(Mutex);
-        Answers = std::move(answers);
+        Responses = std::move(answers);
     }
     std::vector<std::string> Requests() {
         const std::lock_guard lock(Mutex);
         return Received;
     }
 
-    HttpTestServer() : Socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    HttpTestServer() : ListeningSocket(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in place{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
         socklen_t size = sizeof place;
-        bind(Socket, reinterpret_cast<sockaddr*>(&place), size);
-        listen(Socket, 8);
-        getsockname(Socket, reinterpret_cast<sockaddr*>(&place), &size);
+        bind(ListeningSocket, reinterpret_cast<sockaddr*>(&place), size);
+        listen(ListeningSocket, 8);
+        getsockname(ListeningSocket, reinterpret_cast<sockaddr*>(&place), &size);
         Address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port));
-        Server = std::thread([this] { Serve(); });
+        Server = std::thread([this] { ServeRequests(); });
     }
     ~HttpTestServer() {
-        shutdown(Socket, SHUT_RDWR);
-        close(Socket);
+        shutdown(ListeningSocket, SHUT_RDWR);
+        close(ListeningSocket);
         Server.join();
     }
     std::string Address;
 
 private:
-    Answer Next(const std::string& request) {
+    Response Next(const std::string& request) {
         const std::lock_guard lock(Mutex);
         Received.push_back(request);
-        auto& answers = Answers[request.substr(5, request.find(' ', 5) - 5)]; // the path, after "POST "
-        const Answer next = answers.empty() ? Answer{404, ""} : answers.front();
+        auto& answers = Responses[request.substr(5, request.find(' ', 5) - 5)]; // the path, after "POST "
+        const Response next = answers.empty() ? Response{404, ""} : answers.front();
         if (answers.size() > 1) answers.erase(answers.begin());
         return next;
     }
-    void Serve() {
-        for (int line; (line = accept(Socket, nullptr, nullptr)) >= 0; close(line)) {
+    void ServeRequests() {
+        for (int line; (line = accept(ListeningSocket, nullptr, nullptr)) >= 0; close(line)) {
             std::string request;
             char bytes[4096];
             size_t head = std::string::npos, length = 0;
@@ -69,8 +69,8 @@ private:
                 if (const auto at = request.find("Content-Length: "); at != std::string::npos)
                     length = std::stoul(request.substr(at + 16));
             }
-            const Answer answer = Next(request);
-            std::this_thread::sleep_for(std::chrono::milliseconds(answer.Milliseconds));
+            const Response answer = Next(request);
+            std::this_thread::sleep_for(std::chrono::milliseconds(answer.DelayMilliseconds));
             const std::string reply = "HTTP/1.1 " + std::to_string(answer.Status) +
                                       " x\r\nContent-Length: " + std::to_string(answer.Body.size()) +
                                       "\r\nConnection: close\r\n\r\n" + answer.Body;
@@ -78,19 +78,19 @@ private:
         }
     }
     std::mutex Mutex; // needed because the test sets new responses while the server's thread is running
-    Places Answers;
+    ResponsesByPath Responses;
     std::vector<std::string> Received;
-    int Socket;
+    int ListeningSocket;
     std::thread Server;
 };
 } // namespace
 
-class Partner : public ServicesPlay {
+class Partner : public ServicesTest {
 protected:
     HttpTestServer Server;
     Ref<CFrolTamberNetworkManager> Manager;
     void SetUp() override {
-        ServicesPlay::SetUp();
+        ServicesTest::SetUp();
         StartServices();
         PlatformServices::Instance()->LoginWithAuthService([](bool) {});
         ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded; }, 10));
@@ -110,9 +110,9 @@ protected:
 };
 
 TEST_F(Partner, TellsTheBalanceAfterTheSignIn) {
-    Server.SetAnswers({{"/encryption", {{200, R"({"code":200,"msg":"a+b/c="})"}}},
-                       {"/login", {{200, R"({"code":200,"longUrl":"https://rewards.cricket.invalid/me"})"}}},
-                       {"/balance", {{200, R"({"code":200,"points":"1,250"})", 300}}}});
+    Server.SetResponses({{"/encryption", {{200, R"({"code":200,"msg":"a+b/c="})"}}},
+                         {"/login", {{200, R"({"code":200,"longUrl":"https://rewards.cricket.invalid/me"})"}}},
+                         {"/balance", {{200, R"({"code":200,"points":"1,250"})", 300}}}});
     Manager->GetEncryptionKey();
     ASSERT_TRUE(WaitInRealTime([&] { return !Manager->m_FrolTamberBalance.empty(); }));
     EXPECT_EQ(Manager->m_FrolTamberBalance, "1,250");
@@ -124,7 +124,7 @@ TEST_F(Partner, TellsTheBalanceAfterTheSignIn) {
 
 TEST_F(Partner, PaysWhatACodeIsWorth) {
     const struct {
-        std::vector<HttpTestServer::Answer> Token, Credit;
+        std::vector<HttpTestServer::Response> Token, Credit;
         int Cash;
     } cases[] = {{{{200, R"({"code":200,"msg":"t"})"}}, {{200, R"({"code":200,"msg":"Well done","value":5})"}}, 5},
                  {{{200, R"({"code":200,"msg":"t"})"}}, {{500, R"({"code":502,"msg":"Used, but here","value":3})"}}, 3},
@@ -137,7 +137,7 @@ TEST_F(Partner, PaysWhatACodeIsWorth) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Token[0].Body + " " + c.Credit[0].Body);
         const int before = Cash();
-        Server.SetAnswers({{"/encryption", c.Token}, {"/credit-score-name-v2", c.Credit}});
+        Server.SetResponses({{"/encryption", c.Token}, {"/credit-score-name-v2", c.Credit}});
         Manager->ShowLoadingPopup();
         Manager->GetEncryptionKeyForEvent("CODE 1");
         ASSERT_TRUE(WaitInRealTime([&] { return !Manager->panel_Loading->IsActive(); })) << "the player waits for ever";

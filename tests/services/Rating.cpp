@@ -22,47 +22,47 @@ protected:
         Panel->repetRole = {.isBasedOnMatchCount = false, .MinDaysCount = 1, .ConditionToRepet = 2};
     }
     // Opens the main menu, which may ask for a rating.
-    bool IsAsked() {
+    bool IsRatingAskedInMenu() {
         Panel->ShowRateUsScreen();
         return std::exchange(CGameSettings::m_IsRateUsPopUpVisible, false);
     }
-    bool AfterMatch(bool isWon, Mode mode = Mode::QuickMatch) {
+    bool IsRatingAskedAfterMatch(bool isWon, Mode mode = Mode::QuickMatch) {
         Panel->completeMatch(mode, isWon);
-        return IsAsked();
+        return IsRatingAskedInMenu();
     }
     // Sets the time since the player last opened the game.
-    bool After(int hours) {
+    bool IsRatingAskedAfterHours(int hours) {
         DateTime then = DateTime::Utc();
         then.Seconds -= hours * 3600;
         Preferences::Set("RateUs_lastTime", then.Format("dd-MM-yyyy HH:mm:ss"));
         Panel->addContinuousLogin();
-        return IsAsked();
+        return IsRatingAskedInMenu();
     }
 };
 
 TEST_F(Rating, IsAskedForAsSeldomAsItsConditionsSay) {
-    EXPECT_FALSE(IsAsked());
-    EXPECT_FALSE(AfterMatch(true));
-    EXPECT_FALSE(AfterMatch(true, Mode::TestMatch)) << "this mode does not count";
-    EXPECT_TRUE(AfterMatch(false));
-    EXPECT_FALSE(AfterMatch(true)) << "now days count";
-    EXPECT_FALSE(After(25));
-    EXPECT_FALSE(After(5));
-    EXPECT_FALSE(After(60)) << "not in a row";
-    EXPECT_FALSE(After(25));
-    EXPECT_TRUE(After(30));
-    EXPECT_FALSE(AfterMatch(true));
-    EXPECT_FALSE(AfterMatch(false)) << "the defeat begins the count anew";
-    EXPECT_FALSE(AfterMatch(true));
-    EXPECT_TRUE(AfterMatch(true));
-    EXPECT_TRUE(After(25)) << "all are met: once more";
-    EXPECT_FALSE(AfterMatch(true));
-    EXPECT_TRUE(AfterMatch(true)) << "the last condition counts again";
-    EXPECT_FALSE(After(25)) << "the repetition comes once";
+    EXPECT_FALSE(IsRatingAskedInMenu());
+    EXPECT_FALSE(IsRatingAskedAfterMatch(true));
+    EXPECT_FALSE(IsRatingAskedAfterMatch(true, Mode::TestMatch)) << "this mode does not count";
+    EXPECT_TRUE(IsRatingAskedAfterMatch(false));
+    EXPECT_FALSE(IsRatingAskedAfterMatch(true)) << "now days count";
+    EXPECT_FALSE(IsRatingAskedAfterHours(25));
+    EXPECT_FALSE(IsRatingAskedAfterHours(5));
+    EXPECT_FALSE(IsRatingAskedAfterHours(60)) << "not in a row";
+    EXPECT_FALSE(IsRatingAskedAfterHours(25));
+    EXPECT_TRUE(IsRatingAskedAfterHours(30));
+    EXPECT_FALSE(IsRatingAskedAfterMatch(true));
+    EXPECT_FALSE(IsRatingAskedAfterMatch(false)) << "the defeat begins the count anew";
+    EXPECT_FALSE(IsRatingAskedAfterMatch(true));
+    EXPECT_TRUE(IsRatingAskedAfterMatch(true));
+    EXPECT_TRUE(IsRatingAskedAfterHours(25)) << "all are met: once more";
+    EXPECT_FALSE(IsRatingAskedAfterMatch(true));
+    EXPECT_TRUE(IsRatingAskedAfterMatch(true)) << "the last condition counts again";
+    EXPECT_FALSE(IsRatingAskedAfterHours(25)) << "the repetition comes once";
 }
 TEST_F(Rating, IsNeverAskedForAgainOnceItIsGiven) {
-    AfterMatch(true);
-    EXPECT_TRUE(AfterMatch(true));
+    IsRatingAskedAfterMatch(true);
+    EXPECT_TRUE(IsRatingAskedAfterMatch(true));
     Panel->selectStar(2); // the player first presses the wrong star, then the right one
     AdvanceTime(0.5f);
     Panel->selectStar(5);
@@ -70,7 +70,7 @@ TEST_F(Rating, IsNeverAskedForAgainOnceItIsGiven) {
     EXPECT_EQ(Preferences::Get("RateUSFlowCompleted", "no"), "no") << "the first star decided";
     AdvanceTime(0.5f);
     EXPECT_EQ(Preferences::Get("RateUSFlowCompleted", "no"), "yes");
-    for (int i = 0; i < 20; ++i) EXPECT_FALSE(AfterMatch(true));
+    for (int i = 0; i < 20; ++i) EXPECT_FALSE(IsRatingAskedAfterMatch(true));
 }
 
 TEST_F(Rating, SurveyComesOnceADay) {

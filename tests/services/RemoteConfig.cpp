@@ -3,7 +3,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "services/CRemoteConfigItems.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/NetworkChecker.h"
@@ -91,7 +91,7 @@ TEST_F(RemoteConfig, EveryFeeAndRewardHasItsItemAndEveryRewardIsInTheStore) {
 TEST_F(RemoteConfig, AMatchOfAnUnheardOfLengthPaysAsTheNextShorterOne) {
     CRemoteConfigItems::InitializeRemoteItems(*Load<std::string>("catalogue/RemoteItemsData"));
     const auto name = [](const char* pattern, int overs) {
-        const auto* item = CRemoteConfigItems::FindForOvers(pattern, overs);
+        const auto* item = CRemoteConfigItems::FindItemForOvers(pattern, overs);
         return item ? item->ItemName : "";
     };
     EXPECT_EQ(name("QUICKMATCH_*_OVER_WIN_REWARD", 10), "QUICKMATCH_10_OVER_WIN_REWARD");
@@ -105,24 +105,24 @@ TEST_F(RemoteConfig, AMatchOfAnUnheardOfLengthPaysAsTheNextShorterOne) {
 }
 
 TEST_F(RemoteConfig, TheConnectionIsLostOnEachFailureAndGainedOnce) {
-    struct Ear : Behaviour {
-        std::string Heard;
-        void Gained(const GameEventArguments&) { Heard += '+'; }
-        void Lost(const GameEventArguments&) { Heard += '-'; }
+    struct ConnectionRecorder : Behaviour {
+        std::string ReceivedEvents;
+        void OnConnectionGained(const GameEventArguments&) { ReceivedEvents += '+'; }
+        void OnConnectionLost(const GameEventArguments&) { ReceivedEvents += '-'; }
     };
     const auto object = SceneObject::Create("checker");
-    const auto ear = object->Add<Ear>();
+    const auto ear = object->Add<ConnectionRecorder>();
     using Event = EventManager::eGameEvents;
-    EventManager::Instance().RegisterEvent(Event::NetworkConnectionGained, ear.Get(), &Ear::Gained);
-    EventManager::Instance().RegisterEvent(Event::NetworkConnectionLost, ear.Get(), &Ear::Lost);
+    EventManager::Instance().RegisterEvent(Event::NetworkConnectionGained, ear.Get(), &ConnectionRecorder::OnConnectionGained);
+    EventManager::Instance().RegisterEvent(Event::NetworkConnectionLost, ear.Get(), &ConnectionRecorder::OnConnectionLost);
     const auto checker = object->Add<NetworkChecker>();
     checker->m_ProbeAddress = "http://127.0.0.1:1/"; // nobody listens there
-    ASSERT_TRUE(WaitUntil([&] { return ear->Heard.size() >= 2; }));
-    EXPECT_EQ(ear->Heard.substr(0, 2), "--");
+    ASSERT_TRUE(WaitUntil([&] { return ear->ReceivedEvents.size() >= 2; }));
+    EXPECT_EQ(ear->ReceivedEvents.substr(0, 2), "--");
     checker->m_ProbeAddress = "";
-    ASSERT_TRUE(WaitUntil([&] { return ear->Heard.find('+') != std::string::npos; }));
+    ASSERT_TRUE(WaitUntil([&] { return ear->ReceivedEvents.find('+') != std::string::npos; }));
     Time::SetScale(0);
     AdvanceFrames(400);
-    EXPECT_EQ(std::ranges::count(ear->Heard, '+'), 1);
+    EXPECT_EQ(std::ranges::count(ear->ReceivedEvents, '+'), 1);
     EXPECT_TRUE(checker->ConnectionStatus());
 }

@@ -25,7 +25,7 @@
 #include "platform/core/Ref.h"
 #include "platform/interface/Interface.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/services/Services.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchDataVO.h"
@@ -67,7 +67,7 @@ protected:
         page->OnPlayButtonClicked();
     }
     // Simulates all matches before this round, counted from the end: 1 is the final.
-    void SimulateUpTo(size_t round) {
+    void SimulateMatchesBefore(size_t round) {
         const int user = S::UserTeamID();
         const auto& sides = Tournaments::Sides(Cup.Tournament);
         const auto stages = Tournaments::Stages(*Game, Cup);
@@ -75,7 +75,7 @@ protected:
             stage->m_bCompleted = stage != stages[stages.size() - round];
             for (const auto& match : stage->m_lstOfTeam) {
                 const bool isOwn = match == stage->m_lstOfTeam.front();
-                if (!Tournaments::HasSides(*match)) {
+                if (!Tournaments::HasBothTeams(*match)) {
                     match->m_team1ID = isOwn ? user : sides[2];
                     match->m_team2ID = isOwn ? sides[1] : sides[3];
                 }
@@ -92,29 +92,29 @@ protected:
         S::SetData(Cup.Key, true);
         OpenCup();
         CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
-        SimulateUpTo(round);
+        SimulateMatchesBefore(round);
         OpenCup();
         CarryOutSteps(round == 1 ? "expect \"Win this one and the cup is yours\"" : "expect \"Win and you are in the final\"");
         CarryOutSteps("tap \"NEXT MATCH\"");
         if (Cup.Tournament == Tournament::VornPremierLeagure) CarryOutSteps("wait \"PLAYER SELECTION\"\npause 0.5\ntap \"NEXT\"");
         CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
-        EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::FeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
+        EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::MatchFeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
-    void BeginFinal(size_t round = 1) {
+    void StartFinalAndBat(size_t round = 1) {
         Log::IsEnabled = true; // the menu has turned the log off; turn it on to see errors of the match
         PlayToToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilUserDefends();
+        PlayUntilAIChase();
     }
     // Returns to the page where the user chooses the next tournament.
-    void ReturnToSelection() {
+    void ReturnToCupSelection() {
         PlayUntil([] { return static_cast<bool>(Shown(Page::TOURNAMENT_SELECTION_PAGE)); });
         EXPECT_EQ(Tournaments::CurrentTour(*Game, Cup)->m_UserTeamId, 0);
     }
 };
 TEST_P(CupMatch, BringsTheCupAndItsPrize) {
-    BeginFinal();
+    StartFinalAndBat();
     Score->m_UserMatchData->m_TotalScore = 200;
     Score->m_OpponentMatchData->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
@@ -122,18 +122,18 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);
     const int id = std::exchange(match->m_iID, 1); // a match other than the final must not bring the prize
     const auto result = std::exchange(Score->MatchResult, CMatchScoreManager::EMatchStatus::WIN);
-    page->OweReward();
+    page->RecordOwedReward();
     Owed::Pay();
     EXPECT_FALSE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
     match->m_iID = id;
     Score->MatchResult = result;
     const std::string file = S::GetMatchFileName(), saved = DataFolder::Read(file).value_or("");
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::ResultState); });
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::ResultState); });
     AdvanceTime(2);
     EXPECT_FALSE(Shown(Page::RESULT_PAGE)) << "first the cup goes round";
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
-    ReturnToSelection();
+    ReturnToCupSelection();
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
     EXPECT_FALSE(DataFolder::Read(file) || saved.empty());
     DataFolder::Write(file, saved); // as if the game had been closed before it deleted the file
@@ -141,7 +141,7 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     EXPECT_FALSE(DataFolder::Read(file)) << "it would count for the next cup";
 }
 TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
-    BeginFinal();
+    StartFinalAndBat();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const std::string before = S::GetData(S::m_UserTourProgressData);
@@ -150,7 +150,7 @@ TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
     CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\ntap No\nwait \"OUT OF THE CUP\"");
     EXPECT_NE(S::GetData(S::m_UserTourProgressData), before);
     CarryOutSteps("pause 0.5\ntap \"GO ON\"");
-    ReturnToSelection();
+    ReturnToCupSelection();
 }
 INSTANTIATE_TEST_SUITE_P(Final, CupMatch,
                          testing::Values(Tournament::RoundRobin, Tournament::GroupFixture, Tournament::ChampionsTrophy2013,
@@ -162,7 +162,7 @@ class CupOfEachSort : public CupMatch {}; // one cup with a table, and one with 
 INSTANTIATE_TEST_SUITE_P(Final, CupOfEachSort, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
                          [](const auto& cup) { return NameOf(cup.param); });
 TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
-    BeginFinal();
+    StartFinalAndBat();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const int user = S::UserTeamID(), opponent = S::OppoTeamID();
@@ -175,26 +175,26 @@ TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
     const auto next = Tournaments::NextMatch(Tournaments::Stages(*Game, Cup), user);
     ASSERT_TRUE(next);
     EXPECT_EQ(Tournaments::OpponentOf(*next, user), opponent);
-    BatFirst();
-    PlayUntilUserDefends();
+    ChooseToBatFirst();
+    PlayUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
 TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
-    BeginFinal();
+    StartFinalAndBat();
     Score->m_UserMatchData->m_TotalScore = 200;
     for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) side->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     CarryOutSteps("wait \"THE CUP IS YOURS\"\npause 0.5\ntap GENERIC_DB/Ok");
-    ReturnToSelection();
+    ReturnToCupSelection();
     EXPECT_EQ(S::GetUserPremiumCurrency(), cash);
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
 }
 TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
-    BeginFinal(2);
+    StartFinalAndBat(2);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore = 7;
     Score->m_OpponentMatchData->m_TotalWickets = 9;
@@ -208,7 +208,7 @@ TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
 TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     const int before = S::GetUserCurrency();
     PlayToToss();
-    const int coins = before - Tournaments::FeeOf(Cup, "FINAL", 2);
+    const int coins = before - Tournaments::MatchFeeOf(Cup, "FINAL", 2);
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
     OpenCup();
@@ -219,7 +219,7 @@ TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
-    BeginFinal();
+    StartFinalAndBat();
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     CarryOutSteps(
@@ -233,12 +233,12 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
     CarryOutSteps("wait \"GO ON\"\nexpect \"GIVE THE CUP UP\"\npause 0.5\ntap \"GO ON\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_EQ(Score->m_UserMatchData->m_TotalScore, 150);
-    ReturnToSelection();
+    ReturnToCupSelection();
 }
 
 // Phones may close the game at any moment. After a lost final, the game asks whether the user wants to try again, and repeats
 // this question after each restart until it is answered. The fee is paid once, and the defeat counts once.
-class KilledCup : public CupMatch {
+class CupInKilledGame : public CupMatch {
 protected:
     void SetUp() override { GameTest::SetUp(); }
     // Ends the process as soon as the server has carried out this request.
@@ -261,11 +261,11 @@ protected:
         PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     }
     void GoToRetryQuestion() {
-        const std::string price = std::to_string(Tournaments::FeeOf(Cup, "FINAL", 2));
+        const std::string price = std::to_string(Tournaments::MatchFeeOf(Cup, "FINAL", 2));
         CarryOutSteps("pause 0.5\ntap \"NEXT\"\nwait \"MATCH LOST\"\npause 0.5\nexpect Pay \"" + price + "\"");
     }
     void ResumeLostFinal() {
-        EnterMenu(false);
+        LaunchToMainMenu(false);
         Log::IsEnabled = true;
         OpenCup();
         CarryOutSteps("wait \"GO ON\"\npause 0.5\ntap \"GO ON\"");
@@ -275,35 +275,35 @@ protected:
         GoToRetryQuestion();
     }
 };
-INSTANTIATE_TEST_SUITE_P(Final, KilledCup, testing::Values(Tournament::RoundRobin),
+INSTANTIATE_TEST_SUITE_P(Final, CupInKilledGame, testing::Values(Tournament::RoundRobin),
                          [](const auto& cup) { return NameOf(cup.param); });
-TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
-    RunUntilKilled([&] {
-        EnterMenu(true);
-        BeginFinal();
+TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(true);
+        StartFinalAndBat();
         LoseMatch();
         Preferences::Set("Spent", Coins());
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());
         FlushSaves();
     });
-    RunUntilKilled([&] {
+    RunInKilledProcess([&] {
         ResumeLostFinal();
         FlushSaves();
     });
-    RunUntilKilled([&] {
+    RunInKilledProcess([&] {
         ResumeLostFinal();
         KillAfterRequest("ChangeCurrency");
         CarryOutSteps("tap Pay\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         OpenCup();
         CarryOutSteps("wait \"CALL THE TOSS\"");
-        EXPECT_EQ(Coins(), Preferences::Get("Spent", 0) - Tournaments::FeeOf(Cup, "FINAL", 2));
+        EXPECT_EQ(Coins(), Preferences::Get("Spent", 0) - Tournaments::MatchFeeOf(Cup, "FINAL", 2));
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
-        PlayUntilUserDefends();
+        PlayUntilAIChase();
         LoseMatch();
         GoToRetryQuestion();
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
@@ -312,8 +312,8 @@ TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
         CarryOutSteps("tap No\npause 5");
         ADD_FAILURE() << "the defeat does not count";
     });
-    RunUntilKilled([&] {
-        EnterMenu(false);
+    RunInKilledProcess([&] {
+        LaunchToMainMenu(false);
         S::SetData(Cup.Key, true);
         OpenCup();
         CarryOutSteps("wait \"TEAM SELECTION\""); // the lost cup has ended, and a new one begins
@@ -322,16 +322,16 @@ TEST_P(KilledCup, AsksWhoeverLostUntilHeHasAnswered) {
 }
 class CupCeremony : public WholeMatch {};
 TEST_F(CupCeremony, EndsByItself) {
-    Prepare();
+    SetUpQuickMatch();
     const auto switches =
         CDebugSettings::Instance ? CDebugSettings::Instance : SceneObject::Create("Switches")->Add<CDebugSettings>();
     switches->m_bShowWorldCupCutscene = true;
     Game->TossPlayerSelectedBattingCallback();
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::CupceremonyState); });
     AdvanceTime(10);
-    ASSERT_TRUE(IsIn(CInGameState_StateEvents::CupceremonyState));
+    ASSERT_TRUE(IsInPhase(CInGameState_StateEvents::CupceremonyState));
     EXPECT_TRUE(FindByName("WorldCup(Clone)"));
-    EXPECT_TRUE(WaitUntil([] { return !IsIn(CInGameState_StateEvents::CupceremonyState); }, 6));
+    EXPECT_TRUE(WaitUntil([] { return !IsInPhase(CInGameState_StateEvents::CupceremonyState); }, 6));
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_FALSE(FindByName("WorldCup(Clone)"));
 }

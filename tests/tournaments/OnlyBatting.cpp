@@ -112,12 +112,12 @@ TEST_F(OnlyBats, PayEachWinOnce) {
         page->Run(OnlyBatting::PayReward());
         return page;
     };
-    OnlyBatting::BookResult();
+    OnlyBatting::SaveResultAndReward();
     const auto page = payOut();
     AdvanceFrames(1);
     Destroy(Ref<SceneObject>(&page->Object()));
     AdvanceTime(0.5f);
-    OnlyBatting::BookResult(); // a second victory over the same country brings a third of the reward
+    OnlyBatting::SaveResultAndReward(); // a second victory over the same country brings a third of the reward
     payOut();
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 200; }, 3)) << S::GetUserCurrency() - coins;
     payOut();
@@ -133,7 +133,7 @@ TEST_F(OnlyBats, BringTheCupAtLast) {
     StartChase();
     EXPECT_FALSE(IsLongMatch()) << "its runs were tried out without those rules";
     Score->m_UserMatchData->m_TotalScore = 140;
-    PlayUntil([] { return IsIn(CInGameState_StateEvents::CupceremonyState); });
+    PlayUntil([] { return IsInPhase(CInGameState_StateEvents::CupceremonyState); });
     const auto line = CommentaryManager::lastplayed;
     EXPECT_TRUE(line && line->Object().Parent()->Name == "tournamentwin") << "what was skipped before is another scene";
     AdvanceTime(1);

@@ -58,7 +58,7 @@ protected:
         S::MaxBallToLoopAGame = balls;
         bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
-    void LeaveAndComeBack() {
+    void LeaveAndResumeMatch() {
         Game->SetupMatchExit();
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
         S::testMatchDay = 1;
@@ -92,8 +92,8 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     StartTestMatch(6);
     EXPECT_EQ(S::GetUserCurrency(), coins - 450);
     PlayToEndOfDay();
-    Engine::SetPaused(true); // as if the phone had received a call
-    Engine::SetPaused(false);
+    Engine::NotifyAppPaused(true); // as if the phone had received a call
+    Engine::NotifyAppPaused(false);
     CarryOutSteps("expect \"Day 1\"\nexpect \"STUMPS\"");
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 6);
     const int score = Score->GetTotalScore();
@@ -105,7 +105,7 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     const int later = Score->GetTotalScore(), wickets = Score->GetTotalWickets();
     EXPECT_GE(later, score);
 
-    LeaveAndComeBack();
+    LeaveAndResumeMatch();
     EXPECT_EQ(S::testMatchDay, 2);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 2);
     EXPECT_EQ(Score->GetTotalScore(), later);
@@ -113,7 +113,7 @@ TEST_F(TestMatches, GoOnTheNextDayAndAfterABreak) {
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     PlayToEndOfDay();
     CarryOutSteps("expect \"Day 2\"");
-    LeaveAndComeBack(); // the user leaves after the end of the day
+    LeaveAndResumeMatch(); // the user leaves after the end of the day
     EXPECT_EQ(S::testMatchDay, 3);
     EXPECT_EQ(S::t_DayBallsPlayedCount_TestMatch, 0);
 }
@@ -176,7 +176,7 @@ TEST_F(TestMatches, KeepWhoOpensAnInnings) {
                           Score->BattingSide()->m_CurrentNonStrikerId};
     };
     const auto before = men();
-    LeaveAndComeBack();
+    LeaveAndResumeMatch();
     EXPECT_EQ(S::ECurrentInning, S::EMatchInnings::SecondInning);
     EXPECT_EQ(Score->GetTotalBalls(), 0);
     EXPECT_EQ(men(), before);
@@ -222,7 +222,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
     PlayUntil(IsBallDue);
     struct {
         S::EMatchInnings Innings;
-        bool HasDeclared;
+        bool HasBowlingSideDeclared;
         std::string Score, Line;
     } const cases[] = {
         {S::EMatchInnings::FirstInning, false, "-", ""},
@@ -238,7 +238,7 @@ TEST_F(TestMatches, TellAtStumpsWhoLeads) {
         const auto side = Score->BowlingSide();
         side->m_TotalScore = 300;
         side->m_TotalWickets = 6;
-        side->isInningsDeclared = c.HasDeclared;
+        side->isInningsDeclared = c.HasBowlingSideDeclared;
         Score->storeInningsData();
         S::ECurrentInning = c.Innings;
         page.Init();
@@ -256,7 +256,7 @@ TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
     const struct {
         S::EMatchInnings Innings;
         int16_t Day, Balls, Runs; // the opponent has scored 100 runs
-        const char* WhyNot;
+        const char* ReasonNotToDeclare;
     } cases[] = {
         {S::EMatchInnings::SecondInning, 5, 30, 150, ""},
         {S::EMatchInnings::ThirdInning, 4, 59, 90, "ONLY WHEN AHEAD"},
@@ -273,8 +273,8 @@ TEST_F(TestMatches, LetWhoeverLeadsDeclare) {
         GameplayManager::Instance()->OnPauseButtonClicked();
         const auto page = Shown(Page::PAUSE_PAGE).As<CNewPauseMenuPage>();
         ASSERT_TRUE(page);
-        EXPECT_EQ(page->m_WhyNotDeclare->Text, c.WhyNot);
-        EXPECT_EQ(page->m_declareButton->IsUsable, !*c.WhyNot);
+        EXPECT_EQ(page->m_WhyNotDeclare->Text, c.ReasonNotToDeclare);
+        EXPECT_EQ(page->m_declareButton->IsUsable, !*c.ReasonNotToDeclare);
         page->OnResumeButtonClicked();
     }
     S::ECurrentInning = S::EMatchInnings::FirstInning;
@@ -342,7 +342,7 @@ TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
     EXPECT_EQ(runsOfStroke(), 4);
     Score->BattingSide()->m_TotalScore = 100;
     Score->BowlingSide()->m_BallsBowled = 36;
-    for (int i = 0; i < 30; ++i) captain->RecordStroke(straight, 4);
+    for (int i = 0; i < 30; ++i) captain->RecordShotDirection(straight, 4);
     captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
     EXPECT_LT(runsOfStroke(), 4);
 }
@@ -353,14 +353,14 @@ TEST_F(TestMatches, TheCaptainsFieldEndsWithHisInnings) {
     const auto captain = hub->BowlingModuleHandler()->BowlingAI();
     Score->BattingSide()->m_TotalScore = 100;
     Score->BowlingSide()->m_BallsBowled = 36;
-    for (int i = 0; i < 30; ++i) captain->RecordStroke({0, 0, -1}, 4);
+    for (int i = 0; i < 30; ++i) captain->RecordShotDirection({0, 0, -1}, 4);
     captain->SetAIFieldingSetting(*Score->BattingSide(), *Score->BowlingSide());
-    ASSERT_FALSE(CMatchData::OwnFields::Capture().Places.empty());
+    ASSERT_FALSE(CMatchData::EditedFieldPresets::Capture().Places.empty());
     EndInningsByRunOut();
     PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning; });
-    LeaveAndComeBack();
+    LeaveAndResumeMatch();
     ASSERT_FALSE(S::IsPlayerBatting);
-    EXPECT_TRUE(CMatchData::OwnFields::Capture().Places.empty()) << "the user has moved nobody";
+    EXPECT_TRUE(CMatchData::EditedFieldPresets::Capture().Places.empty()) << "the user has moved nobody";
 }
 // The AI's batsmen must aim at the gaps of each new field. Otherwise the user could get them all out cheaply by choosing SAVE THE
 // FOUR.

@@ -73,7 +73,7 @@ TEST_F(Cup, TheSidesAreKnownAndMeetOnceAndThereIsAPrize) {
             })) << cup->Key;
         }
         EXPECT_EQ(played.size(), cup->Sides.size());
-        for (const int side : cup->Sides) EXPECT_EQ(played[side], cup->LeagueMatches) << cup->Key << " " << side;
+        for (const int side : cup->Sides) EXPECT_EQ(played[side], cup->LeagueMatchesPerTeam) << cup->Key << " " << side;
         for (const int overs : cup->Overs) EXPECT_TRUE(Tournaments::PrizeOf(cup->Tournament, overs)) << cup->Key;
         EXPECT_NE(Tournaments::PrizeOf(cup->Tournament, cup->Overs.front()),
                   Tournaments::PrizeOf(cup->Tournament, cup->Overs.back()))
@@ -90,7 +90,7 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
                                               {"VORN_PREMIER_LEAGUE", 9, 1},
                                               {"ISLAND_CUP", 3, 0}}) { // the winner of the table goes straight to the final
         const auto& cup = *Tournaments::FindCupByKey(key);
-        const auto fee = [&](const char* stage) { return Tournaments::FeeOf(cup, stage, 2); };
+        const auto fee = [&](const char* stage) { return Tournaments::MatchFeeOf(cup, stage, 2); };
         EXPECT_EQ(Tournaments::TotalFees(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
         EXPECT_GT(fee("QUALIFIER"), 0);
         EXPECT_GT(fee("FINAL"), fee("QUALIFIER"));
@@ -98,7 +98,7 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     const auto& cup = *Tournaments::FindCupByKey("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);
     // the final "one" is booked twice, as if the game had been closed before
-    for (const char* final : {"one", "one", "two"}) Tournaments::CountWin(cup, final);
+    for (const char* final : {"one", "one", "two"}) Tournaments::CountCupWin(cup, final);
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
 }
 
@@ -118,7 +118,7 @@ TEST_F(Cup, ProposesWhatCanBePaidToItsEnd) {
 
 TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
     struct Case {
-        const char *Right, *Wrong, *Told;
+        const char *CorrectText, *WrongText, *ExpectedMessage;
     };
     for (const auto& [right, wrong, told] : {
              Case{"Home=\"2\" Away=\"3\"", "Home=\"2\" Guest=\"3\"", "new.xml:4: <Item> has no field Guest"},
@@ -159,7 +159,7 @@ TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) {
 }
 
 // Plays whole tournaments. The matches of the user's team are simulated, too, with the result that the test wants.
-class Run : public Cup {
+class SimulatedCup : public Cup {
 protected:
     std::set<int> SeenAgain;
     void EnterCup(const char* key, int side) {
@@ -167,8 +167,8 @@ protected:
         S::m_CurrentTournamentMode = Plan->Tournament;
         S::m_CurrentTeamIdMode = Plan->Teams;
         S::m_CurrentTournamentID = Plan->Key;
-        S::m_UserTourProgressData = Plan->ProgressKey;
-        S::m_CurrentTournamentQualifierMatchCount = Plan->LeagueMatches;
+        S::m_UserTourProgressData = Plan->CupProgressKey;
+        S::m_CurrentTournamentQualifierMatchCount = Plan->LeagueMatchesPerTeam;
         Machine->CurrentGameMode = Mode::QPLTournament;
         Machine->m_CurrentFixtureTourID = Plan->TourId;
         ReloadProgress();
@@ -178,9 +178,9 @@ protected:
     }
     void ReloadProgress() { // loads the saved progress, as if the game had been restarted
         if (Plan->HasGroups)
-            Machine->LoadCurrentGroupFixtureTeamData(Plan->ProgressKey);
+            Machine->LoadCurrentGroupFixtureTeamData(Plan->CupProgressKey);
         else
-            Machine->LoadTournamentData(Plan->ProgressKey);
+            Machine->LoadTournamentData(Plan->CupProgressKey);
     }
     void Play(Status result) {
         const auto match = NextUserMatch();
@@ -219,17 +219,17 @@ protected:
         return count;
     }
 };
-TEST_F(Run, LeadsToTheCupInEveryTournament) {
+TEST_F(SimulatedCup, LeadsToTheCupInEveryTournament) {
     for (const auto* cup : Tournaments::AllCups()) {
         EnterCup(cup->Key.c_str(), cup->Sides[1]);
         // The leader of the table may need fewer matches than there are rounds.
         const int knockOut = cup->Key == "ISLAND_CUP" ? 1 : cup->IsOfClubs ? 2 : static_cast<int>(cup->Rounds.size());
-        for (int i = 0; i < Plan->LeagueMatches + knockOut; ++i) {
+        for (int i = 0; i < Plan->LeagueMatchesPerTeam + knockOut; ++i) {
             ASSERT_EQ(MatchesPlayed(), i) << Plan->Key;
-            if (i == Plan->LeagueMatches)
+            if (i == Plan->LeagueMatchesPerTeam)
                 for (const int side : cup->Sides) EXPECT_GE(MatchesPlayedBy(side), i) << Plan->Key;
             Play(Status::WIN);
-            if (i + 1 < Plan->LeagueMatches + knockOut)
+            if (i + 1 < Plan->LeagueMatchesPerTeam + knockOut)
                 ReloadProgress(); // the tournament must continue after a restart of the game
         }
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
@@ -240,11 +240,11 @@ TEST_F(Run, LeadsToTheCupInEveryTournament) {
         EXPECT_EQ(Tournaments::CurrentTour(*Machine, *Plan)->m_UserTeamId, 0) << Plan->Key;
     }
 }
-TEST_F(Run, EndsForWhoeverLoses) {
+TEST_F(SimulatedCup, EndsForWhoeverLoses) {
     for (const auto* cup : Tournaments::AllCups()) {
         EnterCup(cup->Key.c_str(), cup->Sides[0]);
         const int won = S::GetTeamTotalMatchesWon();
-        for (int i = 0; i < Plan->LeagueMatches; ++i) Play(Status::LOSE); // the team is last in the table
+        for (int i = 0; i < Plan->LeagueMatchesPerTeam; ++i) Play(Status::LOSE); // the team is last in the table
         AdvanceFrames(2);
         EXPECT_EQ(S::GetTeamTotalMatchesWon(), won) << Plan->Key;
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
@@ -252,7 +252,7 @@ TEST_F(Run, EndsForWhoeverLoses) {
 
         // The team loses its first knock-out match, or the second one in the play-offs of clubs.
         EnterCup(cup->Key.c_str(), cup->Sides[0]);
-        for (int i = 0; i < Plan->LeagueMatches; ++i) Play(Status::WIN);
+        for (int i = 0; i < Plan->LeagueMatchesPerTeam; ++i) Play(Status::WIN);
         EXPECT_FALSE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
         Play(Status::LOSE);
         if (cup->IsOfClubs) {
@@ -263,7 +263,7 @@ TEST_F(Run, EndsForWhoeverLoses) {
         EXPECT_EQ(MatchesPlayed(), 0) << Plan->Key;
     }
 }
-TEST_F(Run, EndsForTheFifthOfTheTable) {
+TEST_F(SimulatedCup, EndsForTheFifthOfTheTable) {
     const auto& sides = Tournaments::FindCupByKey("WC_2019")->Sides;
     EnterCup("WC_2019", sides[4]);
     const auto rank = [&](int side) { return std::ranges::find(sides, side) - sides.begin(); };
@@ -276,7 +276,7 @@ TEST_F(Run, EndsForTheFifthOfTheTable) {
     Play(Status::WIN);
     EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion);
 }
-TEST_F(Run, OfTwoKindsGoOnSideBySide) {
+TEST_F(SimulatedCup, OfTwoKindsGoOnSideBySide) {
     EnterCup("WC_2019", 40009);
     Play(Status::WIN);
     EnterCup("VADUDO_DOV_ROUND_ROBIN", 40010);
@@ -287,7 +287,7 @@ TEST_F(Run, OfTwoKindsGoOnSideBySide) {
     EnterCup("VADUDO_DOV_ROUND_ROBIN", 40010);
     EXPECT_EQ(MatchesPlayed(), 2);
 }
-TEST_F(Run, SecondQualifierLeadsToTheFinalToo) {
+TEST_F(SimulatedCup, SecondQualifierLeadsToTheFinalToo) {
     EnterCup("VORN_PREMIER_LEAGUE", 41003);
     for (int i = 0; i < 9; ++i) Play(Status::WIN);
     Play(Status::LOSE);
@@ -296,7 +296,7 @@ TEST_F(Run, SecondQualifierLeadsToTheFinalToo) {
     EXPECT_EQ(NextUserMatch()->m_team1ID, winner);
     EXPECT_EQ(NextUserMatch()->m_team2ID, 41003);
 }
-TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
+TEST_F(SimulatedCup, TiesAndRatesCountAsTheTournamentSays) {
     EnterCup("WC_2019", 40009);
     Play(Status::DRAW);
     EXPECT_EQ(Machine->GetTeamStatsByID(40009)->TotalPoints, 1);
@@ -312,8 +312,8 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
         match->m_MatchStatus = Status::WIN;
         match->m_RunRate = rate;
     }
-    EXPECT_EQ(Tournaments::PositionInTable(Tournaments::CalculateTable({stage}, {1, 2, 3, 4}, Plan->Tournament), 3), 1);
-    EXPECT_EQ(Tournaments::PositionInTable(Tournaments::CalculateTable({stage}, {1, 4, 3, 2}, Plan->Tournament), 4), 4)
+    EXPECT_EQ(Tournaments::PositionInTable(Tournaments::CalculatePointsTable({stage}, {1, 2, 3, 4}, Plan->Tournament), 3), 1);
+    EXPECT_EQ(Tournaments::PositionInTable(Tournaments::CalculatePointsTable({stage}, {1, 4, 3, 2}, Plan->Tournament), 4), 4)
         << "beaten by more";
 
     // The user's team is all out for 90. This counts as 20 overs, however many it has faced. The opponent scores 91 for 3 in 10
@@ -333,7 +333,7 @@ TEST_F(Run, TiesAndRatesCountAsTheTournamentSays) {
     ScoreManager->m_UserMatchData->m_BallsBowled = 1;
     EXPECT_NEAR(ScoreManager->GetNetRunrate(), 4.5f - 36, 0.001f);
 }
-TEST_F(Run, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
+TEST_F(SimulatedCup, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     EnterCup("CHAMPIONS_TROPHY_2013", 40009);
     for (int i = 0; i < 3; ++i) Play(Status::WIN);
     Play(Status::DRAW);
@@ -352,7 +352,7 @@ TEST_F(Cup, TablesAreInTheOrderOfTheRateThatTheyShow) {
         match->m_MatchStatus = Status::WIN;
         match->m_RunRate = rate;
     }
-    const auto table = Tournaments::CalculateTable({stage}, {1, 2, 3}, S::ETournamentMode::RoundRobin);
+    const auto table = Tournaments::CalculatePointsTable({stage}, {1, 2, 3}, S::ETournamentMode::RoundRobin);
     EXPECT_EQ(Tournaments::PositionInTable(table, 2), 2) << "-1.00 in each of two matches is better than -1.50 in one";
 }
 TEST_F(Cup, TheWorldTourForgetsItsStageOnceTheFirstSeasonIsPlayed) {

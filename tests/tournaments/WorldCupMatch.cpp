@@ -90,7 +90,7 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
         Game->ChangeStateToWorldCup2023();
         return WaitUntil([] { return static_cast<bool>(Shown(Page::WorldCup_2023_Page)); });
     };
-    const auto isKnown = [this] { return Cup()->panel_matches->mMatchCards.back()->GetScheduleData().HasSides(); };
+    const auto isKnown = [this] { return Cup()->panel_matches->mMatchCards.back()->GetScheduleData().HasBothTeams(); };
     ASSERT_TRUE(open());
     AdvanceTime(1);
     EXPECT_FALSE(isKnown());
@@ -113,7 +113,7 @@ TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     EXPECT_EQ(S::MaxBallToLoopAGame, 6);
     Game->TossPlayerSelectedBattingCallback();
     EXPECT_EQ(S::m_MaxWickets, 10);
-    PlayUntilUserDefends();
+    PlayUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     CarryOutSteps(
@@ -155,7 +155,7 @@ protected:
         const auto rows = LoadLeaderboard(name);
         return rows.empty() ? 0 : rows.front().Value;
     }
-    int CupValue() { return LeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
+    int CupLeaderboardValue() { return LeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
 };
 TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
     GoToDay((Match(10).date + " 12:00").c_str());
@@ -163,18 +163,18 @@ TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
     Win(2, 1.2f);
     Win(3, 0.909f);
     EXPECT_EQ(LeaderboardValue(Match(3).LeaderboardId), 90);
-    EXPECT_EQ(CupValue(), 300141);
+    EXPECT_EQ(CupLeaderboardValue(), 300141);
     Win(3, 0.5f); // this result is worse than the one before
     EXPECT_EQ(LeaderboardValue(Match(3).LeaderboardId), 90);
-    EXPECT_EQ(CupValue(), 300141);
+    EXPECT_EQ(CupLeaderboardValue(), 300141);
     Win(2, 4.25f);
     EXPECT_EQ(LeaderboardValue(Match(2).LeaderboardId), 425);
-    EXPECT_EQ(CupValue(), 300243);
+    EXPECT_EQ(CupLeaderboardValue(), 300243);
 
     GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
     Win(4, 3);
     EXPECT_EQ(LeaderboardValue(Match(4).LeaderboardId), 300) << "a match can still be played";
-    EXPECT_EQ(CupValue(), 300243) << "the cup is decided";
+    EXPECT_EQ(CupLeaderboardValue(), 300243) << "the cup is decided";
 }
 TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     GoToDay((Match(40).date + " 12:00").c_str());
@@ -191,11 +191,11 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     Schedule = SO_WorldCup23Data::Shared().AllMatches();
     EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
     EXPECT_NE(Match(1).LeaderboardId, old);
-    EXPECT_FALSE(Match(48).HasSides());
+    EXPECT_FALSE(Match(48).HasBothTeams());
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 0);
     SetToday(Match(1).MatchDay());
     Win(1, 1);
-    EXPECT_EQ(CupValue(), 100100);
+    EXPECT_EQ(CupLeaderboardValue(), 100100);
 
     SO_WorldCup23Data::Shared().worldCupData = before; // the device's date was wrong, and the old cup is still running
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
@@ -220,6 +220,6 @@ TEST(WorldCupSchedule, NamesNobodyBeforeTheMatchesThatDecideIt) {
                 if (side == final.team1 || side == final.team2) EXPECT_TRUE(isOver(semi)) << semi.matchId;
             }
         for (const auto& match : cup.AllMatches())
-            if (match.MatchDay() == today) EXPECT_TRUE(match.HasSides()) << match.matchId << " cannot be played";
+            if (match.MatchDay() == today) EXPECT_TRUE(match.HasBothTeams()) << match.matchId << " cannot be played";
     }
 }

@@ -12,10 +12,10 @@ DESCRIBE(DemoStumps)
 DESCRIBE(DemoRope)
 
 namespace {
-constexpr float Radius = 0.036f, Gravity = 9.81f;
+constexpr float BallRadius = 0.036f, Gravity = 9.81f;
 
 // Adds the points of one flight, one for each fixed step, without its start but with its end.
-void AddArc(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
+void AddFlightPoints(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
     const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)),
                 seconds = steps * Time::FixedStep;
     const float climb = (to.y - from.y) / seconds + Gravity * seconds / 2;
@@ -30,24 +30,25 @@ void AddArc(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
 
 void DemoBall::Awake() {
     MeshBuilder mesh;
-    mesh.Sphere(Vec3(0), Radius, {0.62f, 0.05f, 0.06f}, 20);
+    mesh.Sphere(Vec3(0), BallRadius, {0.62f, 0.05f, 0.06f}, 20);
     for (const float side : {-0.006f, 0.0f, 0.006f})
-        mesh.Lathe({{Radius + 0.0006f, side - 0.0012f}, {Radius + 0.0006f, side + 0.0012f}}, {0.95f, 0.92f, 0.85f}, 24);
+        mesh.Lathe({{BallRadius + 0.0006f, side - 0.0012f}, {BallRadius + 0.0006f, side + 0.0012f}}, {0.95f, 0.92f, 0.85f}, 24);
     const auto renderer = SceneObject::Create("Seen", &Object())->Add<Renderer>();
     renderer->Shape = mesh.Finish();
-    renderer->OwnMaterial().Set("_Gloss", 0.7f);
-    Visual = &renderer->Object();
+    renderer->UniqueMaterial().Set("_Gloss", 0.7f);
+    BallModel = &renderer->Object();
 }
 
 // Draws a distant ball larger, because it would otherwise be too small to see.
 void DemoBall::LateUpdate() {
     if (const auto camera = Camera::Main())
-        Visual->SetLocalScale(Vec3(std::clamp(glm::distance(camera->Object().Position(), Object().Position()) / 16, 1.0f, 6.0f)));
+        BallModel->SetLocalScale(
+            Vec3(std::clamp(glm::distance(camera->Object().Position(), Object().Position()) / 16, 1.0f, 6.0f)));
 }
 
 void DemoBall::PlaceInHand(Ref<SceneObject> hand) {
     Path.clear();
-    NextPoint = 0;
+    NextPointIndex = 0;
     Object().Get<Body>()->SetKinematic(true);
     Object().Get<Trail>()->SetEnabled(false);
     Object().SetParent(hand, KeepTransform::Local);
@@ -58,33 +59,36 @@ void DemoBall::Bowl(Vec3 bounce, Vec3 meet, float speed) {
     Object().SetParent({});
     Object().Get<Trail>()->SetEnabled(true);
     Path.clear();
-    NextPoint = 0;
-    bounce.y = Radius;
-    AddArc(Path, Object().Position(), bounce, speed);
+    NextPointIndex = 0;
+    bounce.y = BallRadius;
+    AddFlightPoints(Path, Object().Position(), bounce, speed);
     const Vec3 up = Path.back();
-    AddArc(Path, up, meet, speed * 0.88f);
-    ContactPoint = Path.size();
+    AddFlightPoints(Path, up, meet, speed * 0.88f);
+    ContactPointIndex = Path.size();
     // if the batsman misses, the ball flies on behind the bat
-    const Vec3 step = Path[ContactPoint - 1] - Path[ContactPoint - 2];
+    const Vec3 step = Path[ContactPointIndex - 1] - Path[ContactPointIndex - 2];
     for (int i = 1; i <= 20; ++i) {
-        Vec3 point = Path[ContactPoint - 1] + step * static_cast<float>(i);
-        point.y = std::max(Radius, point.y - Gravity * Time::FixedStep * Time::FixedStep * static_cast<float>(i * (i + 1)) / 2);
+        Vec3 point = Path[ContactPointIndex - 1] + step * static_cast<float>(i);
+        point.y =
+            std::max(BallRadius, point.y - Gravity * Time::FixedStep * Time::FixedStep * static_cast<float>(i * (i + 1)) / 2);
         Path.push_back(point);
     }
 }
 
-float DemoBall::SecondsUntilBat() const {
-    return Path.empty() || NextPoint >= ContactPoint ? -1 : static_cast<float>(ContactPoint - NextPoint) * Time::FixedStep;
+float DemoBall::SecondsUntilContact() const {
+    return Path.empty() || NextPointIndex >= ContactPointIndex
+               ? -1
+               : static_cast<float>(ContactPointIndex - NextPointIndex) * Time::FixedStep;
 }
 
 void DemoBall::FixedUpdate() {
-    if (NextPoint < Path.size()) Object().SetPosition(Path[NextPoint++]);
+    if (NextPointIndex < Path.size()) Object().SetPosition(Path[NextPointIndex++]);
 }
 
 void DemoBall::HitAway(Vec3 velocity) {
     const auto body = Object().Get<Body>();
     // back to the point of contact, because the ball has already passed the bat in this fixed step
-    Object().SetPosition(Path[ContactPoint - 1]);
+    Object().SetPosition(Path[ContactPointIndex - 1]);
     Path.clear();
     Bounced = false;
     body->SetKinematic(false);

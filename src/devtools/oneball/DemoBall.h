@@ -13,8 +13,8 @@ public:
     void PlaceInHand(Ref<SceneObject> hand);
     void Bowl(Vec3 bounce, Vec3 meet, float speed); // the ball bounces once, then passes through `meet`, where the bat can hit it
     void HitAway(Vec3 velocity);
-    float SecondsUntilBat() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
-    bool HasBounced() const { return Bounced; }
+    float SecondsUntilContact() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
+    bool HasBouncedAfterHit() const { return Bounced; }
 
 protected:
     void Awake() override;
@@ -25,9 +25,9 @@ protected:
 
 private:
     void PlaySound(const std::shared_ptr<const AudioClip>& clip);
-    Ref<SceneObject> Visual;
+    Ref<SceneObject> BallModel;
     std::vector<Vec3> Path;
-    size_t NextPoint = 0, ContactPoint = 0;
+    size_t NextPointIndex = 0, ContactPointIndex = 0;
     bool Bounced = false;
 };
 

@@ -9,13 +9,13 @@ public:
 
     void FlyIn();
     void ReturnToStart(); // returns to the position behind the batsman
-    void Follow() { FollowSeconds = 0; }
+    void FollowBall() { SecondsFollowingBall = 0; }
 
 protected:
     void Awake() override;
     void LateUpdate() override;
 
 private:
-    Vec3 StartPosition{0}, PitchPosition{0};
-    float FollowSeconds = -1; // seconds since the camera started to follow the ball; negative while it waits
+    Vec3 StartPosition{0}, FocusStartPosition{0};
+    float SecondsFollowingBall = -1; // seconds since the camera started to follow the ball; negative while it waits
 };

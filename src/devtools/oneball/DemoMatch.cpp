@@ -18,7 +18,7 @@ DESCRIBE_ACTIONS(DemoMatch, Swing, PlayItself, SetPace)
 
 // The demo always has full shadows, whatever the device's quality setting is.
 void DemoMatch::Awake() {
-    Scenery::SetQuality(std::max(Scenery::Quality(), 2));
+    RenderingSettings::SetQuality(std::max(RenderingSettings::Quality(), 2));
     QualityLevel::ForceHighQuality = true;
 }
 
@@ -27,7 +27,7 @@ void DemoMatch::Start() {
     Ball->BatHit.Add(this, [this] { HitBall(); });
     Ball->StumpsHit.Add(this, [this] { EndBall("BOWLED", 0, "UM_tumpire_out"); });
     Rope->BallCrossed.Add(this, [this] {
-        const bool isFour = Ball->HasBounced();
+        const bool isFour = Ball->HasBouncedAfterHit();
         EndBall(isFour ? "FOUR" : "SIX", isFour ? 4 : 6, isFour ? "UM_tumpire_four" : "UM_tumpire_six");
     });
     ShowScore();
@@ -40,11 +40,11 @@ Routine DemoMatch::PlayBalls() {
         Bowler->ResetForBall();
         Batsman->ResetForBall();
         Stumps->StandUp();
-        HasSwung = HasEnded = false;
+        HasSwung = HasBallEnded = false;
         AutomaticTiming = Balls == 0 ? 0.12f : Random::Shared().Between(-0.6f, 0.6f);
         co_await Seconds(Balls == 0 ? 3.6f : 1.2f);
         Bowler->StartRunUp();
-        co_await Until([this] { return HasEnded; });
+        co_await Until([this] { return HasBallEnded; });
         co_await Seconds(3);
         View->ReturnToStart();
     }
@@ -52,16 +52,16 @@ Routine DemoMatch::PlayBalls() {
 
 void DemoMatch::ReleaseBall() {
     const Vec3 meet = Batsman->ContactPoint();
-    Ball->Bowl({meet.x - 0.12f, 0, meet.z - 5.6f}, meet, Speed / 3.6f);
+    Ball->Bowl({meet.x - 0.12f, 0, meet.z - 5.6f}, meet, BowlingSpeed / 3.6f);
 }
 
 void DemoMatch::Update() {
-    const float left = Ball->SecondsUntilBat();
+    const float left = Ball->SecondsUntilContact();
     if (IsAutomatic && left >= 0 && left <= DemoBatsman::BestSecondsToContact + AutomaticTiming * 0.15f) Swing();
 }
 
 void DemoMatch::Swing() {
-    const float left = Ball->SecondsUntilBat();
+    const float left = Ball->SecondsUntilContact();
     if (HasSwung || left < 0) return;
     HasSwung = true;
     Timing = std::clamp((left - DemoBatsman::BestSecondsToContact) / 0.15f, -1.0f, 1.0f);
@@ -73,15 +73,15 @@ void DemoMatch::HitBall() {
     const float power = 40 - 14 * std::abs(Timing), lift = 24 - 14 * std::abs(Timing);
     // an early shot goes to the leg side, a late one to the off side
     Ball->HitAway(FromEuler({-lift, 180 - 55 * Timing, 0}) * Vec3(0, 0, power));
-    View->Follow();
+    View->FollowBall();
     Delay(&Object(), 9, [this, ball = Balls] {
-        if (!HasEnded && ball == Balls) EndBall("FIELDED", 1, "UM_tumpire_alert");
+        if (!HasBallEnded && ball == Balls) EndBall("FIELDED", 1, "UM_tumpire_alert");
     });
 }
 
 void DemoMatch::EndBall(const std::string& result, int runs, const char* signal) {
-    if (HasEnded) return;
-    HasEnded = true;
+    if (HasBallEnded) return;
+    HasBallEnded = true;
     ++Balls;
     Runs += runs;
     if (runs == 0) ++Wickets;
@@ -100,12 +100,12 @@ void DemoMatch::EndBall(const std::string& result, int runs, const char* signal)
 }
 
 void DemoMatch::SetPace(float kilometresAnHour) {
-    Speed = kilometresAnHour;
+    BowlingSpeed = kilometresAnHour;
     ShowScore();
 }
 
 void DemoMatch::ShowScore() {
     Score->Text = std::to_string(Runs) + "/" + std::to_string(Wickets) + "  <size=30><color=dim>" + std::to_string(Balls / 6) +
                   "." + std::to_string(Balls % 6) + " OVERS</color></size>";
-    Pace->Text = std::to_string(static_cast<int>(Speed)) + " km/h";
+    Pace->Text = std::to_string(static_cast<int>(BowlingSpeed)) + " km/h";
 }

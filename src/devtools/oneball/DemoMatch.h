@@ -41,8 +41,8 @@ private:
     void EndBall(const std::string& result, int runs, const char* signal);
     void ShowScore();
 
-    bool IsAutomatic = true, HasSwung = false, HasEnded = false;
+    bool IsAutomatic = true, HasSwung = false, HasBallEnded = false;
     float Timing = 0; // the shot's timing: 1 is far too early, 0 perfect, -1 far too late
-    float AutomaticTiming = 0, Speed = 118;
+    float AutomaticTiming = 0, BowlingSpeed = 118;
     int Runs = 0, Wickets = 0, Balls = 0;
 };

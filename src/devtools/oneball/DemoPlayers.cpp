@@ -17,9 +17,9 @@ DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
 
 namespace {
 // The stroke is a blend of two clips: one for a ball close to the body, the other for a wide ball.
-constexpr const char *StrokeState = "H3_StraightShot_Loft", *NearClip = "clips/loft_straight 0.05",
-                     *WideClip = "clips/loft_straight 0.72";
-constexpr float StrokeBlend = 0.35f;
+constexpr const char *StrokeState = "H3_StraightShot_Loft", *CloseBallClip = "clips/loft_straight 0.05",
+                     *WideBallClip = "clips/loft_straight 0.72";
+constexpr float WideBallClipWeight = 0.35f;
 } // namespace
 
 void DemoPlayer::Awake() {
@@ -53,20 +53,20 @@ void DemoBatsman::Awake() {
 
 void DemoBatsman::ResetForBall() {
     DemoPlayer::ResetForBall();
-    BodyAnimator()->SetFloat("BT_BlendTreeWeight", StrokeBlend);
+    BodyAnimator()->SetFloat("BT_BlendTreeWeight", WideBallClipWeight);
 }
 
 Vec3 DemoBatsman::ContactPoint() const {
     const auto place = [](const char* name) {
         const auto clip = Load<Clip>(name);
-        return PositionInClip(*clip, EventFrame(*clip, "BallInBatZone"), Bone::RightGrip, SweetSpot);
+        return PositionInClip(*clip, FindEventFrame(*clip, "BallInBatZone"), Bone::RightGrip, SweetSpot);
     };
-    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(NearClip), place(WideClip), StrokeBlend), 1));
+    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(CloseBallClip), place(WideBallClip), WideBallClipWeight), 1));
 }
 
 void DemoBatsman::Swing(float secondsLeft) {
-    const auto clip = Load<Clip>(NearClip);
-    const float down = EventFrame(*clip, "BallInBatZone") / Clip::FramesPerSecond;
+    const auto clip = Load<Clip>(CloseBallClip);
+    const float down = FindEventFrame(*clip, "BallInBatZone") / Clip::FramesPerSecond;
     // limited, so that the batsman misses if the tap was far too early or too late
     BodyAnimator()->Speed = down / std::clamp(secondsLeft, 0.2f, 0.55f);
     BodyAnimator()->Play(StrokeState);

@@ -8,7 +8,7 @@ CEventManager& CEventManager::Instance() {
     return instance;
 }
 int CEventManager::AddListener(std::function<void()> listener, eGameEventNoData event) {
-    return AddTo(m_lstOfDelegatesNoParams[event], std::move(listener));
+    return AddWithNewId(m_lstOfDelegatesNoParams[event], std::move(listener));
 }
 namespace {
 template <class Map, class E, class... A> void CallListeners(const Map& map, E event, A&&... values) {
@@ -27,20 +27,21 @@ void CEventManager::Raise(std::any value, eGameEventSystemData event) {
 
 void EventListner::OnEnable() {
     auto& events = CEventManager::Instance();
-    LevelListener = events.AddListener<CEventLevelUp>(
+    LevelListenerId = events.AddListener<CEventLevelUp>(
         [this](CEventLevelUp& event) {
             event.m_intToPrint += 10;
             ++ReceivedEvents;
         },
         eGameEvent::CEventLevelUp);
-    PlainListener = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
-    PositionListener = events.AddListener<Vec3>([this](Vec3) { ++ReceivedEvents; }, eGameEventSystemData::LevelUpTriggeredVector);
+    PlainListenerId = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
+    PositionListenerId =
+        events.AddListener<Vec3>([this](Vec3) { ++ReceivedEvents; }, eGameEventSystemData::LevelUpTriggeredVector);
 }
 void EventListner::OnDisable() {
     auto& events = CEventManager::Instance();
-    events.RemoveListener(LevelListener, eGameEvent::CEventLevelUp);
-    events.RemoveListener(PlainListener, eGameEventNoData::LevelUpTriggeredNoData);
-    events.RemoveListener(PositionListener, eGameEventSystemData::LevelUpTriggeredVector);
+    events.RemoveListener(LevelListenerId, eGameEvent::CEventLevelUp);
+    events.RemoveListener(PlainListenerId, eGameEventNoData::LevelUpTriggeredNoData);
+    events.RemoveListener(PositionListenerId, eGameEventSystemData::LevelUpTriggeredVector);
 }
 
 namespace {

@@ -49,13 +49,13 @@ public:
     // `AddListener` returns an id, with which the listener can be removed.
     int AddListener(std::function<void()> listener, eGameEventNoData event);
     template <class T> int AddListener(std::function<void(T&)> listener, eGameEvent event) {
-        return AddTo(m_lstOfDelegates[event],
-                     std::function<void(CGameEvent&)>([listener](CGameEvent& raised) { listener(dynamic_cast<T&>(raised)); }));
+        return AddWithNewId(m_lstOfDelegates[event], std::function<void(CGameEvent&)>(
+                                                         [listener](CGameEvent& raised) { listener(dynamic_cast<T&>(raised)); }));
     }
     template <class T> int AddListener(std::function<void(T)> listener, eGameEventSystemData event) {
-        return AddTo(m_lstOfDelegatesSystemData[event], std::function<void(const std::any&)>([listener](const std::any& value) {
-                         listener(std::any_cast<T>(value));
-                     }));
+        return AddWithNewId(
+            m_lstOfDelegatesSystemData[event],
+            std::function<void(const std::any&)>([listener](const std::any& value) { listener(std::any_cast<T>(value)); }));
     }
     template <class E> void RemoveListener(int listener, E event) {
         auto& all = ListenersFor(event);
@@ -75,14 +75,14 @@ public:
     std::map<eGameEventSystemData, Listeners<std::function<void(const std::any&)>>> m_lstOfDelegatesSystemData;
 
 private:
-    template <class F> int AddTo(Listeners<F>& listeners, F listener) {
-        listeners.emplace_back(++LastId, std::move(listener));
-        return LastId;
+    template <class F> int AddWithNewId(Listeners<F>& listeners, F listener) {
+        listeners.emplace_back(++LastListenerId, std::move(listener));
+        return LastListenerId;
     }
     auto& ListenersFor(eGameEvent) { return m_lstOfDelegates; }
     auto& ListenersFor(eGameEventNoData) { return m_lstOfDelegatesNoParams; }
     auto& ListenersFor(eGameEventSystemData) { return m_lstOfDelegatesSystemData; }
-    int LastId = 0;
+    int LastListenerId = 0;
 };
 
 class EventListner : public Behaviour { // counts the level-up events that it receives
@@ -94,7 +94,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int LevelListener = 0, PlainListener = 0, PositionListener = 0;
+    int LevelListenerId = 0, PlainListenerId = 0, PositionListenerId = 0;
 };
 class EventListner1 : public EventListner {};
 class EventListner2 : public EventListner {};

@@ -22,25 +22,25 @@
 
 namespace {
 // The first argument of a command as a number; empty if the argument is missing or is no number.
-template <class T> std::optional<T> Parse(const Console::Words& words) {
+template <class T> std::optional<T> Parse(const Console::CommandWords& words) {
     T number{};
     if (words.size() < 2) return std::nullopt;
     const std::string& text = words[1];
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
-std::string Argument(const Console::Words& words) { return words.size() > 1 ? words[1] : ""; }
+std::string Argument(const Console::CommandWords& words) { return words.size() > 1 ? words[1] : ""; }
 CDebugSettings& DebugSettings() { return *CDebugSettings::Instance; }
 
-void ChangeDebugCategory(const Console::Words& words) { DebugUtils::Log("debug ===>" + Argument(words)); }
-void CheatBallSpeed(const Console::Words& words) {
+void LogDebugCategory(const Console::CommandWords& words) { DebugUtils::Log("debug ===>" + Argument(words)); }
+void ForceBallSpeed(const Console::CommandWords& words) {
     const auto speed = Parse<int16_t>(words);
     const auto hub = CGameModuleHandler::Instance();
     if (!speed || !hub) return;
     DebugSettings().m_SpeedCheatOn = true;
     hub->BowlingData()->bowlingAttributes.Speed = *speed;
 }
-void ModifyBuff(const Console::Words& words) {
+void ModifyBuff(const Console::CommandWords& words) {
     DebugUtils::Log(words[0] + Argument(words));
     if (const auto buff = Parse<int>(words)) {
         DebugSettings().m_buffValue = *buff;
@@ -55,7 +55,7 @@ void ModifyBuff(const Console::Words& words) {
     DebugUtils::Log(isOn ? "Buff on \n Buffman is thrusting in the direction of the problem! Oh, yeah!"
                          : "Buff off \n Buff Man! Can't breathe! Oh, no!");
 }
-void AddRuns(const Console::Words& words) {
+void AddRuns(const Console::CommandWords& words) {
     DebugUtils::Log("addruns ===>" + Argument(words));
     const auto runs = Parse<int16_t>(words);
     const auto hub = CGameModuleHandler::Instance();
@@ -67,7 +67,7 @@ void AddRuns(const Console::Words& words) {
     CGameSettings::ScoreScored = 0; // reset, so that the next ball does not add these runs again
     hub->UpdateScore();
 }
-void ChangeOver(const Console::Words& words) {
+void ChangeOver(const Console::CommandWords& words) {
     DebugUtils::Log("No of balls ===>" + Argument(words));
     const auto balls = Parse<int16_t>(words);
     if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!"); // an innings needs at least one ball
@@ -78,25 +78,25 @@ void ChangeOver(const Console::Words& words) {
 
 // The console only works if this preference is 1. The preference is checked every ten seconds, and once it is 1, the console
 // opens automatically.
-constexpr const char* EnabledKey = "Pref_Console_enable";
-bool IsEnabled() { return Preferences::Get(EnabledKey, 0) == 1; }
-bool WasOpened = false;
+constexpr const char* ConsoleEnabledPreference = "Pref_Console_enable";
+bool IsEnabled() { return Preferences::Get(ConsoleEnabledPreference, 0) == 1; }
+bool WasConsoleOpened = false;
 
-[[maybe_unused]] const bool OpensAutomatically = OnFramePhase(FramePhase::Input, 2, [](float) {
+[[maybe_unused]] const bool IsAutomaticOpeningRegistered = OnFramePhase(FramePhase::Input, 2, [](float) {
     constexpr double every = 10;
     static double next = Time::RealNow() + every;
-    if (WasOpened || Time::RealNow() < next) return;
+    if (WasConsoleOpened || Time::RealNow() < next) return;
     next = Time::RealNow() + every;
     if (!IsEnabled()) return;
-    WasOpened = true;
+    WasConsoleOpened = true;
     Tools::Open("Console");
 });
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Console", [] {
     if (!IsEnabled()) {
         Tools::Text("The console is off.");
         if (!Tools::Button("enable")) return;
-        Preferences::Set(EnabledKey, 1);
-        WasOpened = true;
+        Preferences::Set(ConsoleEnabledPreference, 1);
+        WasConsoleOpened = true;
     }
     static std::string line;
     auto& console = Console::Instance();
@@ -120,8 +120,8 @@ Console::Console() {
                     "set debug category - \nALL = 0,\nUSER1 = 1\nUSER2= 2\nUSER3= 3\nUSER4=4\nCRITICAL= "
                     "5\nUSER5=6\nUSER6=7\nUSER7=8\nEVENTS=9\n"
                     "syntax: debug <number>",
-                    ChangeDebugCategory);
-    AddTypedCommand("speed", "speed 60syntax - speed 60", CheatBallSpeed);
+                    LogDebugCategory);
+    AddTypedCommand("speed", "speed 60syntax - speed 60", ForceBallSpeed);
     AddTypedCommand("buff",
                     "buff - This will enable modifying the buff given to the players. 'buff man' will enable buff in all "
                     "modes\nsyntax: Type 'buff 1' "
@@ -145,7 +145,7 @@ Console::Console() {
     Log::IsEnabled = true; // builds for players switch the log off
     Log::Written.Add([this](LogLevel, const std::string& text) { Write(text); });
 }
-void Console::AddTypedCommand(std::string word, std::string help, std::function<void(const Words&)> handler) {
+void Console::AddTypedCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler) {
     TypedCommands.push_back({std::move(word), std::move(help), std::move(handler)});
 }
 void Console::AddButton(std::string label, std::function<void()> handler) {
@@ -155,7 +155,7 @@ void Console::RunCommand(std::string line) {
     const auto first = line.find_first_not_of(' '), last = line.find_last_not_of(' ');
     if (first == std::string::npos) return;
     line = line.substr(first, last - first + 1);
-    Words words{""};
+    CommandWords words{""};
     for (const char letter : line)
         if (letter == ' ')
             words.emplace_back();

@@ -4,16 +4,16 @@
 
 class Console {
 public:
-    using Words = std::vector<std::string>; // the words of a typed line; the first is the command
+    using CommandWords = std::vector<std::string>; // the words of a typed line; the first is the command
     static Console& Instance();
-    void AddTypedCommand(std::string word, std::string help, std::function<void(const Words&)> handler);
+    void AddTypedCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler);
     void AddButton(std::string label, std::function<void()> handler);
     void RunCommand(std::string line); // runs every command with this name, in upper or lower case
     void Write(std::string line);
 
     struct TypedCommand {
         std::string Name, Help;
-        std::function<void(const Words&)> Handler;
+        std::function<void(const CommandWords&)> Handler;
     };
     struct ConsoleButton {
         std::string Label;

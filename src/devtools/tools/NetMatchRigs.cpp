@@ -8,12 +8,12 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float Unreachable = std::numeric_limits<float>::infinity();
+constexpr float UnreachableSeconds = std::numeric_limits<float>::infinity();
 float HorizontalDistance(Vec3 a, Vec3 b) { return glm::length(Vec2(a.x - b.x, a.z - b.z)); }
 } // namespace
 
 namespace tAvmo::CricketGame::Gizmos {
-std::optional<BowlerAnim> BowlerRunUpGizmo::RunUpAtReleasePoint() const {
+std::optional<BowlerAnim> BowlerRunUpGizmo::AlignRunUpToReleasePoint() const {
     BowlerAnim anim;
     if (!AnimConfig || !PitchConfig_ || !AnimConfig->TryGet(BowlerType, PlayerHand, anim)) return std::nullopt;
     return anim.TransformToFixedReleasePosition(PitchConfig_->GetPositionOnBowlingCreaseFromNormalized(ReleasePosOnCrease));
@@ -44,33 +44,33 @@ PlayerAttributes StrikerInputTest::StrikerAttributes() const {
     return {.BattingPower = Power, .BattingElevation = Elevation, .BattingTiming = Timing};
 }
 
-void BowlerRunUpDataExtractor::StartRecording() {
+void BowlerRunUpDataExtractor::StartRecordingRunUps() {
     m_AnimData.clear();
-    IsRunning = States.size() == m_Types.size() && m_BowlerAnimator;
-    if (IsRunning) m_BowlerAnimator->Play(States[0]);
+    IsRecording = States.size() == m_Types.size() && m_BowlerAnimator;
+    if (IsRecording) m_BowlerAnimator->Play(States[0]);
 }
 void BowlerRunUpDataExtractor::AnimEventDetachBall() {
-    if (!IsRunning || IsDone()) return;
-    const auto& hand = HandOfState(m_AnimData.size()) == PlayerHand::Left ? m_BowlerLHand : m_BowlerRHand;
+    if (!IsRecording || HasRecordedAllRunUps()) return;
+    const auto& hand = BowlingHandOfState(m_AnimData.size()) == PlayerHand::Left ? m_BowlerLHand : m_BowlerRHand;
     m_BallReleasePosition = hand ? hand->Position() : Vec3(0);
     m_ReleasePosition = m_BowlerAnimator->Object().Position();
-    ReleaseTime = m_BowlerAnimator->Progress() * m_BowlerAnimator->Length();
+    BallReleaseTime = m_BowlerAnimator->Progress() * m_BowlerAnimator->Length();
 }
 void BowlerRunUpDataExtractor::Update() {
-    if (!IsRunning || m_BowlerAnimator->Progress() < 0.99f) return;
+    if (!IsRecording || m_BowlerAnimator->Progress() < 0.99f) return;
     const size_t index = m_AnimData.size();
     const Vec3 end = m_BowlerAnimator->Object().Position();
     m_AnimData.push_back({.BowlerType = m_Types[index],
-                          .Hand = HandOfState(index),
+                          .Hand = BowlingHandOfState(index),
                           .Duration = m_BowlerAnimator->Length(),
-                          .BallReleaseTime = ReleaseTime,
+                          .BallReleaseTime = BallReleaseTime,
                           .FinalPosition = {end.x, end.z},
                           .ReleasePosition = {m_ReleasePosition.x, m_ReleasePosition.z},
                           .BallReleasePosition = m_BallReleasePosition});
     // back to the origin, because recorded positions are relative to the start of the run-up
     m_BowlerAnimator->Object().SetPosition(Vec3(0));
-    IsRunning = !IsDone();
-    if (IsRunning) m_BowlerAnimator->Play(States[index + 1]);
+    IsRecording = !HasRecordedAllRunUps();
+    if (IsRecording) m_BowlerAnimator->Play(States[index + 1]);
 }
 
 std::vector<Vec3> BoundaryMarker::InstantiateMarkers(const FieldConfig& field) const {
@@ -83,7 +83,7 @@ std::vector<Vec3> BoundaryMarker::InstantiateMarkers(const FieldConfig& field) c
 
 bool FielderAITest::CanCatchInArc(Vec3 fielderPosition, const Arc& arc, float catchArcTimestamp, float fielderRunningSpeed,
                                   float& timeToCatch) const {
-    timeToCatch = Unreachable;
+    timeToCatch = UnreachableSeconds;
     if (!m_FieldConfig.IsInsideBoundary(arc.InitialPosition)) return false;
     const float start = HorizontalDistance(fielderPosition, arc.InitialPosition) / fielderRunningSpeed;
     const float end = HorizontalDistance(fielderPosition, arc.FinalPosition()) / fielderRunningSpeed;
@@ -137,7 +137,7 @@ bool FielderAITest::FindBallInterceptTime(Vec3 fielderPosition,
         }
         passed += arc.Duration;
     }
-    timeToCatch = Unreachable;
+    timeToCatch = UnreachableSeconds;
     catchArcIndex = -1;
     return false;
 }
@@ -147,7 +147,7 @@ using namespace tAvmo::CricketGame::Gizmos;
 namespace Tables = tAvmo::CricketGame::Data::Scriptables;
 using tAvmo::CricketGame::Data::PlayerHand;
 
-struct Rig {
+struct DeliveryTestSetup {
     BowlerInputTest Bowler;
     StrikerInputTest Striker;
     Tables::FieldConfig Field = *Load<Tables::FieldConfig>("NetMatch/Field");
@@ -156,7 +156,7 @@ struct Rig {
     tAvmo::CricketGame::GameLogic::BattingLogic Batting{
         Load<Tables::BattingConfig>("NetMatch/Batting"), Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid"),
         Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming"), Load<Tables::PitchConfig>("NetMatch/Pitch")};
-    Rig() {
+    DeliveryTestSetup() {
         Bowler.RunUpGizmo.AnimConfig = Load<BowlerAnimConfig>("NetMatch/BowlerAnims");
         Bowler.RunUpGizmo.PitchConfig_ = Load<PitchConfig>("NetMatch/Pitch");
         Bowler.BallConfig_ = Load<BallConfig>("NetMatch/Ball");
@@ -165,7 +165,7 @@ struct Rig {
 };
 constexpr Colour Red{1, 0.3f, 0.2f, 1}, Gold{1, 0.8f, 0.2f, 1}, White{1, 1, 1, 1};
 
-void ShowBowler(Rig& rig) {
+void ShowBowlerControls(DeliveryTestSetup& rig) {
     auto& bowler = rig.Bowler;
     int type = static_cast<int>(bowler.RunUpGizmo.BowlerType), hand = bowler.RunUpGizmo.PlayerHand == PlayerHand::Left;
     if (Tools::ComboBox("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type)
@@ -183,7 +183,7 @@ void ShowBowler(Rig& rig) {
     Tools::Number("accuracy", bowler.Accuracy, 30, 100);
 }
 // Draws the run-up from above, with its start, release and end, and the path of the ball.
-void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& way) {
+void DrawRunUp(const DeliveryTestSetup& rig, const BowlerAnim& run, const std::vector<Vec3>& way) {
     std::vector<std::vector<Vec2>> lines;
     const auto cross = [](Vec2 point) {
         return std::vector<Vec2>{{point.y - 0.4f, point.x},
@@ -209,7 +209,8 @@ void DrawRunUp(const Rig& rig, const BowlerAnim& run, const std::vector<Vec3>& w
                             run.ReleasePosition.y, run.BallReleaseTime, run.FinalPosition.y));
 }
 // Draws the striker's reach, seen from behind the striker, and the five timing regions in red, yellow and green.
-void ShowRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::GameLogic::BallTrajectory& way, float place) {
+void DrawReachAndTimingRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::GameLogic::BallTrajectory& way,
+                               float place) {
     static const auto grid = Load<Tables::StrikerGridRegionsConfig>("NetMatch/StrikerGrid");
     static const auto times = Load<Tables::StrikerTimeRegionsConfig>("NetMatch/StrikerTiming");
     static const auto pitch = Load<PitchConfig>("NetMatch/Pitch")->PitchBounds();
@@ -233,7 +234,7 @@ void ShowRegions(const StrikerInputTest& striker, const tAvmo::CricketGame::Game
     lines.push_back({{striker.BallPosition_z, 0}, {striker.BallPosition_z, 1}});
     Tools::PlotLines(lines, {pitch.Y, 0}, {pitch.Y + pitch.Height, 1}, {Red, Gold, {0.2f, 1, 0.3f, 1}, Gold, Red, White}, 60);
 }
-void ShowStriker(Rig& rig) {
+void ShowStrikerControls(DeliveryTestSetup& rig) {
     using namespace tAvmo::CricketGame::GameLogic;
     auto& striker = rig.Striker;
     Tools::Heading("His stroke");
@@ -251,7 +252,7 @@ void ShowStriker(Rig& rig) {
         .Attributes = striker.StrikerAttributes(),
         .Input = {place.x, place.y, striker.ShotDirection, striker.BallPosition_z, striker._isGroundShot}};
     auto way = rig.Bowler.CalcBallTrajectory();
-    ShowRegions(striker, way, place.x);
+    DrawReachAndTimingRegions(striker, way, place.x);
     WillBatHitHappenResult hit;
     const bool isHit = rig.Batting.EvaluateBatHitWillHappen(options, way, hit);
     if (isHit) rig.Batting.CalcBallTrajectoryAfterHit(options, hit, way);
@@ -263,9 +264,9 @@ void ShowStriker(Rig& rig) {
 }
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Delivery rig", [] {
-    static Rig rig;
-    ShowBowler(rig);
-    const auto run = rig.Bowler.RunUpGizmo.RunUpAtReleasePoint();
+    static DeliveryTestSetup rig;
+    ShowBowlerControls(rig);
+    const auto run = rig.Bowler.RunUpGizmo.AlignRunUpToReleasePoint();
     if (!run) return Tools::Text("There is no such run-up");
     const auto way = rig.Bowler.CalcBallTrajectory();
     const auto points = way.CalcPoints(8, 30);
@@ -278,7 +279,7 @@ void ShowStriker(Rig& rig) {
     int arc = 0;
     if (fielder.FindBallInterceptTime({0, 0, 20}, way, 0, 1.5f, 7, seconds, arc))
         Tools::Text(fmt::format("A keeper 10 m back has it after {:.2f} s", seconds));
-    ShowStriker(rig);
+    ShowStrikerControls(rig);
 });
 } // namespace
 

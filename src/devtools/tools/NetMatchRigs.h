@@ -14,7 +14,7 @@ public:
     Data::BowlerType BowlerType = Data::BowlerType::Fast;
     Data::PlayerHand PlayerHand = Data::PlayerHand::Right;
     float ReleasePosOnCrease = 0.25f;
-    std::optional<BowlerAnim> RunUpAtReleasePoint() const;
+    std::optional<BowlerAnim> AlignRunUpToReleasePoint() const;
 };
 
 class BowlerInputTest {
@@ -50,18 +50,18 @@ public:
     static constexpr std::array m_Types{Data::BowlerType::LegSpin, Data::BowlerType::OffSpin, Data::BowlerType::Fast,
                                         Data::BowlerType::Medium,  Data::BowlerType::LegSpin, Data::BowlerType::OffSpin,
                                         Data::BowlerType::Fast,    Data::BowlerType::Medium};
-    static PlayerHand HandOfState(size_t index) { return index < 4 ? PlayerHand::Right : PlayerHand::Left; }
-    void StartRecording();
+    static PlayerHand BowlingHandOfState(size_t index) { return index < 4 ? PlayerHand::Right : PlayerHand::Left; }
+    void StartRecordingRunUps();
     void AnimEventDetachBall(); // the clips call this function when the hand releases the ball
-    bool IsDone() const { return m_AnimData.size() == m_Types.size(); }
+    bool HasRecordedAllRunUps() const { return m_AnimData.size() == m_Types.size(); }
 
 protected:
     void Update() override;
 
 private:
     Vec3 m_ReleasePosition{0}, m_BallReleasePosition{0};
-    float ReleaseTime = 0;
-    bool IsRunning = false;
+    float BallReleaseTime = 0;
+    bool IsRecording = false;
 };
 
 struct BoundaryMarker { // calculates points of the boundary line

@@ -38,10 +38,10 @@ void GizmosHolder::SetPitchRegionMeshes(bool isShown) const {
 }
 
 namespace {
-std::array<CDropSlopeRegionInUse*, CPerfectHitHUD::Zones> ZonesOf(CHitRegionInUse& zones) {
+std::array<CDropSlopeRegionInUse*, CPerfectHitHUD::Zones> TimingZonesOf(CHitRegionInUse& zones) {
     return {&zones.m_RegionEarlyEdge, &zones.m_RegionEarly, &zones.m_RegionPerfect, &zones.m_RegionLate, &zones.m_RegionLateEdge};
 }
-constexpr std::array BoundaryKeys{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
+constexpr std::array ZoneEndKeys{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
 } // namespace
 
 void CPerfectHitHUD::Start() {
@@ -52,20 +52,20 @@ void CPerfectHitHUD::UpdateSlopRegions(CHitRegionInUse& zones) {
     ResetBallSliderHUD();
     DisplayGizmos();
 }
-float CPerfectHitHUD::Boundary(int boundary) const {
-    return cHitRegionInUse ? ZonesOf(*cHitRegionInUse)[static_cast<size_t>(boundary)]->m_ZMax : 0;
+float CPerfectHitHUD::ZoneEnd(int boundary) const {
+    return cHitRegionInUse ? TimingZonesOf(*cHitRegionInUse)[static_cast<size_t>(boundary)]->m_ZMax : 0;
 }
-void CPerfectHitHUD::SetBoundary(int boundary, float depth) {
-    const auto zones = ZonesOf(*cHitRegionInUse);
+void CPerfectHitHUD::SetZoneEnd(int boundary, float depth) {
+    const auto zones = TimingZonesOf(*cHitRegionInUse);
     const auto i = static_cast<size_t>(boundary);
     zones[i]->m_ZMax = depth;
     if (i + 1 < zones.size()) zones[i + 1]->m_ZMin = depth;
     DisplayGizmos();
-    CHitRegionInUse::Set(BoundaryKeys[i], depth);
+    CHitRegionInUse::Set(ZoneEndKeys[i], depth);
 }
 void CPerfectHitHUD::DisplayGizmos() const {
     if (!gizmosHolder || !cHitRegionInUse) return;
-    const auto zones = ZonesOf(*cHitRegionInUse);
+    const auto zones = TimingZonesOf(*cHitRegionInUse);
     for (size_t i = 0; i < std::min(zones.size(), gizmosHolder->gizmos.size()); ++i)
         gizmosHolder->gizmos[i]->Assigne(zones[i]->Middle(), zones[i]->m_ZMax - zones[i]->m_ZMin);
 }
@@ -81,9 +81,9 @@ void DebugConsole::Awake() {
 void DebugConsole::Update() {
     ++frames;
     const double now = Time::RealNow();
-    if (now - LastUpdate < FPSUpdateInterval) return;
-    fps = static_cast<float>(frames / (now - LastUpdate));
-    LastUpdate = now;
+    if (now - LastFpsUpdateTime < FPSUpdateInterval) return;
+    fps = static_cast<float>(frames / (now - LastFpsUpdateTime));
+    LastFpsUpdateTime = now;
     frames = 0;
 }
 void DebugConsole::SetAnimInfo() { LastAnimationPlayedText = "ANIM: " + NameOf(CGameSettings::CurrentBatsmanAnimation); }
@@ -100,7 +100,7 @@ class DeveloperOverlays : public Behaviour {
 public:
     Ref<CPerfectHitHUD> TimingZones;
     Ref<DebugConsole> DebugTexts;
-    Ref<TickMover> MessageCounter; // exists only during an online match
+    Ref<TickMover> MessageTickCounter; // exists only during an online match
     Vec3 BallSpeed{0};
     float ForcedShotSpeed = 0;
 
@@ -146,10 +146,10 @@ protected:
         if (const auto striker = isPlayed ? hub->GetStriker() : Ref<CBatsman>(); striker && ForcedShotSpeed > 0)
             striker->m_Power.NormalizedPower = ForcedShotSpeed;
         const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame();
-        if (isOnline && !MessageCounter)
-            MessageCounter = Object().Add<TickMover>();
-        else if (!isOnline && MessageCounter)
-            Destroy(Ref<Behaviour>(std::exchange(MessageCounter, {})));
+        if (isOnline && !MessageTickCounter)
+            MessageTickCounter = Object().Add<TickMover>();
+        else if (!isOnline && MessageTickCounter)
+            Destroy(Ref<Behaviour>(std::exchange(MessageTickCounter, {})));
     }
 
 private:
@@ -159,51 +159,52 @@ private:
     }
     Vec3 LastBallPosition{0};
     void ShowDeliveryPoints(bool isShown) {
-        if (!isShown && DeliveryPoints.empty()) return;
+        if (!isShown && DeliveryPointMarkers.empty()) return;
         for (const char* name : {"_StartPoint", "_BouncePoint", "_EndPoint"}) {
-            if (DeliveryPoints.size() >= 3) break;
+            if (DeliveryPointMarkers.size() >= 3) break;
             MeshBuilder ball;
             ball.Sphere({0, 0, 0}, 0.1f, {1, 0.2f, 0.9f, 1});
             const auto renderer = SceneObject::Create(name)->Add<Renderer>();
             renderer->Shape = ball.Finish();
             renderer->Materials = {std::make_shared<Material>()};
             renderer->Object().SetParent(&Object());
-            DeliveryPoints.push_back(renderer);
+            DeliveryPointMarkers.push_back(renderer);
         }
-        for (const auto& point : DeliveryPoints) point->Object().SetActive(isShown);
+        for (const auto& point : DeliveryPointMarkers) point->Object().SetActive(isShown);
         if (!isShown) return;
         const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-        DeliveryPoints[0]->Object().SetPosition(delivery->startPosition);
-        DeliveryPoints[1]->Object().SetPosition(delivery->bouncePosition);
-        DeliveryPoints[2]->Object().SetPosition(delivery->endPosition);
+        DeliveryPointMarkers[0]->Object().SetPosition(delivery->startPosition);
+        DeliveryPointMarkers[1]->Object().SetPosition(delivery->bouncePosition);
+        DeliveryPointMarkers[2]->Object().SetPosition(delivery->endPosition);
     }
     // Draws twelve directions from the striker, in one colour for the off side and another for the leg side.
     void ShowShotDirections(bool isShown) {
         const auto striker = isShown ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
-        while (striker && ShotDirections.size() < 12) {
+        while (striker && ShotDirectionLines.size() < 12) {
             const auto line = SceneObject::Create("Direction")->Add<Line>();
             line->Object().SetParent(&Object());
             line->Width = 0.12f;
-            ShotDirections.push_back(line);
+            ShotDirectionLines.push_back(line);
         }
-        for (size_t i = 0; i < ShotDirections.size(); ++i) {
-            ShotDirections[i]->Object().SetActive(static_cast<bool>(striker));
+        for (size_t i = 0; i < ShotDirectionLines.size(); ++i) {
+            ShotDirectionLines[i]->Object().SetActive(static_cast<bool>(striker));
             if (!striker) continue;
             const float angle = glm::radians(static_cast<float>(i) * 30);
             const Vec3 from = striker->Object().Position() * Vec3(1, 0, 1) + Vec3(0, 0.05f, 0);
-            ShotDirections[i]->Points = {from, from + Vec3(std::sin(angle), 0, std::cos(angle)) * 25.0f};
+            ShotDirectionLines[i]->Points = {from, from + Vec3(std::sin(angle), 0, std::cos(angle)) * 25.0f};
             const bool isOff = (std::sin(angle) > 0) ==
                                (striker->QBPlayer()->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right);
-            ShotDirections[i]->From = ShotDirections[i]->To = isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
+            ShotDirectionLines[i]->From = ShotDirectionLines[i]->To =
+                isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
         }
     }
-    std::vector<Ref<Renderer>> DeliveryPoints;
-    std::vector<Ref<Line>> ShotDirections;
+    std::vector<Ref<Renderer>> DeliveryPointMarkers;
+    std::vector<Ref<Line>> ShotDirectionLines;
     Ref<Trail> BallTrail;
 };
 Ref<DeveloperOverlays> Overlays;
 
-[[maybe_unused]] const bool CreatesOverlays = OnFramePhase(FramePhase::Input, 2, [](float) {
+[[maybe_unused]] const bool IsOverlayCreationRegistered = OnFramePhase(FramePhase::Input, 2, [](float) {
     if (!Overlays && Tools::AreWindowsVisible() && CGameModuleHandler::Instance())
         Overlays = SceneObject::Create("Developers' overlays")->Add<DeveloperOverlays>();
 });
@@ -224,7 +225,7 @@ Ref<DeveloperOverlays> Overlays;
                                 glm::length(speed) * 3.6f));
     }
     Tools::Number("strokes leave the bat at, m/s (0: as he can)", Overlays->ForcedShotSpeed, 0, 50);
-    if (const auto& net = Overlays->MessageCounter) {
+    if (const auto& net = Overlays->MessageTickCounter) {
         const float turn = glm::radians(net->Degrees);
         Tools::Text(fmt::format("Messages are taken in: {}", net->Ticks));
         Tools::PlotLine({{0, 0}, {std::sin(turn), std::cos(turn)}}, {-1, -1}, {1, 1}, {1, 1, 1, 1}, 40);
@@ -234,8 +235,8 @@ Ref<DeveloperOverlays> Overlays;
     if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
     constexpr std::array names{"too early until", "early until", "perfect until", "late until", "too late until"};
     for (int i = 0; i < CPerfectHitHUD::Zones; ++i)
-        if (float depth = timing.Boundary(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
-            timing.SetBoundary(i, depth);
+        if (float depth = timing.ZoneEnd(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
+            timing.SetZoneEnd(i, depth);
     if (const auto career = FindFirst<CCareerModeManager>()) {
         int speed = career->CustomBowlingSpeed;
         if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);

@@ -37,8 +37,8 @@ public:
     float m_BallSlider = -10;
 
     void UpdateSlopRegions(CHitRegionInUse& zones);
-    void SetBoundary(int boundary, float depth); // also saves the new value on this device
-    float Boundary(int boundary) const;
+    void SetZoneEnd(int boundary, float depth); // also saves the new value on this device
+    float ZoneEnd(int boundary) const;
     void DisplayGizmos() const;
     void UpdateBallSlider(float depth); // ignored after the shot, so that the ball's position at that moment stays visible
     void ResetBallSliderHUD() { m_BallSlider = -10; }
@@ -73,6 +73,6 @@ protected:
     void Update() override;
 
 private:
-    double LastUpdate = 0;
+    double LastFpsUpdateTime = 0;
     int frames = 0;
 };

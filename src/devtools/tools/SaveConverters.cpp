@@ -57,7 +57,7 @@ std::optional<int64_t> ParseNumber(std::string_view text) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
-int64_t ParseField(const std::string& field) {
+int64_t ParsePlainOrBase64Number(const std::string& field) {
     if (const auto plain = ParseNumber(field)) return *plain;
     const std::string bytes = FromBase64(field);
     if (bytes.size() != 4 && bytes.size() != 8) throw std::invalid_argument("no number: " + field);
@@ -100,8 +100,8 @@ namespace EncryptionDecryption {
 std::string getConvertedBase64(int32_t number) { return ToBase64(ToBigEndian(number)); }
 std::string getConvertedBase64(int64_t number) { return ToBase64(ToBigEndian(number)); }
 std::string getConvertedBase64(const std::string& text) { return ToBase64(Reversed(text)); }
-int32_t getConvertedInt(const std::string& field) { return static_cast<int32_t>(ParseField(field)); }
-int64_t getConvertedLong(const std::string& field) { return ParseField(field); }
+int32_t getConvertedInt(const std::string& field) { return static_cast<int32_t>(ParsePlainOrBase64Number(field)); }
+int64_t getConvertedLong(const std::string& field) { return ParsePlainOrBase64Number(field); }
 std::string Base64Decode(const std::string& text) { return Reversed(FromBase64(text)); }
 bool IsBase64Encoded(const std::string& field) { return !ParseNumber(field); }
 

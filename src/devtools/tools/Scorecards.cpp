@@ -19,7 +19,7 @@ int LiveOpsTeams::GetPlayerIdFromName(const std::string& name, int teamId) const
         if (player->Name == name && player->TeamID == teamId) return player->ID;
     return 0;
 }
-std::vector<std::string> LiveOpsTeams::NamesOf(int teamId) const {
+std::vector<std::string> LiveOpsTeams::PlayerNamesOf(int teamId) const {
     std::vector<std::string> names;
     for (const auto& player : m_PlayerDataList)
         if (player->TeamID == teamId) names.push_back(player->Name);
@@ -70,9 +70,9 @@ constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::Z
                            CGameFSM_EGameMode::MatchOfTheDay};
 const std::vector<std::string> ModeNames{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
-class Workshop : public LiveOpsChallengeManager { // plays the first match of the list that was typed into the window
+class TypedMatchListSeries : public LiveOpsChallengeManager { // plays the first match of the list that was typed into the window
 public:
-    Workshop() {
+    TypedMatchListSeries() {
         m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;
         m_TeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
         m_InstructionPageId = VQ_UIPage_EUIPageId::CAREERMODE_INSTRUCTION_PAGE;
@@ -100,40 +100,41 @@ constexpr const char* ExampleMatchList =
  "UserStrikerOrder": 4, "UserNonStrikerOrder": 3, "OpponentScore": 50, "OpponentWickets": 4, "OversFacedByOpponent": 5,
  "OpponentBowlingOrder": "11,10", "FieldingPresetList": "S,D"}])";
 
-struct MatchMakerState {
+struct MatchListEditorState {
     int ModeIndex = 3, Batting = 0, Bowling = 1;
     std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
     std::vector<LiveOpsBowling> Bowlers{{}};
     std::optional<LiveOpsTeams> Teams;
-    std::string MatchList = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message;
-    Ref<Workshop> Series;
+    std::string MatchListJson = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message;
+    Ref<TypedMatchListSeries> Series;
 };
 
-bool CheckMatchList(MatchMakerState& desk) {
+bool CheckMatchList(MatchListEditorState& desk) {
     MatchListProblems problems;
-    const auto list = ReadMatchList(desk.MatchList, desk.File, problems);
+    const auto list = ReadMatchList(desk.MatchListJson, desk.File, problems);
     desk.Message = !problems.empty() ? problems.front() : list ? "" : "This is no list";
     return desk.Message.empty();
 }
-bool StartMatch(MatchMakerState& desk) {
+bool StartMatch(MatchListEditorState& desk) {
     if (!desk.Series) {
         const auto object = SceneObject::Create("Workshop");
         object->KeepAcrossScenes();
-        desk.Series = object->Add<Workshop>();
+        desk.Series = object->Add<TypedMatchListSeries>();
     }
-    if (desk.Series->StartMatch(desk.MatchList)) return true;
+    if (desk.Series->StartMatch(desk.MatchListJson)) return true;
     desk.Message = "It does not begin: the log tells why";
     return false;
 }
-bool ShowMatchList(MatchMakerState& desk) { // returns true if the match has just been started
+bool ShowMatchListEditor(MatchListEditorState& desk) { // returns true if the match has just been started
     Tools::Heading("Match list, as the game reads it");
-    Tools::MultilineField("list", desk.MatchList, 10);
+    Tools::MultilineField("list", desk.MatchListJson, 10);
     if (Tools::Button("check") && CheckMatchList(desk)) desk.Message = "Nothing is wrong with it";
     Tools::SameLine();
     if (Tools::Button("play it now") && CheckMatchList(desk) && StartMatch(desk)) return true;
     Tools::SameLine();
     if (Tools::Button("save") && CheckMatchList(desk))
-        desk.Message = Authoring::WriteAsset(desk.File, desk.MatchList) ? "Saved as " + desk.File : "It cannot be saved there";
+        desk.Message =
+            Authoring::WriteAsset(desk.File, desk.MatchListJson) ? "Saved as " + desk.File : "It cannot be saved there";
     Tools::TextField("file below assets", desk.File);
     if (!desk.Message.empty()) Tools::Text(desk.Message);
     return false;
@@ -148,8 +149,8 @@ void Count(const std::string& label, auto& rows) {
     int number = static_cast<int>(rows.size());
     if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
 }
-void ShowBatting(MatchMakerState& desk, int batting, int bowling) {
-    const auto batsmen = desk.Teams->NamesOf(batting), bowlers = desk.Teams->NamesOf(bowling);
+void ShowBattingEditor(MatchListEditorState& desk, int batting, int bowling) {
+    const auto batsmen = desk.Teams->PlayerNamesOf(batting), bowlers = desk.Teams->PlayerNamesOf(bowling);
     const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
     Count("batsmen", desk.Batsmen);
     for (size_t i = 0; i < desk.Batsmen.size(); ++i) {
@@ -169,8 +170,8 @@ void ShowBatting(MatchMakerState& desk, int batting, int bowling) {
                 LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message))
             desk.Message = *text;
 }
-void ShowBowling(MatchMakerState& desk, int bowling) {
-    const auto bowlers = desk.Teams->NamesOf(bowling);
+void ShowBowlingEditor(MatchListEditorState& desk, int bowling) {
+    const auto bowlers = desk.Teams->PlayerNamesOf(bowling);
     Count("bowlers", desk.Bowlers);
     for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
         const std::string place = " of bowler " + std::to_string(i + 1);
@@ -183,7 +184,7 @@ void ShowBowling(MatchMakerState& desk, int bowling) {
         if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message))
             desk.Message = *text;
 }
-void ShowScorecards(MatchMakerState& desk) {
+void ShowScorecardEditor(MatchListEditorState& desk) {
     Tools::Heading("Scorecards for it");
     if (Tools::ComboBox("teams of", desk.ModeIndex, ModeNames) || !desk.Teams) {
         const auto data = DataManager::Instance();
@@ -197,16 +198,16 @@ void ShowScorecards(MatchMakerState& desk) {
     Tools::ComboBox("batting", desk.Batting, names);
     Tools::ComboBox("bowling", desk.Bowling, names);
     const auto id = [&](int team) { return team < std::ssize(teams) ? teams[static_cast<size_t>(team)]->ID : 0; };
-    ShowBatting(desk, id(desk.Batting), id(desk.Bowling));
-    ShowBowling(desk, id(desk.Bowling));
+    ShowBattingEditor(desk, id(desk.Batting), id(desk.Bowling));
+    ShowBowlingEditor(desk, id(desk.Bowling));
 }
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Match maker", [] {
-    static MatchMakerState desk;
+    static MatchListEditorState desk;
     if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
-    if (ShowMatchList(desk)) return Tools::Toggle();
-    ShowScorecards(desk);
+    if (ShowMatchListEditor(desk)) return Tools::Toggle();
+    ShowScorecardEditor(desk);
 });
 } // namespace
 
-DESCRIBE(Workshop)
+DESCRIBE(TypedMatchListSeries)

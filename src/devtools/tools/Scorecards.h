@@ -17,7 +17,7 @@ struct LiveOpsTeams { // the teams and players of a game mode, to choose from
     QWTeamDataList m_TeamDataList;
     QWPlayerDataList m_PlayerDataList;
     int GetPlayerIdFromName(const std::string& name, int teamId) const; // 0 if no player of the team has this name
-    std::vector<std::string> NamesOf(int teamId) const;
+    std::vector<std::string> PlayerNamesOf(int teamId) const;
 };
 
 namespace LiveOpsBattingScoreTool {

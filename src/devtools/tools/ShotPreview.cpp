@@ -10,7 +10,7 @@
 
 namespace {
 using PlayBatsmanAnimation::Tier;
-constexpr std::array RegionEnds{10, 35, 70, 100, 130, 180, 230, 250, 290, 320, 350, 360};
+constexpr std::array SwipeRegionEndAngles{10, 35, 70, 100, 130, 180, 230, 250, 290, 320, 350, 360};
 // One line for each region of the swipe. It has two animations for each row of the batting grid: one for shots along the ground
 // and one for lofted shots.
 constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
@@ -110,13 +110,14 @@ const std::vector<AnimationChecker>& PlayBatsmanAnimation::List() {
     };
     return list;
 }
-int PlayBatsmanAnimation::RegionOf(float angle) {
-    return static_cast<int>(std::ranges::find_if(RegionEnds, [&](int bound) { return angle <= static_cast<float>(bound); }) -
-                            RegionEnds.begin()) %
+int PlayBatsmanAnimation::SwipeRegionOf(float angle) {
+    return static_cast<int>(
+               std::ranges::find_if(SwipeRegionEndAngles, [&](int bound) { return angle <= static_cast<float>(bound); }) -
+               SwipeRegionEndAngles.begin()) %
            12;
 }
 std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLofted, Tier tier) {
-    const int region = RegionOf(angle), column = 2 * (grid - 1) + isLofted;
+    const int region = SwipeRegionOf(angle), column = 2 * (grid - 1) + isLofted;
     const char* animation = Bronze[static_cast<size_t>(region)][static_cast<size_t>(column)];
     for (const TierAnimation& cell : HigherTierAnimations)
         if (cell.MinTier <= tier && cell.Region == region && cell.Column == column) animation = cell.Animation;
@@ -130,13 +131,13 @@ std::string PlayBatsmanAnimation::AnimatorStateOf(const std::string& animation) 
 
 namespace {
 // Finds the character that shows an animation: one from the scene Strokes, or else a player of the running match.
-Ref<Animator> FindAnimator(const char* name, const Ref<SceneObject>& inMatch) {
+Ref<Animator> FindPreviewAnimator(const char* name, const Ref<SceneObject>& inMatch) {
     const auto preview = FindByName("Preview");
     const auto figure = preview ? preview->Find(name) : inMatch;
     const auto animators = figure ? figure->InChildren<Animator>() : std::vector<Ref<Animator>>();
     return animators.empty() ? Ref<Animator>() : animators.front();
 }
-constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
+constexpr Vec3 BatsmanStartPosition(0, 0, -9.01f), BowlerStartPosition(-3, 0, -28);
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Strokes", [] {
     static int index = -1, grid = 0, tier = 0;
@@ -145,16 +146,16 @@ constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
     static std::string shown;
     static std::optional<Vec2> pressedAt;
     const auto striker = CGameFSM::S_FSM ? CGameFSM::S_FSM->GetStriker() : Ref<CBatsman>();
-    const auto animator = FindAnimator("Batsman", striker ? Ref<SceneObject>(&striker->Object()) : Ref<SceneObject>());
+    const auto animator = FindPreviewAnimator("Batsman", striker ? Ref<SceneObject>(&striker->Object()) : Ref<SceneObject>());
     if (!animator) return Tools::Text("A batsman shows them: start the game with --scene tests/scenes/Strokes, or play a match");
     const auto play = [&](const std::string& name) {
         shown = name;
-        if (!striker) animator->Object().SetPosition(BatsmanStart);
+        if (!striker) animator->Object().SetPosition(BatsmanStartPosition);
         animator->SetFloat("BT_BlendTreeWeight", weight);
         animator->Play("Base Layer." + PlayBatsmanAnimation::AnimatorStateOf(name));
     };
     if (!striker && animator->State() && animator->State()->Name == "Relax") { // the last stroke has finished
-        animator->Object().SetPosition(BatsmanStart);
+        animator->Object().SetPosition(BatsmanStartPosition);
         animator->Play("Alert");
     }
     const auto& list = PlayBatsmanAnimation::List();
@@ -190,7 +191,7 @@ constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
     static int way = 0, hand = 0;
     static std::string measured;
     // only uses the bowler of the preview scene, because this would interrupt the bowler of a running match
-    const auto bowler = FindAnimator("Bowler", {});
+    const auto bowler = FindPreviewAnimator("Bowler", {});
     if (!bowler) return Tools::Text("A bowler shows them: start the game with --scene tests/scenes/Strokes");
     static constexpr std::array ways{"LegSpin", "OffSpin", "Fast", "Medium"};
     const auto state = [](int kind, bool isLeft) {
@@ -201,7 +202,7 @@ constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
     const auto capture = bowler->Object().Get<BowlerRunUpDataExtractor>();
     if (Tools::Button("bowl")) {
         if (capture) Destroy(Ref<Behaviour>(capture));
-        bowler->Object().SetPosition(BowlerStart);
+        bowler->Object().SetPosition(BowlerStartPosition);
         bowler->Play(state(way, hand == 1));
     }
     Tools::Heading("For the match between two devices");
@@ -211,10 +212,10 @@ constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
         fresh->m_BowlerLHand = bowler->Object().Find("LeftPalm");
         fresh->m_BowlerRHand = bowler->Object().Find("RightPalm");
         for (int i = 0; i < 8; ++i) fresh->States.push_back(state(i % 4, i >= 4));
-        fresh->StartRecording();
+        fresh->StartRecordingRunUps();
         measured.clear();
     }
-    if (capture && capture->IsDone()) {
+    if (capture && capture->HasRecordedAllRunUps()) {
         for (const auto& run : capture->m_AnimData)
             measured += fmt::format("  <AnimData BowlerType=\"{}\" Hand=\"{}\" Duration=\"{:.4f}\" BallReleaseTime=\"{:.4f}\" "
                                     "StartPosition=\"0 0\" ReleasePosition=\"{:.3g} {:.4g}\" "
@@ -223,7 +224,7 @@ constexpr Vec3 BatsmanStart(0, 0, -9.01f), BowlerStart(-3, 0, -28);
                                     run.ReleasePosition.x, run.ReleasePosition.y, run.FinalPosition.x, run.FinalPosition.y,
                                     run.BallReleasePosition.x, run.BallReleasePosition.y, run.BallReleasePosition.z);
         Destroy(Ref<Behaviour>(capture));
-        bowler->Object().SetPosition(BowlerStart);
+        bowler->Object().SetPosition(BowlerStartPosition);
         bowler->Play("BL_Alert");
     } else if (capture)
         Tools::Text(std::to_string(capture->m_AnimData.size()) + " of 8");

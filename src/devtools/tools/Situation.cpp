@@ -38,17 +38,17 @@ void SaveScore(int player, int opponent) {
     score->m_UserMatchData->m_TotalScore = static_cast<int16_t>(player);
     score->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);
 }
-void SaveWickets(int wickets) { Batting().m_TotalWickets = static_cast<int16_t>(std::clamp(wickets, 0, 9)); }
-void SaveBallsBowled(int balls) {
+void SetFallenWickets(int wickets) { Batting().m_TotalWickets = static_cast<int16_t>(std::clamp(wickets, 0, 9)); }
+void SetTotalBallsBowled(int balls) {
     Bowling().m_BallsBowled = static_cast<int16_t>(std::clamp(balls, 0, std::max(0, S::MaxBallToLoopAGame - 1)));
 }
-void CompleteOver() {
+void SkipToFifthBall() {
     const int balls = Bowling().m_BallsBowled, inOver = balls % BallsPerOver;
     if (inOver == 5) return DebugUtils::Log("Already at the last ball");
     Bowling().m_BallsBowled =
         static_cast<int16_t>(std::clamp(balls + std::max(0, 4 - inOver), 0, std::max(0, S::MaxBallToLoopAGame - 2)));
 }
-void SavePlayerScore(int runs) {
+void SetRunsOfBothBatsmen(int runs) {
     auto& side = Batting();
     for (const auto& player : side.m_TeamData)
         if (const int id = player->m_ModelPlayer->m_iID; id == side.m_CurrentStrikerId || id == side.m_CurrentNonStrikerId)
@@ -56,10 +56,10 @@ void SavePlayerScore(int runs) {
 }
 } // namespace DebugSimulationController
 
-static std::string TestMatchFile() { return S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::TestMatch); }
+static std::string TestMatchSaveFile() { return S::GetMatchFileNameFromGameMode(CGameFSM_EGameMode::TestMatch); }
 bool Debug_TestSimulation::LoadData() {
     debugMatchData = nullptr;
-    SerializedSave::Load(TestMatchFile(), debugMatchData);
+    SerializedSave::Load(TestMatchSaveFile(), debugMatchData);
     if (debugMatchData &&
         !(debugMatchData->m_UserMatchData && debugMatchData->m_OpponentMatchData && debugMatchData->testMatchData))
         debugMatchData = nullptr;
@@ -68,7 +68,7 @@ bool Debug_TestSimulation::LoadData() {
 }
 void Debug_TestSimulation::SaveData() const {
     if (!debugMatchData) return;
-    SerializedSave::Save(TestMatchFile(), *debugMatchData);
+    SerializedSave::Save(TestMatchSaveFile(), *debugMatchData);
     DebugUtils::Log("File Saved");
 }
 CMatchDataVO& Debug_TestSimulation::Side(bool isBatting) const {
@@ -78,7 +78,7 @@ CMatchDataVO& Debug_TestSimulation::Side(bool isBatting) const {
 void Debug_TestSimulation::SetTestDay(int day) {
     debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5));
 }
-void Debug_TestSimulation::SetBallBowled(int ball) {
+void Debug_TestSimulation::SetBallsBowledToday(int ball) {
     const int daily = debugMatchData->OverCount * BallsPerOver;
     auto& test = *debugMatchData->testMatchData;
     ball = std::clamp(ball, 0, std::max(0, daily - 1));
@@ -116,14 +116,14 @@ namespace {
         const bool isOursNew = Tools::Number("our runs", player, 0, 5000);
         if (Tools::Number("their runs", opponent, 0, 5000) || isOursNew) SaveScore(player, opponent);
         int wickets = Batting().m_TotalWickets, balls = Bowling().m_BallsBowled;
-        if (Tools::Number("wickets", wickets, 0, 9)) SaveWickets(wickets);
+        if (Tools::Number("wickets", wickets, 0, 9)) SetFallenWickets(wickets);
         if (Tools::Number("balls of " + std::to_string(S::MaxBallToLoopAGame), balls, 0, std::max(0, S::MaxBallToLoopAGame - 1)))
-            SaveBallsBowled(balls);
-        if (Tools::Button("to the last balls of the over")) CompleteOver();
+            SetTotalBallsBowled(balls);
+        if (Tools::Button("to the last balls of the over")) SkipToFifthBall();
         static int runs = 0;
         Tools::Number("runs of the batsmen", runs, 0, 999);
         Tools::SameLine();
-        if (Tools::Button("set")) SavePlayerScore(runs);
+        if (Tools::Button("set")) SetRunsOfBothBatsmen(runs);
     }
     if (Tools::Checkbox("overs without end", isUnlimited)) GeneralPanel::OnUnlimitedOverToggleChange(isUnlimited);
 
@@ -138,7 +138,7 @@ namespace {
     int player = match.m_UserMatchData->m_TotalScore, opponent = match.m_OpponentMatchData->m_TotalScore;
     int inning = static_cast<int>(match.currentMatchInning);
     if (Tools::Number("day", day, 1, 5)) test.SetTestDay(day);
-    if (Tools::Number("ball of the day", ball, 0, match.OverCount * BallsPerOver)) test.SetBallBowled(ball);
+    if (Tools::Number("ball of the day", ball, 0, match.OverCount * BallsPerOver)) test.SetBallsBowledToday(ball);
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);
     if (Tools::Number("their total", opponent, 0, 5000) || isOurTotalNew) test.SetRuns(player, opponent);

@@ -10,10 +10,10 @@ bool AreWeBatting(const CMatchData& match);
 CMatchDataVO& Batting();
 CMatchDataVO& Bowling();
 void SaveScore(int player, int opponent);
-void SaveWickets(int wickets);
-void SaveBallsBowled(int balls);
-void CompleteOver(); // skips balls until four balls of the over have been bowled
-void SavePlayerScore(int runs);
+void SetFallenWickets(int wickets);
+void SetTotalBallsBowled(int balls);
+void SkipToFifthBall(); // skips balls until four balls of the over have been bowled
+void SetRunsOfBothBatsmen(int runs);
 } // namespace DebugSimulationController
 
 class Debug_TestSimulation {
@@ -22,7 +22,7 @@ public:
     bool LoadData();
     void SaveData() const;
     void SetTestDay(int day);
-    void SetBallBowled(int ball); // counts the balls of the current day of the test match
+    void SetBallsBowledToday(int ball); // counts the balls of the current day of the test match
     void SetWickets(int wickets);
     void SetRuns(int player, int opponent);
     void SetInning(int inning);

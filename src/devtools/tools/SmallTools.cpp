@@ -90,14 +90,17 @@ float Test_CustomWraper::GetRunrate(bool returnPlayerRR) const {
 }
 
 namespace {
-template <class T> size_t Bytes(const std::vector<T>& list) { return list.size() * sizeof(T); }
-size_t Bytes(const Texture& picture) { return static_cast<size_t>(picture.Width) * static_cast<size_t>(picture.Height) * 4; }
-size_t Bytes(const Mesh& mesh) {
-    return Bytes(mesh.Points) + Bytes(mesh.Normals) + Bytes(mesh.TextureCoordinates) + Bytes(mesh.Colours) + Bytes(mesh.Joints) +
-           Bytes(mesh.JointWeights) + Bytes(mesh.BindPoses) + Bytes(mesh.Indices);
+template <class T> size_t MemorySizeOf(const std::vector<T>& list) { return list.size() * sizeof(T); }
+size_t MemorySizeOf(const Texture& picture) {
+    return static_cast<size_t>(picture.Width) * static_cast<size_t>(picture.Height) * 4;
 }
-size_t Bytes(const Clip& clip) { return clip.MemorySize(); }
-size_t Bytes(const AudioClip& sound) { return sound.MemorySize(); }
+size_t MemorySizeOf(const Mesh& mesh) {
+    return MemorySizeOf(mesh.Points) + MemorySizeOf(mesh.Normals) + MemorySizeOf(mesh.TextureCoordinates) +
+           MemorySizeOf(mesh.Colours) + MemorySizeOf(mesh.Joints) + MemorySizeOf(mesh.JointWeights) +
+           MemorySizeOf(mesh.InverseBindMatrices) + MemorySizeOf(mesh.Indices);
+}
+size_t MemorySizeOf(const Clip& clip) { return clip.MemorySize(); }
+size_t MemorySizeOf(const AudioClip& sound) { return sound.MemorySize(); }
 // Shows how much memory the loaded assets of one kind use. An image that several sprites share is counted once.
 template <class T> void ShowMemoryOf(const char* kind) {
     std::set<const T*> all;
@@ -106,7 +109,7 @@ template <class T> void ShowMemoryOf(const char* kind) {
         for (const auto& sprite : Assets::Loaded(typeid(Sprite)))
             if (const auto picture = static_cast<const Sprite*>(sprite.get())->Picture) all.insert(picture.get());
     size_t bytes = 0;
-    for (const T* asset : all) bytes += Bytes(*asset);
+    for (const T* asset : all) bytes += MemorySizeOf(*asset);
     Tools::Text(fmt::format("{} {}: {:.1f} MB", all.size(), kind, static_cast<double>(bytes) / (1 << 20)));
 }
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Time and memory", [] {

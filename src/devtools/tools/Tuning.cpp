@@ -17,7 +17,7 @@
 namespace S = CGameSettings;
 
 namespace {
-[[maybe_unused]] const bool HasDatePanel = CWorldCup2023::HasDatePanel = true;
+[[maybe_unused]] const bool IsDatePanelEnabled = CWorldCup2023::HasDatePanel = true;
 [[maybe_unused]] const bool IsSwitchWindowAdded = Tools::Add("Switches", [] {
     if (!CDebugSettings::Instance) return Tools::Text("There is no game yet");
     auto& switches = *CDebugSettings::Instance;
@@ -31,11 +31,11 @@ namespace {
     Tools::EditFields(TypeOf<CDebugSettings>(), &switches);
 });
 
-void ShowRange(const std::string& label, FloatMinMax& range, float most) {
+void ShowRangeFields(const std::string& label, FloatMinMax& range, float most) {
     Tools::Number(label + " from", range.Min, 0, most);
     Tools::Number(label + " to", range.Max, 0, most);
 }
-template <class Skills> void Bounds(const std::string& label) {
+template <class Skills> void ShowSkillLimits(const std::string& label) {
     Tools::Number(label + " from", Skills::Min, 0, 100);
     Tools::Number(label + " to", Skills::Max, 0, 200);
 }
@@ -50,12 +50,12 @@ template <class Skills> void Bounds(const std::string& label) {
     Tools::SameLine();
     if (Tools::Button("add")) S::SetPlayerXp(std::exchange(experience, 0));
     Tools::Heading("Batting");
-    ShowRange("power", Config::Batting::Power, 200);
-    ShowRange("defensive power", Config::Batting::DefensiveShotPower, 100);
-    ShowRange("elevation on the ground", Config::Batting::GroundShotElevationAngle, 90);
-    ShowRange("elevation in the air", Config::Batting::LoftShotElevationAngle, 90);
+    ShowRangeFields("power", Config::Batting::Power, 200);
+    ShowRangeFields("defensive power", Config::Batting::DefensiveShotPower, 100);
+    ShowRangeFields("elevation on the ground", Config::Batting::GroundShotElevationAngle, 90);
+    ShowRangeFields("elevation in the air", Config::Batting::LoftShotElevationAngle, 90);
     Tools::Number("elevation of certain strokes", Config::Batting::NormalizedElevationForSpecificShotAnimations, -45, 90);
-    ShowRange("running speed", Config::Batting::RunningSpeed, 20);
+    ShowRangeFields("running speed", Config::Batting::RunningSpeed, 20);
     Tools::Number("seconds for a run, share", Config::SingleRunTimeFactor, 0, 5);
     Tools::Number("chance of a lofted stroke", Config::Batting::LoftShotProbability, 0, 100);
     Tools::Number("what the computer's timing costs", Config::Batting::m_MaxShotAffectingPercentageforAI, 0, 100);
@@ -65,14 +65,14 @@ template <class Skills> void Bounds(const std::string& label) {
     Tools::Number("stops below, m/s", Config::Ball::StoppingMagnitude, 0, 5);
     Tools::Number("bounce of a stroke on the ground", Config::Ball::GroundedShotFriction, 0, 3);
     Tools::Heading("Bowling");
-    ShowRange("fast, km/h", Config::Bowling::Speed::FastBowler, 200);
-    ShowRange("medium, km/h", Config::Bowling::Speed::MediumBowler, 200);
-    ShowRange("spin, km/h", Config::Bowling::Speed::SpinnerBowler, 200);
-    ShowRange("small pitch's pointer", Config::Bowling::MiniPitchPointerSpeedLimit, 20);
-    ShowRange("meter's pointer", Config::Bowling::PrecisionPointerSpeedLimit, 20);
+    ShowRangeFields("fast, km/h", Config::Bowling::Speed::FastBowler, 200);
+    ShowRangeFields("medium, km/h", Config::Bowling::Speed::MediumBowler, 200);
+    ShowRangeFields("spin, km/h", Config::Bowling::Speed::SpinnerBowler, 200);
+    ShowRangeFields("small pitch's pointer", Config::Bowling::MiniPitchPointerSpeedLimit, 20);
+    ShowRangeFields("meter's pointer", Config::Bowling::PrecisionPointerSpeedLimit, 20);
     Tools::Heading("Skills of a player");
-    Bounds<CPlayerAttributes::Bowling>("bowling");
-    Bounds<CPlayerAttributes::Fielding>("fielding");
+    ShowSkillLimits<CPlayerAttributes::Bowling>("bowling");
+    ShowSkillLimits<CPlayerAttributes::Fielding>("fielding");
 });
 
 [[maybe_unused]] const bool IsAttributeWindowAdded = Tools::Add("Attributes", [] {

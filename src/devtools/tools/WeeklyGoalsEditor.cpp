@@ -10,12 +10,12 @@ bool WeeklyGoalsDataEntry::SetWeeklyGoalListFromExistingData(const std::string& 
     return true;
 }
 std::string WeeklyGoalsDataEntry::Output() const { return WriteJson(m_ListOfWeeklyGoals); }
-int WeeklyGoalsDataEntry::FindWeek(const std::string& start, const std::string& end) const {
+int WeeklyGoalsDataEntry::FindWeekIndex(const std::string& start, const std::string& end) const {
     const auto week = std::ranges::find_if(
         m_ListOfWeeklyGoals, [&](const auto& week) { return week.startDateUTC == start && week.endDateUTC == end; });
     return week == m_ListOfWeeklyGoals.end() ? -1 : static_cast<int>(week - m_ListOfWeeklyGoals.begin());
 }
-std::string WeeklyGoalsDataEntry::Problem(const WeeklyGoalsData& week) const {
+std::string WeeklyGoalsDataEntry::FindProblem(const WeeklyGoalsData& week) const {
     const auto isDate = [](const std::string& text) {
         return DateTime::Parse(text, WeeklyGoalsManager::DatePattern).has_value();
     };
@@ -58,12 +58,12 @@ namespace {
     Tools::TextField("begins", week.startDateUTC);
     Tools::TextField("ends", week.endDateUTC);
     for (const auto& kind : GoalKinds()) {
-        bool isWanted = kind.IsInWeek(week);
-        if (Tools::Checkbox(kind.Name, isWanted)) kind.SetInWeek(week, isWanted);
-        if (isWanted) kind.ShowFields(week);
+        bool isWanted = kind.IsGoalInWeek(week);
+        if (Tools::Checkbox(kind.Name, isWanted)) kind.AddOrRemoveInWeek(week, isWanted);
+        if (isWanted) kind.ShowGoalFields(week);
     }
     if (Tools::Button(changed < 0 ? "add the week" : "change the week")) {
-        message = entry.Problem(week);
+        message = entry.FindProblem(week);
         if (message.empty()) {
             if (changed < 0)
                 entry.m_ListOfWeeklyGoals.push_back(week);
@@ -76,7 +76,7 @@ namespace {
     }
     Tools::SameLine();
     if (Tools::Button("open this week")) {
-        changed = entry.FindWeek(week.startDateUTC, week.endDateUTC);
+        changed = entry.FindWeekIndex(week.startDateUTC, week.endDateUTC);
         if (changed >= 0) week = entry.m_ListOfWeeklyGoals[static_cast<size_t>(changed)];
         message = changed < 0 ? "The list has no week with these dates" : "";
     }
@@ -87,7 +87,7 @@ namespace {
     Tools::SameLine();
     if (Tools::Button("try it in the game")) {
         const auto goals = WeeklyGoalsManager::Instance;
-        message = goals && goals->UseDocument(text) ? "The menu shows them" : "No week of it covers today";
+        message = goals && goals->ReplaceGoals(text) ? "The menu shows them" : "No week of it covers today";
     }
     if (!message.empty()) Tools::Text(message);
 });

@@ -9,14 +9,14 @@ public:
     // returns false and keeps the old list if the text is invalid
     bool SetWeeklyGoalListFromExistingData(const std::string& json);
     std::string Output() const; // returns the list as the JSON document that the game reads
-    int FindWeek(const std::string& start, const std::string& end) const; // -1 if there is no such week
-    std::string Problem(const WeeklyGoalsData& week) const; // describes the first mistake in the week; empty if there is none
+    int FindWeekIndex(const std::string& start, const std::string& end) const; // -1 if there is no such week
+    std::string FindProblem(const WeeklyGoalsData& week) const; // describes the first mistake in the week; empty if there is none
 };
 // One kind of goal, such as `general_PlayTotalMatches`, with functions that find, add and edit this goal in a week.
 struct GoalKind {
     std::string Name;
-    std::function<bool(const WeeklyGoalsData&)> IsInWeek;
-    std::function<void(WeeklyGoalsData&, bool)> SetInWeek;
-    std::function<void(WeeklyGoalsData&)> ShowFields;
+    std::function<bool(const WeeklyGoalsData&)> IsGoalInWeek;
+    std::function<void(WeeklyGoalsData&, bool)> AddOrRemoveInWeek;
+    std::function<void(WeeklyGoalsData&)> ShowGoalFields;
 };
 const std::vector<GoalKind>& GoalKinds();

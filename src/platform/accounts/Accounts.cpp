@@ -18,7 +18,7 @@ using Values = Database::Values;
 namespace {
 constexpr size_t MaxUserDataSize = 500'000;
 
-std::string Hex(std::span<const unsigned char> bytes) {
+std::string EncodeHex(std::span<const unsigned char> bytes) {
     std::string text;
     for (const unsigned char byte : bytes) {
         text += "0123456789ABCDEF"[byte >> 4];
@@ -29,14 +29,14 @@ std::string Hex(std::span<const unsigned char> bytes) {
 std::string RandomId() {
     std::array<unsigned char, 16> bytes;
     if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("there are no random numbers");
-    return Hex(bytes);
+    return EncodeHex(bytes);
 }
 // Returns the same id for the same credential, so that saves of the player still match if the account has to be created again.
 std::string AccountIdFor(const std::string& credential) {
     const std::string text = "account of " + credential;
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
     EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-    return Hex(std::span(digest).first(8));
+    return EncodeHex(std::span(digest).first(8));
 }
 
 Json ReadJsonFile(const fs::path& file) {
@@ -49,7 +49,7 @@ Amounts ReadAmounts(const Json& json, const char* name) {
         for (const auto& [code, amount] : found->items()) amounts[code] = amount.get<int>();
     return amounts;
 }
-CatalogueRecord ReadRecord(const Json& json) {
+CatalogueRecord ReadCatalogueRecord(const Json& json) {
     const auto text = [&](const char* name) {
         const auto found = json.find(name);
         return found == json.end() ? "" : found->is_string() ? found->get<std::string>() : found->dump();
@@ -76,7 +76,7 @@ Accounts::~Accounts() = default;
 
 // Runs the work as one transaction. If the database file is damaged, it is replaced by a copy of everything that can still be
 // read, and the work runs again.
-void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) {
+void Accounts::RunInTransaction(const std::function<void()>& work, bool isLasting) {
     std::string damage;
     for (int tries = 0;; ++tries) {
         try {
@@ -94,33 +94,33 @@ void Accounts::InTransaction(const std::function<void()>& work, bool isLasting) 
             }
             if (fault.Cause == Unreachable) Data.reset(); // drops the connection, so that the next request opens a new one
             Report(std::string("Accounts: ") + fault.what());
-            throw Refusal{fault.Cause == DiskFull   ? "NoRoom"
-                          : fault.Cause == ReadOnly ? "ReadOnly"
-                                                    : "Unavailable",
-                          fault.what()};
+            throw RequestRefusedError{fault.Cause == DiskFull   ? "NoRoom"
+                                      : fault.Cause == ReadOnly ? "ReadOnly"
+                                                                : "Unavailable",
+                                      fault.what()};
         } catch (...) {
             if (Data) Data->Rollback();
             throw;
         }
     }
 }
-bool Accounts::ClaimKey(const std::string& account, const std::string& once) {
+bool Accounts::ClaimIdempotencyKey(const std::string& account, const std::string& once) {
     if (once.empty()) return true;
     // Removes old keys on about every 256th call only, so that payments stay fast.
     if (RandomId().starts_with("00")) {
-        Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, CurrentSeconds() - 90 * 86400});
+        Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, CurrentUnixSeconds() - 90 * 86400});
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
                       "DESC LIMIT 1 OFFSET 5000)",
                       {account, account}); // limits the space that one account can fill with random keys
     }
     return Data->Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
-                         {account, once, CurrentSeconds()}) > 0;
+                         {account, once, CurrentUnixSeconds()}) > 0;
 }
 
 std::string Accounts::SignIn(const std::string& credential) {
-    if (credential.empty()) throw Refusal{"InvalidParams", "a device must name itself"};
+    if (credential.empty()) throw RequestRefusedError{"InvalidParams", "a device must name itself"};
     std::string account;
-    InTransaction(
+    RunInTransaction(
         [&] {
             if (const auto known = Data->Query<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
                 !known.empty()) {
@@ -146,25 +146,25 @@ std::string Accounts::SignIn(const std::string& credential) {
     return account;
 }
 void Accounts::Link(const std::string& account, const std::string& credential) {
-    InTransaction(
+    RunInTransaction(
         [&] {
             const auto known = Data->Query<1>("SELECT account FROM credentials WHERE digest=:d", {credential});
             if (!known.empty() && known[0][0].Text() != account)
-                throw Refusal{"LinkedAccountAlreadyClaimed", "this account has a player already"};
+                throw RequestRefusedError{"LinkedAccountAlreadyClaimed", "this account has a player already"};
             Data->Execute("INSERT INTO credentials(digest, account) VALUES(:d,:a) ON CONFLICT DO NOTHING", {credential, account});
         },
         true);
 }
 void Accounts::SetDisplayName(const std::string& account, const std::string& name) {
     const std::string shown = CleanName(name);
-    if (shown.empty()) throw Refusal{"InvalidParams", "there is nothing to read in this name"};
-    InTransaction([&] { Data->Execute("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
+    if (shown.empty()) throw RequestRefusedError{"InvalidParams", "there is nothing to read in this name"};
+    RunInTransaction([&] { Data->Execute("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
 
 // Uses the device's clock, which may be wrong. Daily rewards have the date in their idempotency key, so a wrong date that is
 // corrected later pays nothing twice.
-long long Accounts::CurrentSeconds() { return DateTime::Utc().Seconds; }
-DateTime Accounts::Now() { return {CurrentSeconds()}; }
+long long Accounts::CurrentUnixSeconds() { return DateTime::Utc().Seconds; }
+DateTime Accounts::Now() { return {CurrentUnixSeconds()}; }
 
 std::string Accounts::ReadDocument(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
@@ -180,12 +180,12 @@ Texts Accounts::TitleData() {
         } catch (const std::runtime_error& problem) { Report(file.path().string() + ": " + problem.what()); }
     return texts;
 }
-std::string Accounts::TitleText(const std::string& key) {
+std::string Accounts::TitleDataText(const std::string& key) {
     return ReadDocument(fs::path(ContentFolder) / "title" / (key + ".json"));
 }
 Texts Accounts::UserData(const std::string& account, const std::vector<std::string>& keys) {
     Texts texts;
-    InTransaction([&] {
+    RunInTransaction([&] {
         texts.clear();
         for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
             if (keys.empty() || std::ranges::find(keys, key.Text()) != keys.end()) texts[key.Text()] = value.Text();
@@ -202,14 +202,14 @@ void Accounts::WriteUserData(const std::string& account, const Texts& pairs) {
     for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
         // 100 bytes are added for each pair, so that nobody can store millions of tiny ones
         size += key.Text().size() + value.Text().size() + 100;
-    if (size > MaxUserDataSize) throw Refusal{"TooMuch", "an account holds no more than this"};
+    if (size > MaxUserDataSize) throw RequestRefusedError{"TooMuch", "an account holds no more than this"};
 }
 void Accounts::SetUserData(const std::string& account, const Texts& pairs) {
-    InTransaction([&] { WriteUserData(account, pairs); });
+    RunInTransaction([&] { WriteUserData(account, pairs); });
 }
 Amounts Accounts::Statistics(const std::string& account, const std::vector<std::string>& names) {
     Amounts amounts;
-    InTransaction([&] {
+    RunInTransaction([&] {
         amounts.clear();
         for (const auto& [name, value] : Data->Query<2>("SELECT name, value FROM statistics WHERE account=:a", {account}))
             if (names.empty() || std::ranges::find(names, name.Text()) != names.end()) amounts[name.Text()] = value.ToInt();
@@ -217,7 +217,7 @@ Amounts Accounts::Statistics(const std::string& account, const std::vector<std::
     return amounts;
 }
 void Accounts::SetStatistics(const std::string& account, const Amounts& values) {
-    InTransaction([&] {
+    RunInTransaction([&] {
         for (const auto& [name, value] : values)
             Data->Execute(
                 "INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
@@ -227,11 +227,11 @@ void Accounts::SetStatistics(const std::string& account, const Amounts& values) 
 }
 
 void Accounts::RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit) {
-    InTransaction([&] {
+    RunInTransaction([&] {
         const auto known = Data->Query<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
         const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
         const long long now = units(value), old = known.empty() ? 0 : units(known[0][0].ToInt());
-        const long long counted = now > old ? old + TakeFromLimit(account, "statistic " + name, now - old, aDay) : now;
+        const long long counted = now > old ? old + ConsumeDailyLimit(account, "statistic " + name, now - old, aDay) : now;
         Data->Execute("INSERT INTO statistics(account, name, value) VALUES(:a,:n,:v) ON CONFLICT(account, name) DO UPDATE SET "
                       "value=excluded.value",
                       {account, name, value + (counted - now) * unit});
@@ -242,8 +242,8 @@ void Accounts::RaiseStatistic(const std::string& account, const std::string& nam
 
 // Adds the amount to what the account has earned today, as far as the limit allows, and returns the part that was added. A
 // negative amount makes room in the limit again.
-long long Accounts::TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
-    const long long today = CurrentSeconds() / 86400;
+long long Accounts::ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount, long long aDay) {
+    const long long today = CurrentUnixSeconds() / 86400;
     Data->Execute("INSERT INTO earned(account, what, day, amount) VALUES(:a,:w,:d,0) ON CONFLICT(account, what) DO UPDATE SET "
                   "amount=CASE WHEN earned.day=excluded.day THEN earned.amount ELSE 0 END, day=excluded.day",
                   {account, what, today});
@@ -253,28 +253,28 @@ long long Accounts::TakeFromLimit(const std::string& account, const std::string&
     Data->Execute("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
     return taken;
 }
-void Accounts::CheckDailyLimit(const std::string& account, const std::string& code, long long amount) {
+void Accounts::EnforceCurrencyLimit(const std::string& account, const std::string& code, long long amount) {
     if (!DailyLimits) return;
     const auto known = DailyLimits->Currencies.find(code);
-    if (known == DailyLimits->Currencies.end()) throw Refusal{"InvalidParams", "there is no such currency"};
-    if (TakeFromLimit(account, "currency " + code, amount, known->second) < amount)
-        throw Refusal{"TooMuch", "nobody earns so much in a day"};
+    if (known == DailyLimits->Currencies.end()) throw RequestRefusedError{"InvalidParams", "there is no such currency"};
+    if (ConsumeDailyLimit(account, "currency " + code, amount, known->second) < amount)
+        throw RequestRefusedError{"TooMuch", "nobody earns so much in a day"};
 }
 
 // --- Leaderboards
 
-const std::vector<Accounts::Rival>& Accounts::LoadRivals() {
-    if (!Rivals) {
-        Rivals.emplace();
+const std::vector<Accounts::LeaderboardBot>& Accounts::LoadLeaderboardBots() {
+    if (!LeaderboardBots) {
+        LeaderboardBots.emplace();
         if (const fs::path file = fs::path(ContentFolder) / "rivals.json"; fs::exists(file))
             for (const Json& rival : ReadJsonFile(file))
-                Rivals->push_back({rival.value("Name", ""), ReadAmounts(rival, "Statistics")});
+                LeaderboardBots->push_back({rival.value("Name", ""), ReadAmounts(rival, "Statistics")});
     }
-    return *Rivals;
+    return *LeaderboardBots;
 }
 std::vector<Rank> Accounts::ReadRanks(const std::string& statistic, int from, int count) {
     std::vector<Rank> ranks;
-    for (const Rival& rival : LoadRivals())
+    for (const LeaderboardBot& rival : LoadLeaderboardBots())
         if (const auto value = rival.Statistics.find(statistic); value != rival.Statistics.end())
             ranks.push_back({"rival-" + rival.Name, rival.Name, value->second, 0});
     const int skipped = std::max(0, from - static_cast<int>(ranks.size())), last = from + std::min(count, 1000);
@@ -291,13 +291,13 @@ std::vector<Rank> Accounts::ReadRanks(const std::string& statistic, int from, in
 }
 std::vector<Rank> Accounts::Leaderboard(const std::string& statistic, int from, int count) {
     std::vector<Rank> ranks;
-    if (count > 0) InTransaction([&] { ranks = ReadRanks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
+    if (count > 0) RunInTransaction([&] { ranks = ReadRanks(statistic, std::clamp(from, 0, INT32_MAX / 2), count); });
     return ranks;
 }
 std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const std::string& statistic, int count) {
     std::vector<Rank> ranks;
     if (count > 0)
-        InTransaction([&] {
+        RunInTransaction([&] {
             int above = 0;
             if (const auto mine =
                     Data->Query<1>("SELECT value FROM statistics WHERE name=:n AND account=:a", {statistic, account});
@@ -307,7 +307,7 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
                                        "(value>:v OR (value=:w AND account<:a))",
                                        {statistic, value, value, account})[0][0]
                             .ToInt();
-                for (const Rival& rival : LoadRivals())
+                for (const LeaderboardBot& rival : LoadLeaderboardBots())
                     if (const auto theirs = rival.Statistics.find(statistic); theirs != rival.Statistics.end())
                         above += std::pair(-theirs->second, "rival-" + rival.Name) < std::pair(-value, account);
             }
@@ -320,7 +320,7 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
 
 namespace {
 // Offers may have a first and a last date, or only one of them.
-bool IsOnSale(const Json& item, DateTime now) {
+bool IsOfferAvailable(const Json& item, DateTime now) {
     const auto moment = [](const Json& in, const char* key) {
         return DateTime::Parse(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");
     };
@@ -331,11 +331,12 @@ bool IsOnSale(const Json& item, DateTime now) {
 
 const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& folder, const std::string& name) {
     const auto isPlain = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; };
-    if (name.empty() || !std::ranges::all_of(name, isPlain)) throw Refusal{"InvalidParams", "there is no such catalogue"};
+    if (name.empty() || !std::ranges::all_of(name, isPlain))
+        throw RequestRefusedError{"InvalidParams", "there is no such catalogue"};
     const std::string file = folder + "/" + name + ".json";
     // Devices may send any name to a server, so unknown names are neither logged nor cached.
     if (DailyLimits && !CachedCatalogues.contains(file) && !fs::exists(fs::path(ContentFolder) / file))
-        throw Refusal{"InvalidParams", "there is no such catalogue"};
+        throw RequestRefusedError{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = CachedCatalogues.try_emplace(file);
     // unlike a catalogue, a store has offers that depend on the date, so it cannot be cached
     const bool isDated = folder == "stores";
@@ -346,7 +347,7 @@ const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& f
     const DateTime now = isDated ? Now() : DateTime();
     const auto add = [&](const Json& item) {
         try {
-            if (!isDated || IsOnSale(item, now)) shelf->second.push_back(ReadRecord(item));
+            if (!isDated || IsOfferAvailable(item, now)) shelf->second.push_back(ReadCatalogueRecord(item));
         } catch (const std::exception& problem) { Report(file + ", " + item.dump().substr(0, 60) + ": " + problem.what()); }
     };
     try {
@@ -365,7 +366,7 @@ const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& f
 const CatalogueRecord& Accounts::FindItem(const std::string& folder, const std::string& name, const std::string& item) {
     const auto& shelf = LoadCatalogue(folder, name);
     const auto found = std::ranges::find(shelf, item, &CatalogueRecord::ItemId);
-    if (found == shelf.end()) throw Refusal{"ItemNotFound", "there is no item " + item + " in " + name};
+    if (found == shelf.end()) throw RequestRefusedError{"ItemNotFound", "there is no item " + item + " in " + name};
     return *found;
 }
 std::vector<CatalogueRecord> Accounts::Catalogue(const std::string& name) { return LoadCatalogue("catalogues", name); }
@@ -377,42 +378,43 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
     const Amounts& prices = (store.empty() ? sold : FindItem("stores", store, item)).VirtualCurrencyPrices;
     const auto asked = prices.find(currency);
     if (currency == "RM" || asked == prices.end() || asked->second != price || price < 0)
-        throw Refusal{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
-    InTransaction(
+        throw RequestRefusedError{"WrongPrice", item + " is not sold for " + std::to_string(price) + " " + currency};
+    RunInTransaction(
         [&] {
-            if (!ClaimKey(account, once)) return;
+            if (!ClaimIdempotencyKey(account, once)) return;
             if (!sold.Uses && OwnsPermanently(account, item))
-                throw Refusal{"AlreadyOwned", "the player owns " + item + " already"};
+                throw RequestRefusedError{"AlreadyOwned", "the player owns " + item + " already"};
             // "FA" is no currency: the item is free, or the player has watched an advert, which only the device knows.
             const bool isGift = currency == "FA";
             if (!isGift) ChangeBalance(account, currency, -static_cast<long long>(price));
             if (DailyLimits) {
-                const Amounts held = CurrenciesIn(catalogue, sold);
+                const Amounts held = SumBundledCurrencies(catalogue, sold);
                 for (const auto& [code, amount] : held)
                     // also for purchases, because what they cost may have been earned by cheating as well
-                    CheckDailyLimit(account, code, amount);
-                if (isGift && held.empty() && !TakeFromLimit(account, "gift " + item, 1, DailyLimits->Gifts))
-                    throw Refusal{"TooMuch", "nobody is given so much in a day"};
+                    EnforceCurrencyLimit(account, code, amount);
+                if (isGift && held.empty() && !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->DailyClaimsPerFreeItem))
+                    throw RequestRefusedError{"TooMuch", "nobody is given so much in a day"};
             }
             Grant(account, catalogue, sold, "");
         },
         true);
 }
-void Accounts::Deliver(const std::string& account, const std::string& product, const std::string& once) {
+void Accounts::DeliverPurchase(const std::string& account, const std::string& product, const std::string& once) {
     const CatalogueRecord& sold = FindItem("catalogues", "Catalog", product);
-    if (!sold.VirtualCurrencyPrices.contains("RM")) throw Refusal{"WrongPrice", product + " is not sold for money"};
-    InTransaction(
+    if (!sold.VirtualCurrencyPrices.contains("RM")) throw RequestRefusedError{"WrongPrice", product + " is not sold for money"};
+    RunInTransaction(
         [&] {
-            if (ClaimKey(account, once)) Grant(account, "Catalog", sold, "");
+            if (ClaimIdempotencyKey(account, once)) Grant(account, "Catalog", sold, "");
         },
         true);
 }
 
-Amounts Accounts::CurrenciesIn(const std::string& catalogue, const CatalogueRecord& item, int depth) {
+Amounts Accounts::SumBundledCurrencies(const std::string& catalogue, const CatalogueRecord& item, int depth) {
     Amounts held = item.Bundle.BundledVirtualCurrencies;
     if (depth <= 8)
         for (const std::string& inner : item.Bundle.BundledItems)
-            for (const auto& [code, amount] : CurrenciesIn(catalogue, FindItem("catalogues", catalogue, inner), depth + 1))
+            for (const auto& [code, amount] :
+                 SumBundledCurrencies(catalogue, FindItem("catalogues", catalogue, inner), depth + 1))
                 held[code] += amount;
     return held;
 }
@@ -421,7 +423,7 @@ bool Accounts::OwnsPermanently(const std::string& account, const std::string& it
 }
 void Accounts::Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item,
                      const std::string& parent, int depth) {
-    if (depth > 8) throw Refusal{"InvalidParams", "the item " + item.ItemId + " contains itself"};
+    if (depth > 8) throw RequestRefusedError{"InvalidParams", "the item " + item.ItemId + " contains itself"};
     if (item.Uses ? *item.Uses > 0 : !OwnsPermanently(account, item.ItemId)) {
         // Items are numbered in the order in which the player got them.
         const auto latest = Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account});
@@ -436,7 +438,7 @@ void Accounts::Grant(const std::string& account, const std::string& catalogue, c
 }
 Belongings Accounts::Inventory(const std::string& account) {
     Belongings owned;
-    InTransaction([&] {
+    RunInTransaction([&] {
         owned = {};
         for (const auto& [instance, item, kind, name, catalogue, parent, uses] :
              Data->Query<7>("SELECT instance, item, class, name, catalogue, parent, uses FROM items WHERE account=:a ORDER BY "
@@ -449,24 +451,24 @@ Belongings Accounts::Inventory(const std::string& account) {
     });
     return owned;
 }
-void Accounts::Consume(const std::string& account, const std::string& instance, int uses) {
-    if (uses <= 0) throw Refusal{"InvalidParams", "nothing to consume"};
-    InTransaction(
+void Accounts::ConsumeItem(const std::string& account, const std::string& instance, int uses) {
+    if (uses <= 0) throw RequestRefusedError{"InvalidParams", "nothing to consume"};
+    RunInTransaction(
         [&] {
             if (!Data->Execute("UPDATE items SET uses=uses-:n WHERE account=:a AND instance=:i AND uses>=:m",
                                {uses, account, instance, uses}))
-                throw Refusal{"ItemNotFound", "the player has no such item with so many uses"};
+                throw RequestRefusedError{"ItemNotFound", "the player has no such item with so many uses"};
             Data->Execute("DELETE FROM items WHERE account=:a AND instance=:i AND uses=0", {account, instance});
         },
         true);
 }
 void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment) {
-    InTransaction(
+    RunInTransaction(
         [&] {
-            if (!ClaimKey(account, payment.IdempotencyKey)) return;
+            if (!ClaimIdempotencyKey(account, payment.IdempotencyKey)) return;
             ChangeBalance(account, code, amount);
             // after `ChangeBalance`, because a match's entry fee makes room in the daily limit for the prize
-            CheckDailyLimit(account, code, amount);
+            EnforceCurrencyLimit(account, code, amount);
             WriteUserData(account, payment.UserData);
         },
         true);
@@ -481,11 +483,11 @@ void Accounts::ChangeBalance(const std::string& account, const std::string& code
                       {account, code, amount});
     else if (amount < 0 && !Data->Execute("UPDATE currencies SET amount=amount-:n WHERE account=:a AND code=:c AND amount>=:m",
                                           {-amount, account, code, -amount}))
-        throw Refusal{"InsufficientFunds", "the balance is too small"};
+        throw RequestRefusedError{"InsufficientFunds", "the balance is too small"};
 }
-void Accounts::WriteEvent(const std::string& account, const std::string& name, const std::string& body) {
-    InTransaction([&] {
-        const long long now = CurrentSeconds();
+void Accounts::StoreAnalyticsEvent(const std::string& account, const std::string& name, const std::string& body) {
+    RunInTransaction([&] {
+        const long long now = CurrentUnixSeconds();
         Data->Execute("INSERT INTO events(account, time, name, body) VALUES(:a,:t,:n,:b)", {account, now, name, body});
         // Keeps only the latest events, because no other program collects them yet.
         Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
@@ -494,8 +496,8 @@ void Accounts::WriteEvent(const std::string& account, const std::string& name, c
     });
 }
 
-Accounts::NewAccount Accounts::ReadNewAccount() const {
-    NewAccount start;
+Accounts::NewAccountContent Accounts::ReadNewAccountContent() const {
+    NewAccountContent start;
     const Json json = ReadJsonFile(fs::path(ContentFolder) / "new_account.json");
     if (!json.is_object()) throw std::runtime_error("new_account.json is missing, or is no object");
     start.Currencies = ReadAmounts(json, "Currencies");
@@ -504,7 +506,7 @@ Accounts::NewAccount Accounts::ReadNewAccount() const {
     return start;
 }
 void Accounts::GiveStartingItems(const std::string& account) {
-    const NewAccount start = ReadNewAccount();
+    const NewAccountContent start = ReadNewAccountContent();
     for (const auto& [code, amount] : start.Currencies) ChangeBalance(account, code, amount);
     for (const auto& [catalogue, item] : start.Items) Grant(account, catalogue, FindItem("catalogues", catalogue, item), "");
 }

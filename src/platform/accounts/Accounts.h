@@ -1,13 +1,13 @@
 // Players' accounts: names, saved data, statistics, currencies, items and purchases. The game uses this class for the accounts on
 // a device, the server for those of all players. The server is built without the game, so this folder may use nothing else of the
-// game but core/DateTime.cpp. Each operation is one transaction, and throws a `Refusal` if it is not allowed. `once` is a random
-// idempotency key: if a request is repeated after a lost response, it has no further effect.
+// game but core/DateTime.cpp. Each operation is one transaction, and throws a `RequestRefusedError` if it is not allowed. `once`
+// is a random idempotency key: if a request is repeated after a lost response, it has no further effect.
 #pragma once
 #include "platform/accounts/Records.h"
 
 class Database;
 
-struct Refusal {
+struct RequestRefusedError {
     std::string Error, Message;
 };
 
@@ -23,7 +23,7 @@ public:
     struct Limits {
         // The most that can be earned of each currency, by its code. A currency that is not listed cannot be earned at all.
         std::map<std::string, long long> Currencies;
-        long long Gifts = 0; // how often a free item can be claimed, if it contains no currency
+        long long DailyClaimsPerFreeItem = 0; // how often a free item can be claimed, if it contains no currency
         struct Range {
             std::string NamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
             long long Min, Max;
@@ -40,7 +40,7 @@ public:
     DateTime Now();
 
     Texts TitleData();
-    std::string TitleText(const std::string& key);
+    std::string TitleDataText(const std::string& key);
     Texts UserData(const std::string& account, const std::vector<std::string>& keys);
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
@@ -56,52 +56,52 @@ public:
     void Buy(const std::string& account, const std::string& catalogue, const std::string& item, const std::string& currency,
              int price, const std::string& store, const std::string& once);
     // Grants a product that was paid for with real money.
-    void Deliver(const std::string& account, const std::string& product, const std::string& once);
+    void DeliverPurchase(const std::string& account, const std::string& product, const std::string& once);
     Belongings Inventory(const std::string& account);
-    void Consume(const std::string& account, const std::string& instance, int uses);
+    void ConsumeItem(const std::string& account, const std::string& instance, int uses);
     void ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment);
-    void WriteEvent(const std::string& account, const std::string& name, const std::string& body);
+    void StoreAnalyticsEvent(const std::string& account, const std::string& name, const std::string& body);
 
     // Returns a message about a damaged account, for the player, and clears it. Empty if there is none.
-    std::string TakeNotice() { return std::exchange(PendingNotice, ""); }
+    std::string TakeUserMessage() { return std::exchange(PendingUserMessage, ""); }
 
 private:
-    std::string DatabaseAddress, ContentFolder, PendingNotice;
+    std::string DatabaseAddress, ContentFolder, PendingUserMessage;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
     std::optional<Limits> DailyLimits;
     // The key is the file name. Stores are read again each time, because their offers depend on the date.
     std::map<std::string, std::vector<CatalogueRecord>> CachedCatalogues;
-    struct NewAccount {
+    struct NewAccountContent {
         Amounts Currencies;
         std::vector<std::pair<std::string, std::string>> Items; // pairs of a catalogue and an item in it
     };
     // An invented competitor, so that leaderboards are not empty.
-    struct Rival {
+    struct LeaderboardBot {
         std::string Name;
         Amounts Statistics;
     };
-    std::optional<std::vector<Rival>> Rivals;
+    std::optional<std::vector<LeaderboardBot>> LeaderboardBots;
 
     void OpenDatabase();
     void RescueDatabase(const std::string& why);
-    void InTransaction(const std::function<void()>& work, bool isLasting = false);
-    bool ClaimKey(const std::string& account, const std::string& once);
+    void RunInTransaction(const std::function<void()>& work, bool isLasting = false);
+    bool ClaimIdempotencyKey(const std::string& account, const std::string& once);
     std::string ReadDocument(const std::string& file);
     void WriteUserData(const std::string& account, const Texts& pairs);
-    long long TakeFromLimit(const std::string& account, const std::string& what, long long amount, long long aDay);
-    void CheckDailyLimit(const std::string& account, const std::string& code, long long amount);
+    long long ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount, long long aDay);
+    void EnforceCurrencyLimit(const std::string& account, const std::string& code, long long amount);
 
     const std::vector<CatalogueRecord>& LoadCatalogue(const std::string& folder, const std::string& name);
     const CatalogueRecord& FindItem(const std::string& folder, const std::string& name, const std::string& item);
-    NewAccount ReadNewAccount() const;
+    NewAccountContent ReadNewAccountContent() const;
     void GiveStartingItems(const std::string& account);
     void Grant(const std::string& account, const std::string& catalogue, const CatalogueRecord& item, const std::string& parent,
                int depth = 0);
-    Amounts CurrenciesIn(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);
+    Amounts SumBundledCurrencies(const std::string& catalogue, const CatalogueRecord& item, int depth = 0);
     bool OwnsPermanently(const std::string& account, const std::string& item);
     void ChangeBalance(const std::string& account, const std::string& code, long long amount);
-    long long CurrentSeconds();
-    const std::vector<Rival>& LoadRivals();
+    long long CurrentUnixSeconds();
+    const std::vector<LeaderboardBot>& LoadLeaderboardBots();
     std::vector<Rank> ReadRanks(const std::string& statistic, int from, int count);
 };

@@ -29,12 +29,12 @@ const std::vector<Table> Tables{
 };
 // In older files items have numbers as ids. The numbers become text, and also the order in which the player got the items.
 constexpr const char* OldItemColumns = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
-bool HasOldItems(Database& data) {
+bool HasOldItemTable(Database& data) {
     return !data.Query<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();
 }
 
 void CreateTables(Database& data) {
-    if (data.IsSQLite() && HasOldItems(data)) data.Execute("ALTER TABLE items RENAME TO numbered");
+    if (data.IsSQLite() && HasOldItemTable(data)) data.Execute("ALTER TABLE items RENAME TO numbered");
     for (const Table& table : Tables) data.Execute("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.Definition + ")");
     data.Execute("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
     data.Execute("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
@@ -162,7 +162,7 @@ void Accounts::RescueDatabase(const std::string& why) {
         CreateTables(to);
         try {
             Database from("sqlite3://" + file);
-            const bool areNumbered = HasOldItems(from);
+            const bool areNumbered = HasOldItemTable(from);
             for (const Table& table : Tables) {
                 const bool isThere = !from.Query<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
                 if (isThere)
@@ -179,7 +179,7 @@ void Accounts::RescueDatabase(const std::string& why) {
         RepairNumbers(to);
         to.Commit();
         const auto rescued = to.Query<1>("SELECT id FROM accounts");
-        PendingNotice =
+        PendingUserMessage =
             rescued.empty() ? "The file with your account could not be read. It was set aside, and you begin anew."
             : isWhole       ? "The file with your account was damaged. Everything in it could be saved."
                       : "The file with your account was damaged. What could still be read was saved; something may be missing.";

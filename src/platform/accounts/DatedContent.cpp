@@ -11,7 +11,7 @@ constexpr int64_t SecondsPerDay = 86400;
 
 // Replaces placeholders such as "<3 dd-MM-yyyy>" or "<0 18:30 HH:mm>" by dates: the number of days after the entry's beginning,
 // optionally a time of day, and the date's format. Returns whether the text is now a plain number of seconds.
-bool FillIn(std::string& text, int64_t begin) {
+bool FillInDates(std::string& text, int64_t begin) {
     bool isNumber = false;
     for (size_t from = 0; (from = text.find('<', from)) != std::string::npos;) {
         const size_t to = text.find('>', from);
@@ -38,7 +38,7 @@ bool FillIn(std::string& text, int64_t begin) {
     }
     return isNumber;
 }
-void FillIn(Json& json, int64_t begin, int64_t now) {
+void FillInDates(Json& json, int64_t begin, int64_t now) {
     if (json.is_object() && json.contains("KnownFrom")) {
         if (!json["KnownFrom"].is_number_integer() || !json.contains("Before") || !json.contains("Then"))
             ThrowError("\"KnownFrom\" needs a day, \"Before\" and \"Then\"");
@@ -47,12 +47,12 @@ void FillIn(Json& json, int64_t begin, int64_t now) {
     }
     if (json.is_string()) {
         std::string text = json;
-        if (FillIn(text, begin))
+        if (FillInDates(text, begin))
             json = std::stoll(text);
         else
             json = std::move(text);
     } else if (json.is_structured())
-        for (Json& inner : json) FillIn(inner, begin, now);
+        for (Json& inner : json) FillInDates(inner, begin, now);
 }
 
 int64_t FloorDivide(int64_t value, int64_t by) { return value / by - (value % by < 0); }
@@ -71,7 +71,7 @@ Json ExpandRepeat(const Json& json, int64_t now) {
     const int64_t length = json["Days"].get<int64_t>() * SecondsPerDay, current = FloorDivide(now - from->Seconds, length);
     const Json& entries = json["Repeat"];
     const auto at = [&](int64_t number, Json entry) {
-        FillIn(entry, from->Seconds + number * length, now);
+        FillInDates(entry, from->Seconds + number * length, now);
         return entry;
     };
     if (!entries.is_array()) return at(current, entries);
@@ -86,11 +86,11 @@ Json ExpandRepeat(const Json& json, int64_t now) {
     return list;
 }
 
-void ExpandAll(Json& json, int64_t now) {
+void ExpandAllRepeats(Json& json, int64_t now) {
     if (json.is_object() && json.contains("Repeat"))
         json = ExpandRepeat(json, now);
     else if (json.is_structured())
-        for (Json& inner : json) ExpandAll(inner, now);
+        for (Json& inner : json) ExpandAllRepeats(inner, now);
 }
 } // namespace
 
@@ -99,7 +99,7 @@ std::string DatedContent::ResolveDates(DateTime now, const std::string& json) {
     if (json.find("\"Repeat\"") == std::string::npos) return json;
     try {
         Json document = Json::parse(json);
-        ExpandAll(document, now.Seconds);
+        ExpandAllRepeats(document, now.Seconds);
         return document.dump();
     } catch (const Json::exception& problem) { ThrowError(problem.what()); }
 }

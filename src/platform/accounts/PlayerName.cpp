@@ -18,7 +18,7 @@ std::pair<uint32_t, size_t> DecodeUtf8(std::string_view text) {
                           code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
     return {isLetter ? code : 0, size};
 }
-bool IsBetween(uint32_t code, std::initializer_list<std::pair<uint32_t, uint32_t>> ranges) {
+bool IsInAnyRange(uint32_t code, std::initializer_list<std::pair<uint32_t, uint32_t>> ranges) {
     return std::ranges::any_of(ranges, [code](const auto& range) { return code >= range.first && code <= range.second; });
 }
 } // namespace
@@ -31,38 +31,38 @@ std::string CleanName(std::string_view name) {
         const std::string_view letter = name.substr(0, size);
         name.remove_prefix(size);
         // spaces of all widths, line breaks, and letters that look like a space
-        if (IsBetween(code, {{9, 13},
-                             {32, 32},
-                             {0x85, 0x85},
-                             {0xA0, 0xA0},
-                             {0x115F, 0x1160},
-                             {0x1680, 0x1680},
-                             {0x2000, 0x200A},
-                             {0x2028, 0x2029},
-                             {0x202F, 0x202F},
-                             {0x205F, 0x205F},
-                             {0x2800, 0x2800},
-                             {0x3000, 0x3000},
-                             {0x3164, 0x3164},
-                             {0xFFA0, 0xFFA0}})) {
+        if (IsInAnyRange(code, {{9, 13},
+                                {32, 32},
+                                {0x85, 0x85},
+                                {0xA0, 0xA0},
+                                {0x115F, 0x1160},
+                                {0x1680, 0x1680},
+                                {0x2000, 0x200A},
+                                {0x2028, 0x2029},
+                                {0x202F, 0x202F},
+                                {0x205F, 0x205F},
+                                {0x2800, 0x2800},
+                                {0x3000, 0x3000},
+                                {0x3164, 0x3164},
+                                {0xFFA0, 0xFFA0}})) {
             isAfterSpace = true;
             continue;
         }
         // Removes control characters, characters that are invisible or change the writing direction, and codes without a
         // character. "<" and ">" would start formatting.
-        if (IsBetween(code, {{0, 31},
-                             {0x7F, 0x9F},
-                             {0xAD, 0xAD},
-                             {0x61C, 0x61C},
-                             {0x180E, 0x180E},
-                             {0x200B, 0x200F},
-                             {0x202A, 0x202E},
-                             {0x2060, 0x206F},
-                             {0xE000, 0xF8FF},
-                             {0xFE00, 0xFE0F},
-                             {0xFEFF, 0xFEFF},
-                             {0xFFF0, 0xFFFF},
-                             {0xE0000, 0x10FFFF}}) ||
+        if (IsInAnyRange(code, {{0, 31},
+                                {0x7F, 0x9F},
+                                {0xAD, 0xAD},
+                                {0x61C, 0x61C},
+                                {0x180E, 0x180E},
+                                {0x200B, 0x200F},
+                                {0x202A, 0x202E},
+                                {0x2060, 0x206F},
+                                {0xE000, 0xF8FF},
+                                {0xFE00, 0xFE0F},
+                                {0xFEFF, 0xFEFF},
+                                {0xFFF0, 0xFFFF},
+                                {0xE0000, 0x10FFFF}}) ||
             code == '<' || code == '>')
             continue;
         if (std::exchange(isAfterSpace, false) && !shown.empty()) shown += ' ';

@@ -30,15 +30,15 @@ struct Animator::Implementation final : DeferredTransforms {
         std::array<LimbTarget, 4> Limbs;
         std::optional<Vec3> LookPoint;
         LookWeights Look;
-        bool HasAny() const {
+        bool HasActiveTarget() const {
             return (LookPoint && Look.All > 0) ||
                    std::ranges::any_of(Limbs, [](const LimbTarget& goal) { return goal.Point && goal.Weight > 0; });
         }
     };
     struct PoseInputs { // everything that a pose depends on, so that it can be calculated later
         const Clip *First = nullptr, *Second = nullptr;
-        float FirstFrame = 0, SecondFrame = 0, Share = 0;
-        bool IsMirrored = false, HasRootMovement = false;
+        float FirstClipFrame = 0, SecondClipFrame = 0, SecondClipWeight = 0;
+        bool IsMirrored = false, IncludesRootMovement = false;
         std::optional<float> Fade;
         PoseTargets Targets;
         Vec3 Place{0}, Size{1}; // transform of the object in the frame in which the targets were set
@@ -55,20 +55,20 @@ struct Animator::Implementation final : DeferredTransforms {
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
     float Seconds = 0; // since the beginning of the state, at its normal speed
-    size_t NextCall = 0;
-    uint64_t EntryCount = 0; // counts the entered states, so that events of an earlier one are dropped
+    size_t NextEventIndex = 0;
+    uint64_t StateEntryCount = 0; // counts the entered states, so that events of an earlier one are dropped
     float FadeTimeLeft = 0, FadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
     float GroundSpeed = 0;                  // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
-    bool IsInterface = false;              // an element of a page, which also moves while game time stands still
+    bool IsPageElement = false;            // an element of a page, which also moves while game time stands still
     std::vector<std::pair<const std::string*, uint64_t>> DueEvents;
     PoseTargets RequestedTargets; // set by components in `OnPose`
     PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
     // earlier poses from which the current one fades; they are only calculated if the current pose is needed
-    std::vector<PoseInputs> FadeSources;
-    bool IsSavedForFade = false; // `CurrentPose` has already been added to `FadeSources`
-    bool HasPosedBody = false;   // a clip has posed the whole body, so all its joints are known
+    std::vector<PoseInputs> PosesToFadeFrom;
+    bool IsPoseSavedForFade = false; // `CurrentPose` has already been added to `PosesToFadeFrom`
+    bool HasPosedWholeBody = false;  // a clip has posed the whole body, so all its joints are known
 
     const CompiledState* State() const {
         return CurrentState < 0 ? nullptr : &Compiled->States[static_cast<size_t>(CurrentState)];
@@ -85,7 +85,7 @@ struct Animator::Implementation final : DeferredTransforms {
         Parameters[name.Hash] = {value, ++RequestCount, isTrigger};
         IsStateUpToDate = false;
     }
-    void Withdraw(int name) {
+    void ClearParameter(int name) {
         const auto parameter = Parameters.find(name);
         if (parameter != Parameters.end()) parameter->second = {};
         IsStateUpToDate = false;
@@ -100,12 +100,12 @@ struct Animator::Implementation final : DeferredTransforms {
     using DeferredTransforms::UpdateNow;
     void CallPoseHooks();
     void CallEvents();
-    // The two clips that the state blends at the moment. `Share`: weight of the second one, 0 to 1.
-    struct Mix {
+    // The two clips that the state blends at the moment. `SecondClipWeight`: weight of the second one, 0 to 1.
+    struct ClipBlend {
         const CompiledState::BlendedClip *First = nullptr, *Second = nullptr;
-        float Share = 0;
+        float SecondClipWeight = 0;
     };
-    Mix CurrentMix() const;
+    ClipBlend CurrentClipBlend() const;
 };
 
 Animator::Animator() : Impl(std::make_unique<Implementation>(*this)) {}
@@ -113,7 +113,7 @@ Animator::~Animator() = default;
 
 void Animator::Implementation::Bind() {
     UpdateNow();
-    HasPosedBody = false;
+    HasPosedWholeBody = false;
     BoundController = Owner.Controller;
     Compiled = CompiledController::Compile(BoundController);
     Mixer.emplace(Owner.Object());
@@ -122,7 +122,7 @@ void Animator::Implementation::Bind() {
     CurrentState = -1;
     FadeTimeLeft = 0;
     LastPosedPosition.reset();
-    ++EntryCount;
+    ++StateEntryCount;
     if (Compiled && Compiled->FirstState >= 0) Enter(Compiled->FirstState, 0, false);
 }
 
@@ -130,14 +130,14 @@ void Animator::Implementation::Enter(int state, float from, bool hasFade) {
     CurrentState = state;
     const CompiledState& plan = *State();
     Seconds = from * plan.Seconds();
-    NextCall = 0;
-    while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds < Seconds) ++NextCall;
+    NextEventIndex = 0;
+    while (NextEventIndex < plan.Calls().size() && plan.Calls()[NextEventIndex].Seconds < Seconds) ++NextEventIndex;
     FadeDuration = FadeTimeLeft = hasFade && LastPosedPosition ? plan.State->Fade : 0;
     if (FadeTimeLeft <= 0) return;
     if (!ArePending())
-        Mixer->SaveForFade();
-    else if (!std::exchange(IsSavedForFade, true))
-        FadeSources.push_back(CurrentPose);
+        Mixer->SavePoseForFade();
+    else if (!std::exchange(IsPoseSavedForFade, true))
+        PosesToFadeFrom.push_back(CurrentPose);
 }
 
 void Animator::Implementation::Play(AnimationName state, float from, bool hasFade) {
@@ -145,7 +145,7 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     const int found = Compiled ? Compiled->Find(state.Hash) : -1;
     if (found < 0) return;
     for (auto& [name, parameter] : Parameters) parameter.RequestNumber = 0;
-    ++EntryCount;
+    ++StateEntryCount;
     Enter(found, from, hasFade);
     // all animators may have been updated already: without this, the old pose would be visible for a frame
     if (!hasFade && !Owner.IsPosedByDirector) UpdatePose();
@@ -170,14 +170,14 @@ void Animator::Implementation::UpdateState() {
     for (auto& [name, parameter] : Parameters)
         if (parameter.RequestNumber <= newest) parameter.RequestNumber = 0;
     if (state == CurrentState) return;
-    ++EntryCount;
+    ++StateEntryCount;
     Enter(state, 0, true);
 }
 
 void Animator::Implementation::ApplyRootMotion(float from, float to) {
     const CompiledState& plan = *State();
     if (!plan.State->RootMotion || !Owner.RootMotion || from == to) return;
-    const Mix mix = CurrentMix();
+    const ClipBlend mix = CurrentClipBlend();
     if (!mix.First) return;
     const auto way = [&](const CompiledState::BlendedClip& part) {
         const float scale = plan.Seconds() > 0 ? part.Clip->Frames / plan.Seconds() : 0;
@@ -188,7 +188,7 @@ void Animator::Implementation::ApplyRootMotion(float from, float to) {
     PoseMixer::RootMovement step = way(*mix.First);
     if (mix.Second) {
         const PoseMixer::RootMovement other = way(*mix.Second);
-        step = {Lerp(step.Place, other.Place, mix.Share), Slerp(step.Turn, other.Turn, mix.Share)};
+        step = {Lerp(step.Place, other.Place, mix.SecondClipWeight), Slerp(step.Turn, other.Turn, mix.SecondClipWeight)};
     }
     SceneObject& object = Owner.Object();
     object.SetLocalPosition(object.LocalPosition() + object.LocalRotation() * (step.Place * object.LocalScale()));
@@ -217,8 +217,8 @@ void Animator::Implementation::Advance(float seconds) {
         const float length = plan.Seconds(), speed = plan.State->Speed;
         const float until = std::min(Seconds + left * speed, length);
         ApplyRootMotion(Seconds, until);
-        while (NextCall < plan.Calls().size() && plan.Calls()[NextCall].Seconds <= until)
-            DueEvents.emplace_back(&plan.Calls()[NextCall++].Name, EntryCount);
+        while (NextEventIndex < plan.Calls().size() && plan.Calls()[NextEventIndex].Seconds <= until)
+            DueEvents.emplace_back(&plan.Calls()[NextEventIndex++].Name, StateEntryCount);
         if (speed <= 0 || Seconds + left * speed < length) {
             Seconds = until;
             return;
@@ -227,7 +227,7 @@ void Animator::Implementation::Advance(float seconds) {
         Seconds = length;
         if (plan.State->Loop && length > 0) {
             Seconds = 0;
-            NextCall = 0;
+            NextEventIndex = 0;
         } else if (plan.NextState >= 0)
             Enter(plan.NextState, 0, true);
         else
@@ -235,7 +235,7 @@ void Animator::Implementation::Advance(float seconds) {
     }
 }
 
-Animator::Implementation::Mix Animator::Implementation::CurrentMix() const {
+Animator::Implementation::ClipBlend Animator::Implementation::CurrentClipBlend() const {
     const CompiledState& plan = *State();
     const auto& parts = plan.BlendedClips();
     if (parts.empty()) return {};
@@ -252,42 +252,43 @@ Animator::Implementation::Mix Animator::Implementation::CurrentMix() const {
 
 void Animator::Implementation::UpdatePose() {
     const CompiledState& plan = *State();
-    const Mix mix = CurrentMix();
+    const ClipBlend mix = CurrentClipBlend();
     if (!mix.First) return;
     const float progress = plan.Seconds() > 0 ? Seconds / plan.Seconds() : 0;
-    const auto root = HasPosedBody ? Mixer->Find(rootJoint) : Ref<SceneObject>();
+    const auto root = HasPosedWholeBody ? Mixer->Find(rootJoint) : Ref<SceneObject>();
     const bool isLate = root && mix.First->Clip->PosesWholeBody && (!mix.Second || mix.Second->Clip->PosesWholeBody);
     if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
     // no fade without an earlier pose, or if the game has moved the object by more than a metre
     if (!LastPosedPosition || glm::distance(*LastPosedPosition, place) > 1) FadeTimeLeft = 0;
     LastPosedPosition = place;
-    if (FadeTimeLeft <= 0) FadeSources.clear();
-    IsSavedForFade = false;
+    if (FadeTimeLeft <= 0) PosesToFadeFrom.clear();
+    IsPoseSavedForFade = false;
     CurrentPose = {.First = mix.First->Clip.get(),
-                   .FirstFrame = progress * mix.First->Clip->Frames,
+                   .FirstClipFrame = progress * mix.First->Clip->Frames,
                    .IsMirrored = plan.State->Mirrored,
-                   .HasRootMovement = !plan.State->RootMotion};
+                   .IncludesRootMovement = !plan.State->RootMotion};
     if (mix.Second) {
         CurrentPose.Second = mix.Second->Clip.get();
-        CurrentPose.SecondFrame = progress * mix.Second->Clip->Frames;
-        CurrentPose.Share = mix.Share;
+        CurrentPose.SecondClipFrame = progress * mix.Second->Clip->Frames;
+        CurrentPose.SecondClipWeight = mix.SecondClipWeight;
     }
     if (FadeTimeLeft > 0) CurrentPose.Fade = SmoothStep(1, 0, FadeTimeLeft / FadeDuration);
     if (isLate)
         Defer(*root);
     else
         ApplyPose(CurrentPose);
-    HasPosedBody = HasPosedBody || mix.First->Clip->PosesWholeBody;
+    HasPosedWholeBody = HasPosedWholeBody || mix.First->Clip->PosesWholeBody;
 }
 
 void Animator::Implementation::ApplyPose(const PoseInputs& pose) {
     Mixer->BeginPose();
-    Mixer->AddClip(*pose.First, pose.FirstFrame, 1, pose.IsMirrored, pose.HasRootMovement);
-    if (pose.Second) Mixer->AddClip(*pose.Second, pose.SecondFrame, pose.Share, pose.IsMirrored, pose.HasRootMovement);
-    if (pose.Fade) Mixer->FadeFromSaved(*pose.Fade);
+    Mixer->AddClip(*pose.First, pose.FirstClipFrame, 1, pose.IsMirrored, pose.IncludesRootMovement);
+    if (pose.Second)
+        Mixer->AddClip(*pose.Second, pose.SecondClipFrame, pose.SecondClipWeight, pose.IsMirrored, pose.IncludesRootMovement);
+    if (pose.Fade) Mixer->FadeFromSavedPose(*pose.Fade);
     Mixer->Apply();
-    if (pose.Targets.HasAny()) ApplyInverseKinematics(pose);
+    if (pose.Targets.HasActiveTarget()) ApplyInverseKinematics(pose);
 }
 
 void Animator::Implementation::ApplyInverseKinematics(const PoseInputs& pose) {
@@ -302,7 +303,7 @@ void Animator::Implementation::ApplyInverseKinematics(const PoseInputs& pose) {
     };
     stand(pose.Place, pose.Turn, pose.Size);
     const PoseTargets& aim = pose.Targets;
-    if (aim.LookPoint && aim.Look.All > 0) TurnTowards(*Mixer, object, *aim.LookPoint, aim.Look);
+    if (aim.LookPoint && aim.Look.All > 0) TurnHeadTowards(*Mixer, object, *aim.LookPoint, aim.Look);
     for (size_t limb = 0; limb < aim.Limbs.size(); ++limb) // a limb with a weight but no target stays where the clip has put it
         if (aim.Limbs[limb].Point && aim.Limbs[limb].Weight > 0)
             BendLimb(*Mixer, static_cast<Limb>(limb), *aim.Limbs[limb].Point, aim.Limbs[limb].Weight);
@@ -310,11 +311,11 @@ void Animator::Implementation::ApplyInverseKinematics(const PoseInputs& pose) {
 }
 
 void Animator::Implementation::ComputeTransforms() {
-    for (const PoseInputs& pose : std::exchange(FadeSources, {})) {
+    for (const PoseInputs& pose : std::exchange(PosesToFadeFrom, {})) {
         ApplyPose(pose);
-        Mixer->SaveForFade();
+        Mixer->SavePoseForFade();
     }
-    if (!IsSavedForFade) ApplyPose(CurrentPose);
+    if (!IsPoseSavedForFade) ApplyPose(CurrentPose);
 }
 
 void Animator::Implementation::CallPoseHooks() {
@@ -323,7 +324,7 @@ void Animator::Implementation::CallPoseHooks() {
     for (const auto& component : object.AllComponents()) {
         if (component.get() != &Owner && component->IsActiveAndEnabled()) Engine::CallOnPose(*component, Owner);
     }
-    if (!RequestedTargets.HasAny()) return;
+    if (!RequestedTargets.HasActiveTarget()) return;
     CurrentPose.Targets = RequestedTargets;
     CurrentPose.Place = object.LocalPosition();
     CurrentPose.Turn = object.LocalRotation();
@@ -340,7 +341,7 @@ void Animator::Implementation::CallEvents() {
     // already be gone
     if (Engine::IsMarkedForDestruction(Owner.Object())) return;
     for (const auto& [name, entered] : due) {
-        if (!self || EntryCount != entered) return;
+        if (!self || StateEntryCount != entered) return;
         try {
             bool isKnown = false;
             const auto& components = Owner.Object().AllComponents();
@@ -369,7 +370,7 @@ struct Animators {
             // a director may move the body away from its object, so that no later pose can fade from there
             if (animator->IsPosedByDirector) in.LastPosedPosition.reset();
             if (animator->IsPosedByDirector || !in.State()) continue;
-            in.Advance(in.IsInterface ? Time::RealDelta() : seconds);
+            in.Advance(in.IsPageElement ? Time::RealDelta() : seconds);
             in.UpdatePose();
             in.CallPoseHooks();
         }
@@ -383,8 +384,8 @@ static const bool StepsAnimators = OnFramePhase(FramePhase::Animators, 0, &Anima
                   MeasuresSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &Animators::MeasureGroundSpeeds);
 
 void Animator::OnEnable() {
-    Impl->IsInterface = static_cast<bool>(Object().InParents<Rectangle>());
-    if (Impl->IsInterface) { // elements of a page start again whenever they are shown; characters continue what they were doing
+    Impl->IsPageElement = static_cast<bool>(Object().InParents<Rectangle>());
+    if (Impl->IsPageElement) { // elements of a page start again whenever they are shown; characters continue what they were doing
         Impl->Bind();
         // This frame's animators may have been updated already, and the page would appear in its old pose.
         if (Impl->State() && !IsPosedByDirector) Impl->UpdatePose();
@@ -411,14 +412,14 @@ void Animator::SetFloat(AnimationName name, float value) {
 }
 void Animator::SetInt(AnimationName name, int value) { Impl->Request(name, static_cast<float>(value), false); }
 void Animator::SetTrigger(AnimationName name) { Impl->Request(name, 1, true); }
-void Animator::ResetTrigger(AnimationName name) { Impl->Withdraw(name.Hash); }
-bool Animator::Bool(AnimationName name) const { return Impl->Value(name.Hash) != 0; }
+void Animator::ResetTrigger(AnimationName name) { Impl->ClearParameter(name.Hash); }
+bool Animator::GetBool(AnimationName name) const { return Impl->Value(name.Hash) != 0; }
 
 void Animator::SetBool(AnimationName name, bool value) {
     if (value)
         Impl->Request(name, 1, false);
     else
-        Impl->Withdraw(name.Hash);
+        Impl->ClearParameter(name.Hash);
 }
 
 void Animator::ResetTriggers() {
@@ -446,20 +447,20 @@ float Animator::Length() {
     return state ? state->Seconds() / std::max(state->State->Speed, 0.001f) : 0;
 }
 
-std::optional<float> Animator::TimeUntil(const std::string& call) {
+std::optional<float> Animator::TimeUntilEvent(const std::string& call) {
     Impl->UpdateState();
     const CompiledState* state = Impl->State();
     const float speed = state ? state->State->Speed * Speed : 0;
     if (speed <= 0) return {};
-    for (size_t i = Impl->NextCall; i < state->Calls().size(); ++i)
+    for (size_t i = Impl->NextEventIndex; i < state->Calls().size(); ++i)
         if (state->Calls()[i].Name == call) return (state->Calls()[i].Seconds - Impl->Seconds) / speed;
     return {};
 }
 
-int Animator::ClipCount() {
+int Animator::PlayingClipCount() {
     Impl->UpdateState();
     if (!Impl->State()) return 0;
-    const auto mix = Impl->CurrentMix();
+    const auto mix = Impl->CurrentClipBlend();
     return (mix.First ? 1 : 0) + (mix.Second ? 1 : 0);
 }
 

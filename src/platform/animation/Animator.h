@@ -3,11 +3,11 @@
 #pragma once
 #include "platform/animation/Clips.h"
 
-struct StateBlend {
+struct BlendClip {
     std::string Clip;
     float At = 0;
 };
-struct StateEntry {
+struct StateEntryCondition {
     std::string By;
     std::optional<int> Is;
     std::string While;
@@ -19,9 +19,9 @@ struct AnimationState {
     // Metres that one cycle of the clip covers. If this is set, the clip plays as fast as the object moves over the ground, so
     // that its feet do not slide.
     float Stride = 0;
-    std::vector<StateBlend> Blends;
-    std::vector<StateEntry> Enters;
-    std::vector<StateCall> Events; // in addition to those of the clip
+    std::vector<BlendClip> Blends;
+    std::vector<StateEntryCondition> Enters;
+    std::vector<AnimationEvent> Events; // in addition to those of the clip
 };
 struct AnimationController {
     std::string Layer = "Base Layer", First, Like;
@@ -39,7 +39,7 @@ struct AnimationName { // names are compared by their hashes; made from a text o
 // that differ in the controllers. 0: no controller has it.
 int AnimationHashOf(const std::string& name);
 // Sets each field of a record to the hash of the field's own name, translated as in `AnimationHashOf`.
-void ReadAnimationNames(const struct TypeInfo& type, void* record);
+void SetFieldsToNameHashes(const struct TypeInfo& type, void* record);
 
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
 class Animator final : public Behaviour {
@@ -54,7 +54,7 @@ public:
     void SetFloat(AnimationName name, float value);
     void SetInt(AnimationName name, int value);
     void SetBool(AnimationName name, bool value);
-    bool Bool(AnimationName name) const;
+    bool GetBool(AnimationName name) const;
     void SetTrigger(AnimationName name);
     void ResetTrigger(AnimationName name);
     void ResetTriggers();
@@ -65,8 +65,8 @@ public:
     float Progress() const; // position within the current state, 0 to 1
     float Length();         // length of the current state, in seconds, if `Speed` is 1
     // seconds until the current state calls this event; empty if it will not, or has done so already
-    std::optional<float> TimeUntil(const std::string& call);
-    int ClipCount(); // 2 while the current state blends two clips
+    std::optional<float> TimeUntilEvent(const std::string& call);
+    int PlayingClipCount(); // 2 while the current state blends two clips
     // Targets for hands, feet and eyes. They must be set in `OnPose`, in each frame anew.
     void SetLimbTarget(Limb limb, Vec3 point);
     void SetLimbWeight(Limb limb, float weight);

@@ -11,7 +11,7 @@
 
 DESCRIBE(Joint, Name, Place, Turn, Scale, Alpha, FieldOfView, Active)
 DESCRIBE(Pose, Frame, Joints)
-DESCRIBE(StateCall, Frame, Call)
+DESCRIBE(AnimationEvent, Frame, Call)
 DESCRIBE(Clip, Frames, Poses, Events)
 
 namespace {
@@ -25,7 +25,7 @@ JointNames& JointRegistry() { // created at first use, because character models 
     return names;
 }
 
-std::string MirroredName(std::string name) {
+std::string MirroredJointName(std::string name) {
     if (const size_t left = name.find("Left"); left != std::string::npos)
         name.replace(left, 4, "Right");
     else if (const size_t right = name.find("Right"); right != std::string::npos)
@@ -84,7 +84,7 @@ int JointNumber(std::string_view name) {
     if (isNew) {
         names.Names.emplace_back(name);
         names.Mirrored.push_back(number);
-        if (const std::string other = MirroredName(std::string(name)); other != name) {
+        if (const std::string other = MirroredJointName(std::string(name)); other != name) {
             const int otherNumber = JointNumber(other);
             names.Mirrored[static_cast<size_t>(number)] = otherNumber;
             names.Mirrored[static_cast<size_t>(otherNumber)] = number;
@@ -108,19 +108,19 @@ void Clip::BakeInBackground() const {
     if (Bake && !IsBaked && !PendingTracks) PendingTracks = BackgroundJobs::Begin(Bake());
 }
 
-static std::deque<std::string> ClipsToPrepare;
-// kept here, because `FreeUnused` unloads everything that is not used yet
-static std::map<std::string, std::shared_ptr<Clip>> PreparedClips;
-void PrepareClips(const std::vector<std::string>& names) {
-    if (Window::MustDraw()) ClipsToPrepare.insert(ClipsToPrepare.end(), names.begin(), names.end());
+static std::deque<std::string> QueuedClips;
+// kept here, because `UnloadUnusedAssets` unloads everything that is not used yet
+static std::map<std::string, std::shared_ptr<Clip>> PreloadedClips;
+void QueueClipsForLoading(const std::vector<std::string>& names) {
+    if (Window::MustDraw()) QueuedClips.insert(QueuedClips.end(), names.begin(), names.end());
 }
-static const bool PreparesClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
+static const bool LoadsQueuedClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while a scene is opening, other work is more urgent
     using Clock = std::chrono::steady_clock;
-    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !ClipsToPrepare.empty() && Clock::now() < end;
-         ClipsToPrepare.pop_front())
-        if (const auto clip = Load<Clip>("clips/" + ClipsToPrepare.front()))
-            (PreparedClips[ClipsToPrepare.front()] = clip)->BakeInBackground();
+    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !QueuedClips.empty() && Clock::now() < end;
+         QueuedClips.pop_front())
+        if (const auto clip = Load<Clip>("clips/" + QueuedClips.front()))
+            (PreloadedClips[QueuedClips.front()] = clip)->BakeInBackground();
 });
 
 const JointTrack* Clip::Track(int joint) const {
@@ -133,7 +133,7 @@ size_t Clip::MemorySize() const {
     size_t bytes = 0;
     for (const JointTrack& track : CachedTracks)
         bytes += track.Rotations.size() * sizeof(Quat) + (track.Positions.size() + track.Scales.size()) * sizeof(Vec3) +
-                 (track.Alphas.size() + track.FieldsOfView.size() + track.ActiveStates.size()) * sizeof(float);
+                 (track.Alphas.size() + track.FieldsOfView.size() + track.ActiveFlags.size()) * sizeof(float);
     return bytes;
 }
 const JointTrack* Clip::RootTrack() const {
@@ -171,7 +171,7 @@ void Clip::AfterLoad() {
             bool isOn = keys.Switches.front().second;
             for (const auto& [from, value] : keys.Switches)
                 if (from <= static_cast<float>(frame)) isOn = value;
-            track.ActiveStates.push_back(isOn ? 1.0f : 0.0f);
+            track.ActiveFlags.push_back(isOn ? 1.0f : 0.0f);
         }
     }
 }

@@ -13,7 +13,7 @@ struct Pose {
     float Frame = 0;
     std::vector<Joint> Joints;
 };
-struct StateCall {
+struct AnimationEvent {
     float Frame = 0;
     std::string Call;
 };
@@ -25,13 +25,13 @@ struct JointTrack {
     std::vector<Quat> Rotations;
     std::vector<Vec3> Positions, Scales;
     std::vector<float> Alphas, FieldsOfView;
-    std::vector<float> ActiveStates;
+    std::vector<float> ActiveFlags;
 };
 struct Clip {
     static constexpr float FramesPerSecond = 30;
     float Frames = 0;
     std::vector<Pose> Poses;
-    std::vector<StateCall> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
+    std::vector<AnimationEvent> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
     // The clip sets the rotations of all joints of a body, and no other values that could last. Another such clip replaces the
     // pose completely.
     bool PosesWholeBody = false;
@@ -57,7 +57,7 @@ private:
 };
 
 // Loads clips that will soon be needed, a few in each frame. Without a window it does nothing.
-void PrepareClips(const std::vector<std::string>& names);
+void QueueClipsForLoading(const std::vector<std::string>& names);
 
 int JointNumber(std::string_view name); // each name has the same number in all clips and character models
 const std::string& JointName(int joint);

@@ -5,8 +5,8 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 
-DESCRIBE(StateBlend, Clip, At)
-DESCRIBE(StateEntry, By, Is, While)
+DESCRIBE(BlendClip, Clip, At)
+DESCRIBE(StateEntryCondition, By, Is, While)
 DESCRIBE(AnimationState, Name, Clip, BlendBy, Next, Loop, RootMotion, Mirrored, Speed, Fade, Stride, Blends, Enters, Events)
 DESCRIBE(AnimationController, Layer, First, Like, Mirrored, States)
 
@@ -33,15 +33,15 @@ int HashOf(std::string_view text) { // saves and records contain these hashes, s
     for (const char letter : text) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
     return static_cast<int>(hash);
 }
-std::vector<std::string> ClipsOf(const AnimationController& controller) {
+std::vector<std::string> ClipNamesOf(const AnimationController& controller) {
     std::vector<std::string> names;
     for (const AnimationState& state : controller.States) {
         if (!state.Clip.empty()) names.push_back(state.Clip);
-        for (const StateBlend& blend : state.Blends) names.push_back(blend.Clip);
+        for (const BlendClip& blend : state.Blends) names.push_back(blend.Clip);
     }
     return names;
 }
-int HashOrNone(const std::string& text) { return text.empty() ? 0 : HashOf(text); }
+int HashOrZero(const std::string& text) { return text.empty() ? 0 : HashOf(text); }
 } // namespace
 
 AnimationName::AnimationName(const char* text) : Hash(HashOf(text)) {}
@@ -54,18 +54,18 @@ void CompiledState::Load() const {
         if (auto clip = ::Load<Clip>("clips/" + name)) Clips.push_back({std::move(clip), at});
     };
     if (State->Blends.empty()) add(State->Clip, 0);
-    for (const StateBlend& blend : State->Blends) add(blend.Clip, blend.At);
+    for (const BlendClip& blend : State->Blends) add(blend.Clip, blend.At);
 
     // the game waits for these calls, so they must not be later than the end of the clip
-    const auto addCall = [&](const StateCall& call) {
+    const auto addCall = [&](const AnimationEvent& call) {
         const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
         const auto later =
-            std::find_if(Events.begin(), Events.end(), [&](const TimedCall& other) { return other.Seconds > seconds; });
+            std::find_if(Events.begin(), Events.end(), [&](const TimedEvent& other) { return other.Seconds > seconds; });
         Events.insert(later, {seconds, call.Call});
     };
-    for (const StateCall& call : State->Events) addCall(call);
+    for (const AnimationEvent& call : State->Events) addCall(call);
     if (!Clips.empty())
-        for (const StateCall& call : Clips.front().Clip->Events) addCall(call);
+        for (const AnimationEvent& call : Clips.front().Clip->Events) addCall(call);
 }
 
 const std::vector<CompiledState::BlendedClip>& CompiledState::BlendedClips() const {
@@ -73,7 +73,7 @@ const std::vector<CompiledState::BlendedClip>& CompiledState::BlendedClips() con
     return Clips;
 }
 
-const std::vector<CompiledState::TimedCall>& CompiledState::Calls() const {
+const std::vector<CompiledState::TimedEvent>& CompiledState::Calls() const {
     Load();
     return Events;
 }
@@ -91,13 +91,13 @@ int CompiledController::Find(int hash) const {
 
 std::shared_ptr<const CompiledController>
 CompiledController::Compile(const std::shared_ptr<const AnimationController>& controller) {
-    struct Known {
+    struct CachedController {
         std::weak_ptr<const AnimationController> Controller;
         std::shared_ptr<const CompiledController> Plan;
     };
-    static std::map<const AnimationController*, Known> all;
+    static std::map<const AnimationController*, CachedController> all;
     if (!controller) return nullptr;
-    Known& known = all[controller.get()];
+    CachedController& known = all[controller.get()];
     if (!known.Controller.expired()) return known.Plan;
 
     auto plan = std::make_shared<CompiledController>();
@@ -106,14 +106,14 @@ CompiledController::Compile(const std::shared_ptr<const AnimationController>& co
         planned.State = &state;
         planned.Name = HashOf(state.Name);
         planned.Path = HashOf(controller->Layer + "." + state.Name);
-        planned.BlendParameter = HashOrNone(state.BlendBy);
+        planned.BlendParameter = HashOrZero(state.BlendBy);
         const int number = static_cast<int>(plan->States.size()) - 1;
-        for (const StateEntry& entry : state.Enters)
-            plan->Transitions.push_back({HashOf(entry.By), HashOrNone(entry.While), number, entry.Is});
+        for (const StateEntryCondition& entry : state.Enters)
+            plan->Transitions.push_back({HashOf(entry.By), HashOrZero(entry.While), number, entry.Is});
     }
     for (CompiledState& state : plan->States)
         if (!state.State->Next.empty()) state.NextState = plan->Find(HashOf(state.State->Next));
-    PrepareClips(ClipsOf(*controller)); // otherwise the first frame that shows a clip would have to calculate it
+    QueueClipsForLoading(ClipNamesOf(*controller)); // otherwise the first frame that shows a clip would have to calculate it
     plan->FirstState = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
     if (plan->States.empty()) plan->FirstState = -1;
     known = {controller, plan};
@@ -121,13 +121,13 @@ CompiledController::Compile(const std::shared_ptr<const AnimationController>& co
 }
 
 namespace {
-struct OtherName {
+struct NameTranslation {
     std::string Code, Controller;
 };
 struct OtherNames {
-    std::vector<OtherName> Names;
+    std::vector<NameTranslation> Names;
 };
-DESCRIBE(OtherName, Code, Controller)
+DESCRIBE(NameTranslation, Code, Controller)
 DESCRIBE(OtherNames, Names)
 } // namespace
 
@@ -135,12 +135,13 @@ int AnimationHashOf(const std::string& name) {
     static const auto others = [] {
         std::unordered_map<std::string, int> hashes;
         if (const auto file = Load<OtherNames>("names"))
-            for (const OtherName& other : file->Names) hashes[other.Code] = HashOrNone(other.Controller);
+            for (const NameTranslation& other : file->Names) hashes[other.Code] = HashOrZero(other.Controller);
         return hashes;
     }();
     const auto other = others.find(name);
     return other == others.end() ? HashOf(name) : other->second;
 }
-void ReadAnimationNames(const TypeInfo& type, void* record) {
-    for (const FieldInfo& field : type.Fields) field.Type().SetInteger(field.AddressIn(record), AnimationHashOf(field.Name));
+void SetFieldsToNameHashes(const TypeInfo& type, void* record) {
+    for (const FieldInfo& field : type.Fields)
+        field.Type().SetInteger(field.GetFieldAddress(record), AnimationHashOf(field.Name));
 }

@@ -13,19 +13,19 @@ struct CompiledState {
         std::shared_ptr<const Clip> Clip;
         float BlendValue = 0;
     };
-    struct TimedCall {
+    struct TimedEvent {
         float Seconds = 0;
         std::string Name;
     };
     const std::vector<BlendedClip>& BlendedClips() const; // loads the clips when the state is first needed
-    const std::vector<TimedCall>& Calls() const;          // the state's events, sorted by time
+    const std::vector<TimedEvent>& Calls() const;         // the state's events, sorted by time
     float Seconds() const;                                // the state's length at its normal speed
 
 private:
     void Load() const;
     mutable bool IsLoaded = false;
     mutable std::vector<BlendedClip> Clips;
-    mutable std::vector<TimedCall> Events;
+    mutable std::vector<TimedEvent> Events;
 };
 struct StateTransition {
     int Trigger = 0, Condition = 0, State = 0;

@@ -57,7 +57,7 @@ void Director::PreloadClips() const {
     std::vector<std::string> names;
     for (const SequenceTrack& track : Tracks)
         for (const SequencePart& part : track.Parts) names.push_back(part.Clip);
-    PrepareClips(names);
+    QueueClipsForLoading(names);
 }
 
 void Director::Play() {

@@ -56,7 +56,7 @@ void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     end->SetRotation(hold);
 }
 
-void TurnTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights) {
+void TurnHeadTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights) {
     const float widest = 180 * (1 - std::clamp(weights.Clamp, 0.0f, 1.0f));
     TurnJointTowards(body.Find(chest), object, point, weights.All * weights.Body, widest);
     TurnJointTowards(body.Find(head), object, point, weights.All * weights.Head * (1 - weights.Body * 0.5f), widest);

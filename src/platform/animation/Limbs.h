@@ -8,4 +8,4 @@ struct LookWeights { // how far each part of the body turns towards the target, 
     float All = 0, Body = 0, Head = 1, Eyes = 0, Clamp = 0.5f;
 };
 void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight);
-void TurnTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights);
+void TurnHeadTowards(PoseMixer& body, SceneObject& object, Vec3 point, const LookWeights& weights);

@@ -49,7 +49,7 @@ PoseMixer::RootMovement PoseMixer::RootMovementAt(const Clip& clip, float frame,
     return step;
 }
 
-PoseMixer::AnimatedJoint* PoseMixer::JointFor(int joint) {
+PoseMixer::AnimatedJoint* PoseMixer::FindAnimatedJoint(int joint) {
     const size_t place = static_cast<size_t>(joint);
     if (place >= JointIndices.size()) JointIndices.resize(place + 1, -1);
     int& part = JointIndices[place];
@@ -62,7 +62,7 @@ PoseMixer::AnimatedJoint* PoseMixer::JointFor(int joint) {
 }
 
 Ref<SceneObject> PoseMixer::Find(int joint) {
-    const AnimatedJoint* part = JointFor(joint);
+    const AnimatedJoint* part = FindAnimatedJoint(joint);
     return part ? part->Object : Ref<SceneObject>();
 }
 
@@ -72,7 +72,7 @@ void PoseMixer::BeginPose() {
 
 void PoseMixer::AddClip(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
     for (const JointTrack& track : clip.Tracks()) {
-        AnimatedJoint* part = JointFor(isMirrored ? MirroredJoint(track.Joint) : track.Joint);
+        AnimatedJoint* part = FindAnimatedJoint(isMirrored ? MirroredJoint(track.Joint) : track.Joint);
         if (!part) continue;
         Values& now = part->Current;
         const auto mix = [&](uint8_t what, auto& value, auto sample) {
@@ -80,43 +80,43 @@ void PoseMixer::AddClip(const Clip& clip, float frame, float share, bool isMirro
             now.Has |= what;
         };
         if (track.Joint == root && !hasWay) {
-            mix(Turned, now.Turn, Quat(1, 0, 0, 0));
-            mix(Placed, now.Place, Vec3(0));
+            mix(RotationBit, now.Turn, Quat(1, 0, 0, 0));
+            mix(PositionBit, now.Place, Vec3(0));
             continue;
         }
         if (!track.Rotations.empty()) {
             const Quat turn = Sample(track.Rotations, frame);
-            mix(Turned, now.Turn, isMirrored ? Mirror(turn) : turn);
+            mix(RotationBit, now.Turn, isMirrored ? Mirror(turn) : turn);
         }
         if (!track.Positions.empty()) {
             const Vec3 place = Sample(track.Positions, frame);
-            mix(Placed, now.Place, isMirrored ? Mirror(place) : place);
+            mix(PositionBit, now.Place, isMirrored ? Mirror(place) : place);
         }
-        if (!track.Scales.empty()) mix(Scaled, now.Scale, Sample(track.Scales, frame));
-        if (!track.Alphas.empty()) mix(Shaded, now.Alpha, Sample(track.Alphas, frame));
-        if (!track.FieldsOfView.empty()) mix(Zoomed, now.FieldOfView, Sample(track.FieldsOfView, frame));
-        if (!track.ActiveStates.empty())
-            mix(Switched, now.Switch, track.ActiveStates[std::min(static_cast<size_t>(frame), track.ActiveStates.size() - 1)]);
+        if (!track.Scales.empty()) mix(ScaleBit, now.Scale, Sample(track.Scales, frame));
+        if (!track.Alphas.empty()) mix(AlphaBit, now.Alpha, Sample(track.Alphas, frame));
+        if (!track.FieldsOfView.empty()) mix(FieldOfViewBit, now.FieldOfView, Sample(track.FieldsOfView, frame));
+        if (!track.ActiveFlags.empty())
+            mix(ActiveBit, now.Switch, track.ActiveFlags[std::min(static_cast<size_t>(frame), track.ActiveFlags.size() - 1)]);
     }
 }
 
-void PoseMixer::SaveForFade() {
+void PoseMixer::SavePoseForFade() {
     for (AnimatedJoint& part : AnimatedJoints) {
         if (!part.Object) continue;
         part.Saved.Turn = part.Object->LocalRotation();
         part.Saved.Place = part.Object->LocalPosition();
         part.Saved.Scale = part.Object->LocalScale();
-        part.Saved.Has = Turned | Placed | Scaled;
+        part.Saved.Has = RotationBit | PositionBit | ScaleBit;
     }
 }
 
-void PoseMixer::FadeFromSaved(float share) {
+void PoseMixer::FadeFromSavedPose(float share) {
     for (AnimatedJoint& part : AnimatedJoints) {
         if (part.Object.Get() == TopObject) continue; // the game may have moved this object since the pose was saved
         const uint8_t both = part.Current.Has & part.Saved.Has;
-        if (both & Turned) part.Current.Turn = Blend(part.Saved.Turn, part.Current.Turn, share);
-        if (both & Placed) part.Current.Place = Blend(part.Saved.Place, part.Current.Place, share);
-        if (both & Scaled) part.Current.Scale = Blend(part.Saved.Scale, part.Current.Scale, share);
+        if (both & RotationBit) part.Current.Turn = Blend(part.Saved.Turn, part.Current.Turn, share);
+        if (both & PositionBit) part.Current.Place = Blend(part.Saved.Place, part.Current.Place, share);
+        if (both & ScaleBit) part.Current.Scale = Blend(part.Saved.Scale, part.Current.Scale, share);
     }
 }
 
@@ -126,10 +126,10 @@ void PoseMixer::Apply() {
         if (!now.Has) continue;
         SceneObject* object = part.Object.Get();
         if (!object) continue;
-        if (now.Has & Turned) object->SetLocalRotation(now.Turn);
-        if (now.Has & Placed) object->SetLocalPosition(now.Place);
-        if (now.Has & Scaled) object->SetLocalScale(now.Scale);
-        if (now.Has & Shaded) {
+        if (now.Has & RotationBit) object->SetLocalRotation(now.Turn);
+        if (now.Has & PositionBit) object->SetLocalPosition(now.Place);
+        if (now.Has & ScaleBit) object->SetLocalScale(now.Scale);
+        if (now.Has & AlphaBit) {
             if (auto group = object->Get<Group>())
                 group->Alpha = now.Alpha;
             else if (auto picture = object->Get<Picture>())
@@ -137,10 +137,10 @@ void PoseMixer::Apply() {
             else if (auto label = object->Get<Label>())
                 label->Tint.A = now.Alpha;
         }
-        if (now.Has & Zoomed) {
+        if (now.Has & FieldOfViewBit) {
             if (auto camera = object->Get<Camera>()) camera->FieldOfView = now.FieldOfView;
             if (auto camera = object->Get<VirtualCamera>()) camera->FieldOfView = now.FieldOfView;
         }
-        if (now.Has & Switched) object->SetActive(now.Switch >= 0.5f);
+        if (now.Has & ActiveBit) object->SetActive(now.Switch >= 0.5f);
     }
 }

@@ -19,13 +19,13 @@ public:
     // Mixes a clip into the pose; the first clip of a pose has full weight. `hasWay`: false if the object moves over the ground
     // itself, which keeps the joint "Root" at its origin.
     void AddClip(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay);
-    void SaveForFade(); // saves the visible pose for `FadeFromSaved`
-    void FadeFromSaved(float share);
+    void SavePoseForFade(); // saves the visible pose for `FadeFromSavedPose`
+    void FadeFromSavedPose(float share);
     void Apply();
     Ref<SceneObject> Find(int joint);
 
 private:
-    enum : uint8_t { Turned = 1, Placed = 2, Scaled = 4, Shaded = 8, Zoomed = 16, Switched = 32 };
+    enum : uint8_t { RotationBit = 1, PositionBit = 2, ScaleBit = 4, AlphaBit = 8, FieldOfViewBit = 16, ActiveBit = 32 };
     struct Values {
         Quat Turn{1, 0, 0, 0};
         Vec3 Place{0}, Scale{1};
@@ -36,7 +36,7 @@ private:
         Ref<SceneObject> Object;
         Values Current, Saved;
     };
-    AnimatedJoint* JointFor(int joint);
+    AnimatedJoint* FindAnimatedJoint(int joint);
 
     SceneObject* TopObject;
     // the index in `AnimatedJoints` for each joint number; -1: not searched yet, -2: the object has no such joint

@@ -61,7 +61,7 @@ constexpr const char* HelpText = R"(cricket [OPTION]...
   --server ADDRESS     play online and keep accounts there, as ./serve runs it
 )";
 
-bool ReadOptions(int count, char** words) {
+bool ReadCommandLine(int count, char** words) {
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];
         const auto value = [&]() -> std::string {
@@ -94,7 +94,7 @@ bool ReadOptions(int count, char** words) {
                 throw std::invalid_argument("--notch wants two numbers, such as 47x7");
             Device::SetSafeAreaInsets(Vec4(sides, below, sides, 0));
         } else if (word == "--quit-after")
-            CommandLineOptions.QuitAfter = number(0.0f);
+            CommandLineOptions.QuitAfterSeconds = number(0.0f);
         else if (word == "--screenshot")
             CommandLineOptions.ScreenshotFile = value();
         else if (word == "--sounds")
@@ -122,8 +122,8 @@ bool ReadOptions(int count, char** words) {
 
 bool RunFrame(float seconds) { // returns false when the game has to end
     if (MustQuit || !Window::HandleEvents()) return false;
-    StepInParts(seconds);
-    return !(CommandLineOptions.QuitAfter > 0 && Time::Now() >= CommandLineOptions.QuitAfter);
+    RunFrameInParts(seconds);
+    return !(CommandLineOptions.QuitAfterSeconds > 0 && Time::Now() >= CommandLineOptions.QuitAfterSeconds);
 }
 #ifdef __EMSCRIPTEN__
 // The time of the current screen refresh in seconds. Unlike the clock, it does not depend on how late the browser calls the game.
@@ -148,7 +148,7 @@ void Application::SetArguments(Options options) { CommandLineOptions = std::move
 
 int Application::Run(int count, char** words) {
     try {
-        if (!ReadOptions(count, words)) return 0;
+        if (!ReadCommandLine(count, words)) return 0;
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "cricket: %s\n%s", problem.what(), HelpText);
         return 2;
@@ -167,7 +167,7 @@ int Application::Run(int count, char** words) {
         CommandLineOptions.Seed.value_or(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())));
     if (!Window::Open()) return 1;
     if (CommandLineOptions.IsOffscreen) Window::DrawOnDemand();
-    Scenery::SetQuality(Device::DrawsInSoftware() ? 1 : 4);
+    RenderingSettings::SetQuality(Device::DrawsInSoftware() ? 1 : 4);
 
     if (CommandLineOptions.StartScene.empty())
         Scenes::Load(0);
@@ -213,7 +213,7 @@ int Application::Run(int count, char** words) {
     double last = SecondsNow();
     for (float seconds = 1.0f / 60; !MustQuit;) {
         if (!CommandLineOptions.IsOffscreen) {
-            const int framesPerSecond = Window::SyncToScreen(std::clamp(FrameRate, 10, 240));
+            const int framesPerSecond = Window::SyncToRefreshRate(std::clamp(FrameRate, 10, 240));
             if (const double pause = beat.SecondsToWait(SecondsNow(), framesPerSecond); pause > 0)
                 std::this_thread::sleep_for(std::chrono::duration<double>(pause));
             const double before = std::exchange(last, SecondsNow());
@@ -228,7 +228,7 @@ int Application::Run(int count, char** words) {
 void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
 // Runs a long frame in parts of about 1/60 second, because bats, hands, clocks and meters move once in each part. At 30 frames a
 // second users would otherwise notice that a meter stops late.
-void StepInParts(float seconds) {
+void RunFrameInParts(float seconds) {
     static double work = 0;                      // moving average: real seconds that one part takes without drawing
     const float whole = std::min(seconds, 0.1f); // after an interruption the game does not catch up on the lost time
     int parts = std::max(1, static_cast<int>(std::lround(whole * 60)));
@@ -237,12 +237,12 @@ void StepInParts(float seconds) {
     for (int left = parts; left-- > 0;) {
         const double begun = SecondsNow();
         const float part = whole / static_cast<float>(parts);
-        PartDuration = seconds / static_cast<float>(parts);
-        SecondsLeftInFrame = PartDuration * static_cast<float>(left);
+        FramePartDuration = seconds / static_cast<float>(parts);
+        SecondsLeftInFrame = FramePartDuration * static_cast<float>(left);
         Engine::StepFrame(part, left == 0);
         work += ((left == 0 ? DrawStartTime : SecondsNow()) - begun - work) / 8;
     }
-    PartDuration = 0;
+    FramePartDuration = 0;
 }
 int DrawnFrameCount() { return FramesDrawn; }
 void Application::Quit(int status) {

@@ -17,7 +17,7 @@ void Window::KeepScreenOn(bool awake) {
         SDL_EnableScreenSaver();
 }
 
-int Window::SyncToScreen(int framesPerSecond) {
+int Window::SyncToRefreshRate(int framesPerSecond) {
     static int interval = 1;
     SDL_DisplayMode mode{}; // the refresh rate stays 0 if the screen does not report it
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(SDL_GL_GetCurrentWindow()), &mode);

@@ -2,7 +2,7 @@
 #pragma once
 
 // Runs a long frame in several shorter steps, and draws only after the last one.
-void StepInParts(float seconds);
+void RunFrameInParts(float seconds);
 int DrawnFrameCount(); // since the start of the program; frames that were run without drawing do not count
 
 // False in browsers, because they may hide the name of the graphics card or invent one.

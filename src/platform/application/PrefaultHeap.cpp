@@ -10,7 +10,7 @@
 #include "platform/core/Engine.h"
 
 namespace {
-constexpr size_t HeapPadding = 64 << 20, ChunkSize = 256 << 10;
+constexpr size_t HeapPadding = 64 << 20, PrefaultChunkSize = 256 << 10;
 
 uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
 
@@ -18,8 +18,8 @@ void PrefaultRange(uintptr_t from, uintptr_t until) {
     const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
     std::thread([=] {
         // In chunks, because other threads that need new memory have to wait for each call.
-        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += ChunkSize)
-            madvise(reinterpret_cast<void*>(at), std::min(ChunkSize, until - at), MADV_POPULATE_WRITE);
+        for (uintptr_t at = (from + page - 1) / page * page; at < until; at += PrefaultChunkSize)
+            madvise(reinterpret_cast<void*>(at), std::min(PrefaultChunkSize, until - at), MADV_POPULATE_WRITE);
     }).detach();
 }
 } // namespace

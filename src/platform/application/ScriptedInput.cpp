@@ -13,7 +13,7 @@
 #include "platform/interface/Touching.h"
 #include "platform/rendering/Rendering.h"
 
-std::function<std::optional<Vec2>(const std::string&)> FindInToolWindows;
+std::function<std::optional<Vec2>(const std::string&)> FindTextInToolWindows;
 std::function<bool(const std::string&)> IsTextInToolWindows;
 
 namespace {
@@ -56,7 +56,7 @@ std::string WithoutMarkup(const std::string& text) {
     return plain;
 }
 
-Ref<SceneObject> FindByText(const Ref<SceneObject>& within, const std::string& text, bool isPart) {
+Ref<SceneObject> FindObjectByText(const Ref<SceneObject>& within, const std::string& text, bool isPart) {
     Ref<SceneObject> found;
     const auto look = [&](const Ref<Label>& label) {
         const std::string shown = label->HasMarks ? WithoutMarkup(label->Text) : label->Text;
@@ -71,7 +71,7 @@ Ref<SceneObject> FindByText(const Ref<SceneObject>& within, const std::string& t
 }
 
 Ref<SceneObject> FindTarget(const std::string& name) {
-    if (name.starts_with('"')) return FindByText({}, name.substr(1), false);
+    if (name.starts_with('"')) return FindObjectByText({}, name.substr(1), false);
     const size_t slash = name.find('/');
     // Prefers the first object that is visible, because a page and its title may have the same name.
     Ref<SceneObject> any;
@@ -86,7 +86,7 @@ Ref<SceneObject> FindTarget(const std::string& name) {
     return any;
 }
 
-Vec2 CentreOf(const SceneObject& object) {
+Vec2 ScreenCentreOf(const SceneObject& object) {
     if (const auto rectangle = object.Get<Rectangle>()) {
         const Rect area = rectangle->ScreenArea();
         return {area.X + area.Width / 2, area.Y + area.Height / 2};
@@ -98,13 +98,13 @@ Vec2 CentreOf(const SceneObject& object) {
 
 using Phase = TouchEvent::Phase;
 
-std::string Quoted(const std::string& name) { return name.starts_with('"') ? name + '"' : name; }
+std::string AddClosingQuote(const std::string& name) { return name.starts_with('"') ? name + '"' : name; }
 std::string NotFoundMessage(const std::string& name) {
     std::string seen;
     for (const auto& label : FindAll<Label>(Search::Active))
         if (!label->Text.empty() && IsVisible(&label->Object()) && seen.size() < 1000)
             seen += " \"" + WithoutMarkup(label->Text) + "\"";
-    return Quoted(name) + " does not come; one reads" + seen;
+    return AddClosingQuote(name) + " does not come; one reads" + seen;
 }
 
 bool IsSameOrDescendant(const Ref<SceneObject>& object, const Ref<SceneObject>& root) {
@@ -114,14 +114,14 @@ bool IsSameOrDescendant(const Ref<SceneObject>& object, const Ref<SceneObject>& 
 }
 
 bool IsOnScreen(const SceneObject& object) {
-    const Vec2 at = CentreOf(object), screen = Device::ScreenSize();
+    const Vec2 at = ScreenCentreOf(object), screen = Device::ScreenSize();
     return at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y;
 }
 
 // The element that would take a touch at the target's centre in its place. Nothing if the touch reaches the target, a part of it
 // or the button that contains it.
 Ref<SceneObject> FindCoveringElement(const Ref<SceneObject>& target) {
-    const auto touched = target && target->Get<Rectangle>() ? TouchedAt(CentreOf(*target)) : Ref<SceneObject>();
+    const auto touched = target && target->Get<Rectangle>() ? TouchedElementAt(ScreenCentreOf(*target)) : Ref<SceneObject>();
     if (!touched || IsSameOrDescendant(touched, target)) return {};
     const auto widget = target->InParents<Touchable>();
     return widget && IsSameOrDescendant(touched, &widget->Object()) ? Ref<SceneObject>() : touched;
@@ -134,7 +134,7 @@ struct NeededScroll {
 };
 NeededScroll NeededScrollFor(const Ref<SceneObject>& target) {
     if (!target || !target->Get<Rectangle>()) return {};
-    const Vec2 at = CentreOf(*target);
+    const Vec2 at = ScreenCentreOf(*target);
     for (auto view = target->InParents<ScrollView>(); view;) {
         if (view->Window && view->Content && IsSameOrDescendant(target, &view->Content->Object())) {
             const Rect seen = view->Window->ScreenArea();
@@ -208,13 +208,13 @@ Film CurrentFilm;
 
 using StepError = std::optional<std::string>; // an error message, or nothing if the step succeeded
 
-std::string Unquoted(const std::string& word) { return word.substr(word.starts_with('"')); }
+std::string RemoveOpeningQuote(const std::string& word) { return word.substr(word.starts_with('"')); }
 
 Task<StepError> ExpectText(std::string place, std::string text, bool isAnywhere) {
     const bool hasCome = co_await WaitFor([=] {
         if (isAnywhere && IsTextInToolWindows && IsTextInToolWindows(text)) return true;
         const auto within = isAnywhere ? Ref<SceneObject>() : FindTarget(place);
-        return (isAnywhere || within) && FindByText(within, text, true);
+        return (isAnywhere || within) && FindObjectByText(within, text, true);
     });
     co_return hasCome ? StepError() : NotFoundMessage('"' + text);
 }
@@ -232,7 +232,7 @@ Task<StepError> PrintTexts(std::string name) {
 // Taps, holds, drags or swipes an element as soon as a touch can reach it. "wait" only waits until the element is visible.
 Task<StepError> TouchElement(std::string verb, std::string name, Vec2 way, float seconds) {
     const auto otherSpot = [name] {
-        return name.starts_with('"') && FindInToolWindows ? FindInToolWindows(name.substr(1)) : std::nullopt;
+        return name.starts_with('"') && FindTextInToolWindows ? FindTextInToolWindows(name.substr(1)) : std::nullopt;
     };
     if (!co_await WaitFor([=] { return otherSpot() || IsVisible(FindTarget(name)); })) co_return NotFoundMessage(name);
     if (verb == "wait") co_return std::nullopt;
@@ -246,14 +246,14 @@ Task<StepError> TouchElement(std::string verb, std::string name, Vec2 way, float
     if (!co_await WaitFor(
             [=] { return FindTarget(name) && IsOnScreen(*FindTarget(name)) && !FindCoveringElement(FindTarget(name)); })) {
         const auto covering = FindCoveringElement(FindTarget(name));
-        co_return Quoted(name) + (covering           ? " lies under " + covering->Name
-                                  : FindTarget(name) ? " lies beside the screen"
-                                                     : " has gone again");
+        co_return AddClosingQuote(name) + (covering           ? " lies under " + covering->Name
+                                           : FindTarget(name) ? " lies beside the screen"
+                                                              : " has gone again");
     }
     // If a page has just opened, this waits until the game no longer takes touches as meant for the previous page.
-    co_await WaitFor([=] { return !FindTarget(name) || !IsMeantForPreviousPage(CentreOf(*FindTarget(name))); });
-    if (!FindTarget(name)) co_return Quoted(name) + " has gone again";
-    const Vec2 from = CentreOf(*FindTarget(name));
+    co_await WaitFor([=] { return !FindTarget(name) || !IsMeantForPreviousPage(ScreenCentreOf(*FindTarget(name))); });
+    if (!FindTarget(name)) co_return AddClosingQuote(name) + " has gone again";
+    const Vec2 from = ScreenCentreOf(*FindTarget(name));
     const bool isStill = verb == "tap" || verb == "hold";
     co_await MoveFinger(from, isStill ? from : from + way, seconds);
     co_return std::nullopt;
@@ -269,7 +269,7 @@ Task<StepError> RunStep(std::vector<std::string> words) {
         co_await RealSeconds(number(1, 1));
     else if (verb == "type") {
         std::string text;
-        for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + Unquoted(words[i]);
+        for (size_t i = 1; i < words.size(); ++i) text += (i > 1 ? " " : "") + RemoveOpeningQuote(words[i]);
         QueueText(text);
         QueueText("\n");
         co_await NextFrame();
@@ -293,12 +293,12 @@ Task<StepError> RunStep(std::vector<std::string> words) {
         else
             CurrentFilm = {word(1), every, number(3, 0), number(4, 1e9f)};
     } else if (verb == "expect")
-        co_return co_await ExpectText(word(1), Unquoted(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
+        co_return co_await ExpectText(word(1), RemoveOpeningQuote(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
     else if (verb == "read")
         co_return co_await PrintTexts(word(1));
     else if (verb == "gone") {
         const std::string name = word(1);
-        if (!co_await WaitFor([=] { return !IsVisible(FindTarget(name)); })) co_return Quoted(name) + " does not go";
+        if (!co_await WaitFor([=] { return !IsVisible(FindTarget(name)); })) co_return AddClosingQuote(name) + " does not go";
     } else if (verb == "wait" || verb == "tap" || verb == "drag" || verb == "swipe")
         co_return co_await TouchElement(verb, word(1), {number(2, 0), number(3, 0)},
                                         verb == "tap"    ? 0.05f
@@ -367,8 +367,9 @@ std::optional<TouchTarget> FindTouchTarget(const std::string& name) {
     const auto target = FindTarget(name);
     if (!IsVisible(target)) return {};
     const auto widget = target->InParents<Touchable>();
-    return TouchTarget{CentreOf(*target), IsOnScreen(*target) && !FindCoveringElement(target) &&
-                                              !IsMeantForPreviousPage(CentreOf(*target)) && (!widget || widget->CanBeUsed())};
+    return TouchTarget{ScreenCentreOf(*target), IsOnScreen(*target) && !FindCoveringElement(target) &&
+                                                    !IsMeantForPreviousPage(ScreenCentreOf(*target)) &&
+                                                    (!widget || widget->CanBeUsed())};
 }
 
 Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string from) {

@@ -29,5 +29,5 @@ struct TouchTarget {
 std::optional<TouchTarget> FindTouchTarget(const std::string& name);
 // Set by the developers' tool windows, which are not part of the scene: the first function finds the position of a label that can
 // be tapped, the second tells whether a text is shown.
-extern std::function<std::optional<Vec2>(const std::string& text)> FindInToolWindows;
+extern std::function<std::optional<Vec2>(const std::string& text)> FindTextInToolWindows;
 extern std::function<bool(const std::string& text)> IsTextInToolWindows;

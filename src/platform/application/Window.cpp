@@ -67,7 +67,7 @@ int SetEventTime(void*, SDL_Event* event) {
 }
 #endif
 
-std::vector<uint8_t> LastFrame;
+std::vector<uint8_t> LastFramePixels;
 std::vector<uint8_t> ReadPixels() {
     const int width = static_cast<int>(Window::Size().x), height = static_cast<int>(Window::Size().y);
     std::vector<uint8_t> pixels(static_cast<size_t>(width * height) * 4);
@@ -170,13 +170,13 @@ bool Window::HandleEvents() {
             for (const auto shown :
                  {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
                 if (event.window.event == shown) IsHidden = false;
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::SetPaused(true);
-            if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::SetPaused(false);
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::NotifyAppPaused(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::NotifyAppPaused(false);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                 CancelAllTouches();
-                Engine::SetFocus(false);
+                Engine::NotifyAppFocused(false);
             }
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::SetFocus(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::NotifyAppFocused(true);
         }
         HandleInput(event);
     }
@@ -199,7 +199,7 @@ void Window::Present() {
     const Options& asked = Application::Arguments();
     if (asked.IsOffscreen) return; // an offscreen frame stays in the buffer in which it was drawn
     if (!asked.ScreenshotFile.empty() || !asked.StepsFile.empty())
-        LastFrame = ReadPixels(); // for screenshots; after the swap the window's back buffer would be undefined
+        LastFramePixels = ReadPixels(); // for screenshots; after the swap the window's back buffer would be undefined
     SDL_GL_SwapWindow(MainWindow);
     ShowsLastFrame = true;
 }
@@ -215,7 +215,7 @@ std::vector<uint8_t> Window::CaptureFrame() {
         DrawsOnDemand = true;
     }
     const Vec2 size = Size();
-    if (LastFrame.size() == static_cast<size_t>(size.x * size.y) * 4) return LastFrame;
+    if (LastFramePixels.size() == static_cast<size_t>(size.x * size.y) * 4) return LastFramePixels;
     return ReadPixels();
 }
 

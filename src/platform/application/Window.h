@@ -25,7 +25,7 @@ struct Window {
     static void KeepScreenOn(bool awake);
     // Sets for how many screen refreshes each frame stays visible, the same number for all frames. Returns the resulting frame
     // rate: at least the wanted one, and less than twice as much. Not available in browsers.
-    static int SyncToScreen(int framesPerSecond);
+    static int SyncToRefreshRate(int framesPerSecond);
     static void OpenLink(const std::string& address);
 
 private:

@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 
 namespace {
 struct Reader {
-    std::vector<std::string> Endings;
+    std::vector<std::string> FileExtensions;
     Assets::Factory Read;
 };
 struct Generator {
@@ -29,7 +29,7 @@ struct Cache {
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
     std::set<std::string> ReportedMissing; // each missing asset is logged only once
     std::chrono::steady_clock::duration LoadingTimeInFrame{};
-    int PendingLoads = 0;
+    int PendingLoadCount = 0;
 };
 // Created on first use, because readers are registered before `main`. Never destroyed, because the scene templates in it need the
 // engine for their destruction, and the engine is gone when the program ends.
@@ -56,11 +56,11 @@ bool IsFolder(const std::string& path) { // cached, because disk access is slow 
     return entry->second;
 }
 
-std::optional<std::string> FindFileWith(std::string_view path, const std::vector<std::string>& endings, bool isKey) {
+std::optional<std::string> FindFileWithExtension(std::string_view path, const std::vector<std::string>& endings, bool isKey) {
     const fs::path inside = fs::path(path).lexically_normal();
     if (path.empty() || inside.is_absolute() || *inside.begin() == "..") return {};
     static constexpr std::array<const char*, 6> places{"", "resources/", "textures/", "models/", "sounds/", "animation/"};
-    const std::string folder = Assets::Folder() + "/", name = inside.string();
+    const std::string folder = Assets::AssetFolder() + "/", name = inside.string();
     const auto tryPlace = [&](const char* place) -> std::optional<std::string> {
         const std::string whole = folder + place + name;
         if (!IsFolder(whole.substr(0, whole.rfind('/')))) return {};
@@ -83,7 +83,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     std::string error;
     const bool isJson = file.ends_with(".json");
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
-        const std::string name = fs::path(file).lexically_relative(Assets::Folder()).string();
+        const std::string name = fs::path(file).lexically_relative(Assets::AssetFolder()).string();
         // an XML error begins with "xml:3: "; the file's name replaces the word "xml"
         Assets::ReportError(name + (isJson ? ": " + error : error.substr(error.find(':'))));
     }
@@ -96,7 +96,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
 } // namespace
 
 namespace Assets {
-std::string Folder() {
+std::string AssetFolder() {
     if (const char* other = std::getenv("CRICKET_ASSETS_FOLDER")) return other;
     static const std::string usual = [] { // a packaged game has its assets beside the program
         std::error_code ignored;
@@ -122,7 +122,7 @@ std::optional<std::string> ReadFile(const std::string& file) {
 }
 
 std::optional<std::string> FindFile(std::string_view path, std::string_view endings) {
-    return FindFileWith(path, SplitWords(endings), false);
+    return FindFileWithExtension(path, SplitWords(endings), false);
 }
 
 bool AddReader(const std::type_info& type, std::string_view endings, Factory maker) {
@@ -142,11 +142,12 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
 
     std::shared_ptr<void> asset;
     if (const auto reader = cache.Readers.find(type); reader != cache.Readers.end()) {
-        if (const auto file = FindFileWith(path, reader->second.Endings, isKey)) asset = reader->second.Read(*file);
+        if (const auto file = FindFileWithExtension(path, reader->second.FileExtensions, isKey))
+            asset = reader->second.Read(*file);
     } else if (type == typeid(std::string)) {
-        if (const auto file = FindFileWith(path, {".json", ".txt", ".xml"}, isKey))
+        if (const auto file = FindFileWithExtension(path, {".json", ".txt", ".xml"}, isKey))
             if (auto text = ReadFile(*file)) asset = std::make_shared<std::string>(std::move(*text));
-    } else if (const auto file = FindFileWith(path, {".xml", ".json"}, isKey))
+    } else if (const auto file = FindFileWithExtension(path, {".xml", ".json"}, isKey))
         asset = ReadRecord(Types::Get(type), *file);
     for (const Generator& making : cache.Generators)
         if (!asset && making.Type == type && path.starts_with(making.Prefix)) asset = making.Make(std::string(path));
@@ -171,17 +172,19 @@ std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
 
 // Limits the time for loading in frames that are visible: the clothes of a whole team, for example, would delay a single frame
 // too much.
-static bool HasTimeLeft() { return !Window::MustDraw() || AssetCache().LoadingTimeInFrame < std::chrono::milliseconds(12); }
+static bool HasLoadingTimeLeft() {
+    return !Window::MustDraw() || AssetCache().LoadingTimeInFrame < std::chrono::milliseconds(12);
+}
 
-bool IsLoading() { return AssetCache().PendingLoads > 0; }
+bool IsLoading() { return AssetCache().PendingLoadCount > 0; }
 
-Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bool isKey) {
+Task<std::shared_ptr<void>> FindOrLoadLater(std::type_index type, std::string path, bool isKey) {
     struct Count {
-        Count() { ++AssetCache().PendingLoads; }
-        ~Count() { --AssetCache().PendingLoads; }
+        Count() { ++AssetCache().PendingLoadCount; }
+        ~Count() { --AssetCache().PendingLoadCount; }
     } const count;
     do co_await NextFrame();
-    while (!HasTimeLeft());
+    while (!HasLoadingTimeLeft());
     const auto begun = std::chrono::steady_clock::now();
     auto asset = Find(type, path, isKey);
     AssetCache().LoadingTimeInFrame += std::chrono::steady_clock::now() - begun;
@@ -189,13 +192,13 @@ Task<std::shared_ptr<void>> FindLater(std::type_index type, std::string path, bo
 }
 } // namespace Assets
 
-bool HasKey(std::string_view key) {
-    return FindFileWith(key, {".xml", ".json", ".txt"}, true).has_value() ||
+bool HasAssetWithKey(std::string_view key) {
+    return FindFileWithExtension(key, {".xml", ".json", ".txt"}, true).has_value() ||
            std::any_of(AssetCache().Generators.begin(), AssetCache().Generators.end(),
                        [&](const Generator& making) { return key.starts_with(making.Prefix); });
 }
 
-Task<> FreeUnused() {
+Task<> UnloadUnusedAssets() {
     co_await NextFrame();
     std::erase_if(AssetCache().Loaded, [](const auto& entry) {
         // scene templates are also used through `Ref`, which `use_count` does not include

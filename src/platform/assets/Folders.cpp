@@ -5,7 +5,7 @@
 std::vector<std::string> Assets::FilesIn(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(std::filesystem::path(Folder()) / folder, error))
+    for (const auto& entry : std::filesystem::directory_iterator(std::filesystem::path(AssetFolder()) / folder, error))
         if (entry.is_regular_file()) names.push_back(entry.path().stem().string());
     std::ranges::sort(names);
     return names;

@@ -7,23 +7,23 @@
 #include "platform/rendering/Rendering.h"
 
 // Counts the playing time of all sources, so that sounds last equally long on machines without a sound device.
-struct SourceClock {
+struct AudioSources {
     static std::vector<AudioSource*>& PlayingSources() {
         static std::vector<AudioSource*> sources;
         return sources;
     }
-    static inline float Ducking = 0; // 0 to 1: how far the other sources are lowered while one with `Leads` plays
+    static inline float DuckingLevel = 0; // 0 to 1: how far the other sources are lowered while one with `Leads` plays
     static void UpdateAll() {
         const auto sources = PlayingSources();
         const bool isLed =
             std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
-        Ducking = std::clamp(Ducking + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
+        DuckingLevel = std::clamp(DuckingLevel + Time::RealDelta() * (isLed ? 8.0f : -1.6f), 0.0f, 1.0f);
         for (AudioSource* source : sources) source->Step(Time::RealDelta());
         Speaker::Update();
     }
     static Speaker::Setting SettingOf(const AudioSource& source) {
         constexpr float all = 0.8f; // below 1, so that a voice, two cheers and a banner's sound together do not clip
-        const float volume = all * source.Volume * (1 - Ducking * (1 - source.Beside));
+        const float volume = all * source.Volume * (1 - DuckingLevel * (1 - source.Beside));
         Speaker::Setting setting{source.IsMuted ? 0 : volume, source.Pitch, source.Loops, 0};
         const auto camera = source.IsPlaced ? Camera::Main() : Ref<Camera>();
         if (!camera) return setting;
@@ -40,12 +40,12 @@ void AudioSource::Play() {
     if (!Sound) return;
     PlayingClip = Sound;
     Playing = true;
-    SourceClock::PlayingSources().push_back(this);
-    Speaker::Play(this, PlayingClip, SourceClock::SettingOf(*this));
+    AudioSources::PlayingSources().push_back(this);
+    Speaker::Play(this, PlayingClip, AudioSources::SettingOf(*this));
 }
 void AudioSource::Stop() {
     Speaker::Stop(this);
-    std::erase(SourceClock::PlayingSources(), this);
+    std::erase(AudioSources::PlayingSources(), this);
     Playing = Paused = false;
     PlaybackTime = 0;
     PlayingClip = nullptr;
@@ -68,11 +68,11 @@ void AudioSource::Step(float seconds) {
         }
         PlaybackTime = PlayingClip->Seconds > 0 ? std::fmod(PlaybackTime, PlayingClip->Seconds) : 0;
     }
-    Speaker::Change(this, SourceClock::SettingOf(*this), PlaybackTime);
+    Speaker::Change(this, AudioSources::SettingOf(*this), PlaybackTime);
 }
 
 namespace {
 [[maybe_unused]] const bool RegistersClipReader = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
-[[maybe_unused]] const bool UpdatesSources = OnFramePhase(FramePhase::FrameEnd, 0, [](float) { SourceClock::UpdateAll(); });
+[[maybe_unused]] const bool UpdatesSources = OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSources::UpdateAll(); });
 } // namespace
 DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, Beside)

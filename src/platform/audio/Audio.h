@@ -34,5 +34,5 @@ private:
     std::shared_ptr<const AudioClip> PlayingClip; // kept, because `Sound` may change while the clip plays
     float PlaybackTime = 0;
     bool Playing = false, Paused = false;
-    friend struct SourceClock;
+    friend struct AudioSources;
 };

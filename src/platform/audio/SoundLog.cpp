@@ -16,7 +16,7 @@ int VoiceCount = 0;
 
 // Each line of the log is an event: the time in seconds, the number of the voice, what happened, and the voice's setting if that
 // has changed. A voice's first line ends with the path of its sound file, because a path may contain blanks.
-std::ostream& BeginLine(const Voice& voice) { return LogFile << Time::RealNow() << ' ' << voice.Number << ' '; }
+std::ostream& BeginLogLine(const Voice& voice) { return LogFile << Time::RealNow() << ' ' << voice.Number << ' '; }
 std::ostream& WriteSetting(const Speaker::Setting& setting) {
     return LogFile << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;
 }
@@ -33,24 +33,24 @@ void SoundLog::Open(const std::string& file) {
 void SoundLog::OnPlay(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
     if (!LogFile.is_open()) return;
     const Voice& voice = Voices[owner] = {++VoiceCount, setting};
-    BeginLine(voice) << "plays ";
+    BeginLogLine(voice) << "plays ";
     WriteSetting(setting) << ' ' << recording << std::endl;
 }
 void SoundLog::OnChange(const void* owner, const Speaker::Setting& setting) {
     const auto found = Voices.find(owner);
     if (found == Voices.end() || AreSimilar(found->second.Setting, setting)) return;
     found->second.Setting = setting;
-    BeginLine(found->second) << "has ";
+    BeginLogLine(found->second) << "has ";
     WriteSetting(setting) << std::endl;
 }
 void SoundLog::OnPause(const void* owner, bool paused) {
     if (const auto found = Voices.find(owner); found != Voices.end())
-        BeginLine(found->second) << (paused ? "waits" : "goes-on") << std::endl;
+        BeginLogLine(found->second) << (paused ? "waits" : "goes-on") << std::endl;
 }
 void SoundLog::OnStop(const void* owner) {
     const auto found = Voices.find(owner);
     if (found == Voices.end()) return;
-    BeginLine(found->second) << "ends" << std::endl;
+    BeginLogLine(found->second) << "ends" << std::endl;
     Voices.erase(found);
 }
 void SoundLog::OnPlayToEnd(const void* owner) { Voices.erase(owner); }

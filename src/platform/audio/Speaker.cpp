@@ -31,16 +31,16 @@ struct SoundFile {
 
 namespace {
 // The game waits until sounds shorter than this many seconds are decoded. Longer ones start when the background work is done.
-constexpr float MaxSecondsDecodedAtOnce = 4;
+constexpr float MaxSecondsToAwaitDecoding = 4;
 constexpr float MaxPan = 0.8f; // a sound in only one ear is unpleasant with headphones
 // Bytes of decoded sounds that stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
 // take 100 MB, and twice as much in browsers.
-constexpr size_t CacheSize = 32 << 20;
+constexpr size_t MaxCachedBytes = 32 << 20;
 
 struct Voice {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
-    bool HasStarted = false, IsPaused = false, WasDelayed = false;
+    bool HasStarted = false, IsPaused = false, WasStartDelayed = false;
     // seconds from the start of the clip, counted by the audio source even while there is no sound device
     float Position = 0;
     Speaker::Setting Setting;
@@ -73,7 +73,7 @@ bool OpenDeviceIfNeeded() {
     return false;
 }
 
-SlicedWork<std::vector<int16_t>> Decode(std::string path, int channels) {
+SlicedWork<std::vector<int16_t>> DecodeSound(std::string path, int channels) {
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) co_return {};
     const auto bytes = static_cast<size_t>(std::max<ogg_int64_t>(0, ov_pcm_total(&file, -1))) * static_cast<size_t>(channels) * 2;
@@ -108,8 +108,8 @@ bool FillBuffer(SoundFile& recording, float seconds) {
     if (recording.Buffer) return true;
     if (!recording.Decoding)
         recording.Decoding =
-            BackgroundJobs::Begin([path = recording.Path, channels = recording.Channels] { return Decode(path, channels); });
-    if (seconds >= (BackgroundJobs::HasThreads ? MaxSecondsDecodedAtOnce : MaxSecondsDecodedAtOnce / 4) &&
+            BackgroundJobs::Begin([path = recording.Path, channels = recording.Channels] { return DecodeSound(path, channels); });
+    if (seconds >= (BackgroundJobs::HasThreads ? MaxSecondsToAwaitDecoding : MaxSecondsToAwaitDecoding / 4) &&
         !recording.Decoding.IsDone())
         return false;
     const auto samples = std::move(recording.Decoding.Get());
@@ -127,13 +127,13 @@ bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
            std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
 }
 // Makes `heard` the newest entry, and frees the buffers of the oldest ones if there are too many bytes.
-void UpdateCache(const std::shared_ptr<SoundFile>& heard) {
+void UpdateSoundCache(const std::shared_ptr<SoundFile>& heard) {
     std::erase(DecodedFiles, heard);
     DecodedFiles.push_back(heard);
     size_t all = 0;
     for (const auto& recording : DecodedFiles) all += recording->BufferSize;
     std::erase_if(DecodedFiles, [&](const auto& recording) {
-        if (all <= CacheSize || IsPlaying(recording)) return false;
+        if (all <= MaxCachedBytes || IsPlaying(recording)) return false;
         all -= recording->BufferSize;
         recording->FreeBuffer();
         return true;
@@ -152,7 +152,7 @@ void TryToStart(Voice& voice) {
     SoundFile& recording = *voice.Clip->File;
     if (voice.HasStarted) return;
     if (!OpenDeviceIfNeeded() || (!recording.Buffer && !IsDownloaded(recording))) {
-        voice.WasDelayed = true;
+        voice.WasStartDelayed = true;
         return;
     }
     if (!FillBuffer(recording, voice.Clip->Seconds)) return;
@@ -161,10 +161,10 @@ void TryToStart(Voice& voice) {
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
     alSourcei(voice.Source, AL_BUFFER, static_cast<ALint>(recording.Buffer));
     voice.HasStarted = true;
-    UpdateCache(voice.Clip->File);
+    UpdateSoundCache(voice.Clip->File);
     ApplySetting(voice);
     // A delayed sound starts where it would have been by now. Loops, such as music and the crowd, start at their beginning.
-    if (voice.WasDelayed && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
+    if (voice.WasStartDelayed && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
     if (!voice.IsPaused) alSourcePlay(voice.Source);
 }
 void FreeSource(Voice& voice) {
@@ -182,7 +182,7 @@ void CloseLostDevice() {
     for (auto& [owner, voice] : Voices) {
         FreeSource(voice);
         voice.HasStarted = false;
-        voice.WasDelayed = true;
+        voice.WasStartDelayed = true;
     }
     for (Voice& voice : FinishingVoices) FreeSource(voice);
     FinishingVoices.clear();
@@ -254,7 +254,7 @@ void Speaker::Update() {
 namespace {
 // Finds the length in the first and last Ogg page. The Vorbis library would read most of the file, which is too slow for the
 // hundreds of files that the game opens when it starts.
-std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
+std::shared_ptr<AudioClip> ReadSoundHeader(const std::string& path) {
     std::ifstream in(path, std::ios::binary);
     std::array<char, 44> first{};
     in.read(first.data(), first.size());
@@ -282,7 +282,7 @@ std::shared_ptr<AudioClip> ReadHeader(const std::string& path) {
 } // namespace
 
 std::shared_ptr<void> ReadAudioClip(const std::string& path) {
-    if (auto clip = ReadHeader(path)) return clip;
+    if (auto clip = ReadSoundHeader(path)) return clip;
     OggVorbis_File file;
     if (ov_fopen(path.c_str(), &file) != 0) {
         Log::Write(LogLevel::Error, path + " holds no sound that can be read");
@@ -303,5 +303,5 @@ std::vector<int16_t> ReadSamples(const AudioClip& clip, int* channels, int* rate
     if (!clip.File) return {};
     if (channels) *channels = clip.File->Channels;
     if (rate) *rate = clip.File->SampleRate;
-    return Decode(clip.File->Path, clip.File->Channels).RunToEnd();
+    return DecodeSound(clip.File->Path, clip.File->Channels).RunToEnd();
 }

@@ -37,7 +37,7 @@ public:
             Jobs.clear();
             IsStopping = true;
         }
-        HasChanged.notify_all();
+        JobsChanged.notify_all();
         for (auto& thread : Threads) thread.join();
     }
     void Add(const std::shared_ptr<Job>& job) {
@@ -45,7 +45,7 @@ public:
             const std::lock_guard lock(Mutex);
             Jobs.push_back(job);
         }
-        HasChanged.notify_one();
+        JobsChanged.notify_one();
     }
 
 private:
@@ -54,7 +54,7 @@ private:
             std::shared_ptr<Job> job;
             {
                 std::unique_lock lock(Mutex);
-                HasChanged.wait(lock, [this] { return IsStopping || !Jobs.empty(); });
+                JobsChanged.wait(lock, [this] { return IsStopping || !Jobs.empty(); });
                 if (Jobs.empty()) return;
                 job = TakeNext(Jobs);
             }
@@ -63,7 +63,7 @@ private:
         }
     }
     std::mutex Mutex;
-    std::condition_variable HasChanged;
+    std::condition_variable JobsChanged;
     std::deque<std::shared_ptr<Job>> Jobs;
     bool IsStopping = false;
     std::vector<std::thread> Threads;

@@ -2,7 +2,7 @@
 
 #include "platform/core/StepInterpolation.h"
 
-std::array<uint8_t, 4096> DeferredTransforms::PendingCounts{};
+std::array<uint8_t, 4096> DeferredTransforms::PendingCountByBucket{};
 bool DeferredTransforms::IsComputing = false;
 
 namespace {
@@ -22,12 +22,12 @@ void DeferredTransforms::Defer(SceneObject& top) {
     TopObject = &top;
     IsPending = true;
     AllPending().push_back(this);
-    ++PendingCounts[Bucket = BucketOf(&top)];
+    ++PendingCountByBucket[HashBucket = HashBucketOf(&top)];
 }
 
 bool DeferredTransforms::ClearPending() {
     if (!std::exchange(IsPending, false)) return false;
-    --PendingCounts[Bucket];
+    --PendingCountByBucket[HashBucket];
     std::erase(AllPending(), this);
     return true;
 }
@@ -47,12 +47,12 @@ DeferredTransforms* DeferredTransforms::PendingFor(const SceneObject& top) {
         std::ranges::find(AllPending(), &top, [](const DeferredTransforms* places) { return places->TopObject.Get(); });
     return owing == AllPending().end() ? nullptr : *owing;
 }
-void DeferredTransforms::FindAndUpdate(const SceneObject& object) {
+void DeferredTransforms::UpdatePendingTransforms(const SceneObject& object) {
     if (const auto places = PendingFor(object)) places->UpdateNow();
 }
 
-const SceneObject* DeferredTransforms::ParentOfPending(const SceneObject& object) {
+const SceneObject* DeferredTransforms::ParentOfPendingAncestor(const SceneObject& object) {
     for (const SceneObject* top = &object; top; top = top->Parent().Get())
-        if (PendingCounts[BucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
+        if (PendingCountByBucket[HashBucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
     return nullptr;
 }

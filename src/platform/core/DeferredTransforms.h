@@ -6,7 +6,7 @@ public:
     DeferredTransforms(const DeferredTransforms&) = delete;
     // Finds the nearest object with pending transforms, from `object` upwards, and returns the parent of that object. Null if no
     // transforms are pending.
-    static const SceneObject* ParentOfPending(const SceneObject& object);
+    static const SceneObject* ParentOfPendingAncestor(const SceneObject& object);
 
 protected:
     DeferredTransforms() = default;
@@ -21,19 +21,19 @@ private:
     friend class SceneObject;
     // Called on every access to a transform, so it must be fast in the usual case, in which no transforms are pending.
     static void UpdateIfPending(const SceneObject& object) {
-        if (PendingCounts[BucketOf(&object)]) FindAndUpdate(object);
+        if (PendingCountByBucket[HashBucketOf(&object)]) UpdatePendingTransforms(object);
     }
     // True while pending transforms are computed, so that reading one of them does not start the computation again.
     static bool IsComputing;
-    static void FindAndUpdate(const SceneObject& object);
+    static void UpdatePendingTransforms(const SceneObject& object);
     static DeferredTransforms* PendingFor(const SceneObject& top); // null if the object has no pending transforms
     bool ClearPending();
-    static size_t BucketOf(const SceneObject* object) {
+    static size_t HashBucketOf(const SceneObject* object) {
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
     }
     // A counting Bloom filter: how many objects with pending transforms are in each hash bucket.
-    static std::array<uint8_t, 4096> PendingCounts;
+    static std::array<uint8_t, 4096> PendingCountByBucket;
     Ref<SceneObject> TopObject;
-    size_t Bucket = 0;
+    size_t HashBucket = 0;
     bool IsPending = false;
 };

@@ -29,7 +29,7 @@ struct TypeInfo;
 struct FieldInfo {
     std::string Name;
     const TypeInfo& (*Type)() = nullptr;
-    void* (*AddressIn)(void* owner) = nullptr;
+    void* (*GetFieldAddress)(void* owner) = nullptr;
     std::string ElementName; // an alternative name in files, set by DESCRIBE_ELEMENT
 };
 
@@ -47,7 +47,8 @@ struct TypeInfo {
     bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
-    std::string_view ComponentLetters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
+    std::string_view
+        VectorComponentLetters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
     void (*Copy)(void* to, const void* from) = nullptr;
 
     const TypeInfo& (*ItemType)() = nullptr; // type of the elements; only for lists, maps and optional values
@@ -63,7 +64,7 @@ struct TypeInfo {
     bool (*LoadAsset)(void* asset, std::string_view path) = nullptr;
 
     void (*BindAction)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
-    std::string (*BoundAction)(const void* listeners) = nullptr;
+    std::string (*GetBoundAction)(const void* listeners) = nullptr;
 
     std::vector<FieldInfo> Fields; // the fields of a record or component; empty for other types
     void (*AfterLoad)(void*) = nullptr;
@@ -74,11 +75,11 @@ struct TypeInfo {
 };
 
 // What a widget, such as a slider, passes to the action that it calls: its new value and itself.
-struct ActionCall {
+struct ActionArguments {
     std::variant<std::monostate, bool, int, float, std::string> Value;
     Ref<SceneObject> Widget;
 };
-using Action = std::function<void(Behaviour&, const ActionCall&)>;
+using Action = std::function<void(Behaviour&, const ActionArguments&)>;
 
 namespace Types {
 TypeInfo& Add(TypeInfo type);
@@ -89,19 +90,19 @@ std::string EnumName(std::type_index type, int64_t value); // returns the number
 std::vector<std::string> EnumNames(std::type_index type);
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
-bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element);
+bool SetElementName(const std::type_info& owner, std::string_view field, std::string_view element);
 // Returns the component's class and its base classes, as far as they are described.
 const std::vector<const TypeInfo*>& ClassesOf(Behaviour& component);
 // Calls an action by name on a component; returns false if none of the component's classes has it.
-bool CallAction(Behaviour& component, std::string_view action, const ActionCall& call = {});
+bool CallAction(Behaviour& component, std::string_view action, const ActionArguments& call = {});
 bool HasAction(std::string_view owner, std::string_view action);
 // Calls an action such as "CMainMenu.OnClickQuickMatch" on the nearest component of that class, from the widget upwards. Returns
 // false if there is none.
-bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionCall& call = {});
+bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionArguments& call = {});
 } // namespace Types
 
 template <class E> std::string NameOf(E member) { return Types::EnumName(typeid(E), static_cast<int64_t>(member)); }
-template <class E> std::optional<E> MemberNamed(std::string_view name) {
+template <class E> std::optional<E> EnumMemberNamed(std::string_view name) {
     const auto value = Types::EnumValue(typeid(E), name);
     return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
 }
@@ -113,8 +114,8 @@ template <class T> struct IsRef<Ref<T>> : std::true_type {
 };
 template <class T> struct IsListeners : std::false_type {};
 template <class... A> struct IsListeners<Listeners<A...>> : std::true_type {};
-template <class T> struct IsShared : std::false_type {};
-template <class T> struct IsShared<std::shared_ptr<T>> : std::true_type {
+template <class T> struct IsSharedPointer : std::false_type {};
+template <class T> struct IsSharedPointer<std::shared_ptr<T>> : std::true_type {
     using Target = T;
 };
 template <class T> struct IsOptional : std::false_type {};
@@ -142,12 +143,12 @@ template <> inline constexpr bool IsAssetType<AudioClip> = true;
 template <> inline constexpr bool IsAssetType<Clip> = true;
 template <> inline constexpr bool IsAssetType<AnimationController> = true;
 
-template <class K> std::optional<K> KeyFrom(std::string_view text) {
+template <class K> std::optional<K> ParseKey(std::string_view text) {
     if constexpr (std::same_as<K, std::string>)
         return std::string(text);
     else if constexpr (std::is_enum_v<K>) {
-        if (auto member = MemberNamed<K>(text)) return member;
-        const auto number = KeyFrom<int>(text);
+        if (auto member = EnumMemberNamed<K>(text)) return member;
+        const auto number = ParseKey<int>(text);
         return number ? std::optional<K>(static_cast<K>(*number)) : std::nullopt;
     } else {
         char* end = nullptr;
@@ -156,12 +157,12 @@ template <class K> std::optional<K> KeyFrom(std::string_view text) {
         return end == copy.c_str() || *end ? std::nullopt : std::optional<K>(static_cast<K>(value));
     }
 }
-std::string NumberText(double value);
-template <class K> std::string KeyText(const K& key) {
+std::string NumberToText(double value);
+template <class K> std::string KeyToText(const K& key) {
     if constexpr (std::same_as<K, std::string>)
         return key;
     else
-        return NumberText(static_cast<double>(key));
+        return NumberToText(static_cast<double>(key));
 }
 
 template <class T> TypeInfo Make();
@@ -169,7 +170,7 @@ template <class T> TypeInfo Make();
 
 template <class T> const TypeInfo& TypeOf() {
     if constexpr (std::is_class_v<T> && !Describing::IsRef<T>::value && !Describing::IsListeners<T>::value &&
-                  !Describing::IsShared<T>::value && !Describing::IsOptional<T>::value && !Describing::IsMap<T> &&
+                  !Describing::IsSharedPointer<T>::value && !Describing::IsOptional<T>::value && !Describing::IsMap<T> &&
                   !Describing::IsList<T> && !std::same_as<T, std::string> && !std::same_as<T, Colour> && !std::same_as<T, Rect>) {
         static const TypeInfo& type = Types::Get(typeid(T));
         return type;
@@ -186,7 +187,7 @@ template <> const TypeInfo& TypeOf<Colour>();
 template <> const TypeInfo& TypeOf<Rect>();
 
 namespace Describing {
-template <class T> void AddNumber(TypeInfo& type) { // also used for bool and enum types
+template <class T> void DescribeNumber(TypeInfo& type) { // also used for bool and enum types
     using Kind = TypeInfo::Kind;
     type.ValueKind = std::same_as<T, bool>         ? Kind::Bool
                      : std::is_enum_v<T>           ? Kind::Enum
@@ -201,7 +202,7 @@ template <class T> void AddNumber(TypeInfo& type) { // also used for bool and en
     type.SetFloat = [](void* value, double number) { *static_cast<T*>(value) = static_cast<T>(number); };
 }
 
-template <class T> void AddReference(TypeInfo& type) {
+template <class T> void DescribeReference(TypeInfo& type) {
     using Target = typename IsRef<T>::Target;
     type.ValueKind = TypeInfo::Kind::Reference;
     type.ReferToObject = [](void* reference, SceneObject* object) {
@@ -217,16 +218,16 @@ template <class T> void AddReference(TypeInfo& type) {
     type.SetTarget = [](void* reference, RefTarget* target) { *static_cast<T*>(reference) = T(dynamic_cast<Target*>(target)); };
 }
 
-template <class T> void AddEvent(TypeInfo& type) {
+template <class T> void DescribeEvent(TypeInfo& type) {
     type.ValueKind = TypeInfo::Kind::Event;
     type.BindAction = [](void* listeners, Behaviour& widget, std::string_view action) {
         static_cast<T*>(listeners)->Bind(widget, action);
     };
-    type.BoundAction = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
+    type.GetBoundAction = [](const void* listeners) { return static_cast<const T*>(listeners)->Action; };
 }
 
-template <class T> void AddAsset(TypeInfo& type) {
-    using Plain = std::remove_const_t<typename IsShared<T>::Target>;
+template <class T> void DescribeAsset(TypeInfo& type) {
+    using Plain = std::remove_const_t<typename IsSharedPointer<T>::Target>;
     type.ValueKind = TypeInfo::Kind::Asset;
     type.LoadAsset = [](void* asset, std::string_view path) {
         *static_cast<T*>(asset) = std::static_pointer_cast<Plain>(Assets::Find(typeid(Plain), path, false));
@@ -234,13 +235,13 @@ template <class T> void AddAsset(TypeInfo& type) {
     };
 }
 
-template <class T> void AddOptional(TypeInfo& type) { // for std::optional, and for shared pointers to records
+template <class T> void DescribeOptional(TypeInfo& type) { // for std::optional, and for shared pointers to records
     using Item = std::remove_const_t<std::remove_reference_t<decltype(*std::declval<T&>())>>;
     type.ValueKind = TypeInfo::Kind::Optional;
     type.ItemType = []() -> const TypeInfo& { return TypeOf<Item>(); };
     type.Clear = [](void* optional) { static_cast<T*>(optional)->reset(); };
     type.PutItem = [](void* optional, std::string_view, const FillItem& fill) {
-        if constexpr (IsShared<T>::value) {
+        if constexpr (IsSharedPointer<T>::value) {
             auto made = std::make_shared<Item>();
             fill(made.get());
             *static_cast<T*>(optional) = made;
@@ -256,12 +257,12 @@ template <class T> void AddOptional(TypeInfo& type) { // for std::optional, and 
     };
 }
 
-template <class T> void AddMap(TypeInfo& type) {
+template <class T> void DescribeMap(TypeInfo& type) {
     type.ValueKind = TypeInfo::Kind::Map;
     type.ItemType = []() -> const TypeInfo& { return TypeOf<typename T::mapped_type>(); };
     type.Clear = [](void* map) { static_cast<T*>(map)->clear(); };
     type.PutItem = [](void* map, std::string_view text, const FillItem& fill) {
-        const auto key = KeyFrom<typename T::key_type>(text);
+        const auto key = ParseKey<typename T::key_type>(text);
         if (!key) return false;
         typename T::mapped_type value{};
         fill(&value);
@@ -269,11 +270,11 @@ template <class T> void AddMap(TypeInfo& type) {
         return true;
     };
     type.ForEachItem = [](const void* map, const VisitItem& visit) {
-        for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyText(key), &value);
+        for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyToText(key), &value);
     };
 }
 
-template <class T> void AddList(TypeInfo& type) {
+template <class T> void DescribeList(TypeInfo& type) {
     using Item = typename T::value_type;
     type.ValueKind = TypeInfo::Kind::List;
     type.ItemType = []() -> const TypeInfo& { return TypeOf<Item>(); };
@@ -285,7 +286,7 @@ template <class T> void AddList(TypeInfo& type) {
     };
     if constexpr (IsFixed<T>) {
         type.PutItem = [](void* list, std::string_view index, const FillItem& fill) { // the key is the index in the array
-            const auto place = KeyFrom<size_t>(index);
+            const auto place = ParseKey<size_t>(index);
             if (!place || *place >= std::tuple_size<T>::value) return false;
             fill(&(*static_cast<T*>(list))[*place]);
             return true;
@@ -302,7 +303,7 @@ template <class T> void AddList(TypeInfo& type) {
 }
 
 template <class T>
-concept IsAsset = IsShared<T>::value && IsAssetType<std::remove_const_t<typename T::element_type>>;
+concept IsAsset = IsSharedPointer<T>::value && IsAssetType<std::remove_const_t<typename T::element_type>>;
 
 template <class T> TypeInfo Make() {
     TypeInfo type;
@@ -310,21 +311,21 @@ template <class T> TypeInfo Make() {
     if constexpr (std::is_copy_assignable_v<T>)
         type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
-        AddNumber<T>(type);
+        DescribeNumber<T>(type);
     else if constexpr (std::same_as<T, std::string>)
         type.ValueKind = TypeInfo::Kind::Text;
     else if constexpr (IsRef<T>::value)
-        AddReference<T>(type);
+        DescribeReference<T>(type);
     else if constexpr (IsListeners<T>::value)
-        AddEvent<T>(type);
+        DescribeEvent<T>(type);
     else if constexpr (IsAsset<T>)
-        AddAsset<T>(type);
-    else if constexpr (IsShared<T>::value || IsOptional<T>::value)
-        AddOptional<T>(type);
+        DescribeAsset<T>(type);
+    else if constexpr (IsSharedPointer<T>::value || IsOptional<T>::value)
+        DescribeOptional<T>(type);
     else if constexpr (IsMap<T>)
-        AddMap<T>(type);
+        DescribeMap<T>(type);
     else if constexpr (IsList<T>)
-        AddList<T>(type);
+        DescribeList<T>(type);
     else
         static_assert(std::is_class_v<T>, "this type cannot be described");
     return type;
@@ -355,7 +356,7 @@ template <class T> bool AddType(std::string_view name, std::vector<FieldInfo> fi
     return true;
 }
 
-template <class V> V ValueFor(const ActionCall& call) {
+template <class V> V ConvertArgument(const ActionArguments& call) {
     if constexpr (std::same_as<V, Ref<SceneObject>>)
         return call.Widget;
     else if constexpr (IsRef<V>::value)
@@ -370,9 +371,9 @@ template <class V> V ValueFor(const ActionCall& call) {
                     if constexpr (std::same_as<Given, std::string>)
                         return value;
                     else
-                        return NumberText(static_cast<double>(value));
+                        return NumberToText(static_cast<double>(value));
                 } else if constexpr (std::same_as<Given, std::string>)
-                    return KeyFrom<V>(value).value_or(V{});
+                    return ParseKey<V>(value).value_or(V{});
                 else
                     return static_cast<V>(value);
             },
@@ -380,8 +381,8 @@ template <class V> V ValueFor(const ActionCall& call) {
 }
 template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
     static_assert(sizeof...(A) <= 1, "an action takes the new value, the component at the widget, or nothing");
-    return [call](Behaviour& component, const ActionCall& given) {
-        (dynamic_cast<C&>(component).*call)(ValueFor<std::decay_t<A>>(given)...);
+    return [call](Behaviour& component, const ActionArguments& given) {
+        (dynamic_cast<C&>(component).*call)(ConvertArgument<std::decay_t<A>>(given)...);
     };
 }
 } // namespace Describing
@@ -402,7 +403,7 @@ template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
     [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) =                                                           \
         std::initializer_list<bool>{FOR_EACH(DESCRIBE_ACTION, Type __VA_OPT__(, ) __VA_ARGS__)}.size() > 0;
 #define DESCRIBE_ELEMENT(Type, Member, Element)                                                                                  \
-    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::RenameField(typeid(Type), #Member, Element);
+    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::SetElementName(typeid(Type), #Member, Element);
 
 // JSON members are found by their exact names. Unknown ones are skipped, and fields without a member keep their values. If a text
 // is not valid, ReadJson and ReadXml return false and leave the record unchanged.
@@ -413,8 +414,8 @@ bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::st
 std::vector<std::string> JsonItems(std::string_view array);
 // Reads a JSON array item by item into the records that `next` returns. After each item, `after` gets the error message, or "" if
 // there was none. Returns false if the text is not an array.
-bool ReadJsonEach(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
-                  const std::function<void(const std::string&)>& after);
+bool ReadJsonArray(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
+                   const std::function<void(const std::string&)>& after);
 
 template <class T> bool ReadJson(std::string_view text, T& record, std::string* error = nullptr) {
     T copy = record;

@@ -2,12 +2,12 @@
 
 #include "platform/application/Application.h"
 #include "platform/core/Describe.h"
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 #include "platform/core/Objects.h"
 #include "platform/core/Routine.h"
 #include "platform/core/StepInterpolation.h"
 
-uint64_t EngineState::Frame = 1;
+uint64_t EngineInternals::Frame = 1;
 
 namespace {
 struct SceneEntry {
@@ -47,7 +47,7 @@ std::vector<PhaseCall>& PhaseCalls() { // created on first use, because modules 
 template <class F> void CallAndLogErrors(const Behaviour& component, const char* what, F&& call) {
     try {
         call();
-    } catch (...) { LogCaughtException(EngineState::NameOf(component) + ", " + what); }
+    } catch (...) { LogCaughtException(EngineInternals::NameOf(component) + ", " + what); }
 }
 
 void RunPhase(FramePhase turn, float seconds) {
@@ -68,16 +68,16 @@ bool OnFramePhase(FramePhase turn, int order, std::function<void(float seconds)>
     return true;
 }
 
-std::string EngineState::NameOf(const Behaviour& component) {
+std::string EngineInternals::NameOf(const Behaviour& component) {
     for (const TypeInfo* type : Types::ClassesOf(const_cast<Behaviour&>(component)))
         if (type->Id == typeid(component)) return "\"" + component.Object().Name + "\" " + type->Name;
     return "\"" + component.Object().Name + "\" " + typeid(component).name();
 }
 
-void EngineState::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) {
+void EngineInternals::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root) {
     Engine::RemoveRoutine(owner, root);
 }
-void Engine::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root) { std::erase(owner.Routines, root); }
+void Engine::RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root) { std::erase(owner.Routines, root); }
 
 std::unique_ptr<SceneObject> Engine::CreateObject(std::string name) {
     std::unique_ptr<SceneObject> object(new SceneObject());
@@ -88,7 +88,7 @@ std::unique_ptr<SceneObject> Engine::CreateObject(std::string name) {
 SceneObject& Engine::Attach(SceneObject& parent, std::unique_ptr<SceneObject> child) {
     child->ParentObject = &parent;
     child->IsWorldMatrixStale = false;
-    child->MarkStale();
+    child->MarkWorldMatrixStale();
     parent.ChildObjects.push_back(std::move(child));
     return *parent.ChildObjects.back();
 }
@@ -301,7 +301,7 @@ void Engine::DestroyImmediately(Behaviour& component) {
     UpdateEnabledState(component);
     if (component.Awoken) CallAndLogErrors(component, "OnDestroy", [&] { component.OnDestroy(); });
     component.StopRoutines();
-    component.Retire();
+    component.InvalidateRefs();
 }
 
 void DestroyNow(Ref<SceneObject> object) {
@@ -315,7 +315,7 @@ void Engine::DestroyImmediately(SceneObject& object) {
     ForEachObject(object, [](SceneObject& each) {
         for (size_t i = 0; i < each.Components.size(); ++i) DestroyImmediately(*each.Components[i]);
         each.Destroyed = true;
-        each.Retire();
+        each.InvalidateRefs();
     });
     auto& siblings = SiblingsOf(object);
     const auto place =
@@ -376,7 +376,7 @@ void Engine::CallHooks(size_t which) {
         if (Behaviour* component = live[i]) {
             try {
                 (component->*Hooks[which])();
-            } catch (...) { LogCaughtException(EngineState::NameOf(*component) + ", " + Names[which]); }
+            } catch (...) { LogCaughtException(EngineInternals::NameOf(*component) + ", " + Names[which]); }
             if (live[i] && live[i]->MissingHooks >> which & 1) live[i] = nullptr;
         }
     std::erase(live, nullptr);
@@ -405,9 +405,9 @@ void Engine::EndFrame() {
 
 void Engine::StepFrame(float seconds, bool isSeen) {
     World& world = TheWorld();
-    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineState::TimeScaleForFrame(real);
-    ++EngineState::Frame;
-    EngineState::StepTime(game, real);
+    const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineInternals::TimeScaleForFrame(real);
+    ++EngineInternals::Frame;
+    EngineInternals::StepTime(game, real);
     RunPhase(FramePhase::Input, real);
     RunPhase(FramePhase::Services, real);
 
@@ -417,24 +417,24 @@ void Engine::StepFrame(float seconds, bool isSeen) {
     while (world.FixedStepAccumulator >= nearly) {
         world.FixedStepAccumulator -= Time::FixedStep;
         StepInterpolation::BeginStep();
-        EngineState::BeginFixedStep(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
+        EngineInternals::BeginFixedStep(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
         CallHooks(0);
         RunPhase(FramePhase::FixedStep, Time::FixedStep);
-        EngineState::ResumeWaits(ResumePoint::FixedStep);
-        EngineState::EndFixedStep();
+        EngineInternals::ResumeWaits(ResumePoint::FixedStep);
+        EngineInternals::EndFixedStep();
         StepInterpolation::EndStep();
         // a time scale of 0 stops the game at once, so steps that are still due are dropped
         if (Time::Scale() == 0) world.FixedStepAccumulator = 0;
     }
 
     CallHooks(1);
-    EngineState::RunNextFrameCalls();
-    EngineState::ResumeWaits(ResumePoint::Frame);
-    EngineState::RunTimedCalls();
-    EngineState::StepTweens(Time::Delta(), Time::RealDelta());
+    EngineInternals::RunNextFrameCalls();
+    EngineInternals::ResumeWaits(ResumePoint::Frame);
+    EngineInternals::RunTimedCalls();
+    EngineInternals::StepTweens(Time::Delta(), Time::RealDelta());
     RunPhase(FramePhase::Animators, Time::Delta());
     CallHooks(2);
-    EngineState::ResumeWaits(ResumePoint::EndOfFrame);
+    EngineInternals::ResumeWaits(ResumePoint::EndOfFrame);
     EndFrame();
     world.SecondsSinceDraw += real;
     isSeen ? RunPhase(FramePhase::Draw, std::exchange(world.SecondsSinceDraw, 0.0f)) : RunPhase(FramePhase::SkippedDraw, real);
@@ -447,12 +447,12 @@ float Engine::FixedStepFraction() {
     return static_cast<float>(std::clamp(TheWorld().FixedStepAccumulator / Time::FixedStep, 0.0, 1.0));
 }
 
-void Engine::SetPaused(bool paused) {
+void Engine::NotifyAppPaused(bool paused) {
     ForEachBehaviour(Search::Active, [&](Behaviour& component) {
         CallAndLogErrors(component, "OnAppPause", [&] { component.OnAppPause(paused); });
     });
 }
-void Engine::SetFocus(bool focused) {
+void Engine::NotifyAppFocused(bool focused) {
     ForEachBehaviour(Search::Active, [&](Behaviour& component) {
         CallAndLogErrors(component, "OnAppFocus", [&] { component.OnAppFocus(focused); });
     });
@@ -462,7 +462,7 @@ void Engine::DestroyAllScenes() {
     for (int round = 0; round < 8 && !AllRoots().empty(); ++round) // several rounds, because an OnDestroy may create new objects
         for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
     EndFrame();
-    EngineState::ClearTweens();
-    EngineState::ClearWaits();
+    EngineInternals::ClearTweens();
+    EngineInternals::ClearWaits();
     TheWorld() = World();
 }

@@ -40,12 +40,12 @@ struct Engine {
 
     static void StepFrame(float seconds, bool isSeen = true); // runs a whole frame; draws nothing if `isSeen` is false
     static void Draw();                                       // draws the last frame again: 0 seconds pass in the Draw phase
-    static void SetPaused(bool paused);                       // called when the system pauses or resumes the application
-    static void SetFocus(bool focused);
+    static void NotifyAppPaused(bool paused);                 // called when the system pauses or resumes the application
+    static void NotifyAppFocused(bool focused);
     static float FixedStepFraction(); // position of the current time between the last two fixed steps, 0 to 1
     static void DestroyAllScenes();   // called at the end of the program or of a test
 
-    static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
+    static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root);
     static void ForEachComponent(SceneObject& root, Search search, const std::function<void(Behaviour&)>& visit);
     static void DestroyLater(Ref<SceneObject> object, float seconds);
     // whether the object or one of its ancestors will be destroyed at the end of this frame

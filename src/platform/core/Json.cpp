@@ -66,7 +66,7 @@ void ReadRecord(const TypeInfo& type, void* value, const Json& json) {
         if (found == json.end() && !field.ElementName.empty()) found = json.find(field.ElementName);
         if (found == json.end()) continue;
         try {
-            Read(field.Type(), field.AddressIn(value), *found);
+            Read(field.Type(), field.GetFieldAddress(value), *found);
         } catch (const WrongValue& problem) { throw WrongValue(field.Name + ": " + problem.what()); }
     }
     if (type.AfterLoad) type.AfterLoad(value);
@@ -83,8 +83,8 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
     case Kind::Rotation: {
         if (!json.is_object()) ThrowWrongValue(json, "an object");
         auto* floats = static_cast<float*>(value);
-        for (size_t i = 0; i < type.ComponentLetters.size(); ++i)
-            if (const auto found = json.find(std::string(1, type.ComponentLetters[i])); found != json.end())
+        for (size_t i = 0; i < type.VectorComponentLetters.size(); ++i)
+            if (const auto found = json.find(std::string(1, type.VectorComponentLetters[i])); found != json.end())
                 floats[i] = static_cast<float>(NumberFrom(*found));
         break;
     }
@@ -140,7 +140,7 @@ void WriteRecord(const TypeInfo& type, const void* value, std::string& out) {
         out += '"';
         out += field.Name; // field names are C++ identifiers, so they need no escaping
         out += "\":";
-        Write(inner, field.AddressIn(const_cast<void*>(value)), out);
+        Write(inner, field.GetFieldAddress(const_cast<void*>(value)), out);
     }
     out += '}';
 }
@@ -165,14 +165,14 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
     case Kind::Bool: out += type.GetInteger(value) ? "true" : "false"; break;
     case Kind::Integer:
     case Kind::Enum: out += std::to_string(type.GetInteger(value)); break;
-    case Kind::Float: out += Describing::NumberText(type.GetFloat(value)); break;
+    case Kind::Float: out += Describing::NumberToText(type.GetFloat(value)); break;
     case Kind::Text: WriteText(out, *static_cast<const std::string*>(value)); break;
     case Kind::Floats:
     case Kind::Rotation:
-        for (size_t i = 0; i < type.ComponentLetters.size(); ++i) {
+        for (size_t i = 0; i < type.VectorComponentLetters.size(); ++i) {
             out += i ? ",\"" : "{\"";
-            out += type.ComponentLetters[i];
-            out += "\":" + Describing::NumberText(static_cast<const float*>(value)[i]);
+            out += type.VectorComponentLetters[i];
+            out += "\":" + Describing::NumberToText(static_cast<const float*>(value)[i]);
         }
         out += '}';
         break;
@@ -223,8 +223,8 @@ std::vector<std::string> JsonItems(std::string_view array) {
     return items;
 }
 
-bool ReadJsonEach(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
-                  const std::function<void(const std::string&)>& after) {
+bool ReadJsonArray(const TypeInfo& type, std::string_view array, const std::function<void*()>& next,
+                   const std::function<void(const std::string&)>& after) {
     const Json json = Json::parse(array, nullptr, false);
     if (!json.is_array()) return false;
     for (const Json& item : json) {

@@ -22,9 +22,9 @@ public:
     void Clear() {
         for (auto& entry : Entries) entry->Call = nullptr;
     }
-    void ClearExceptBound() { // removes all listeners except the action that the layout names
+    void ClearExceptBoundAction() { // removes all listeners except the action that the layout names
         for (auto& entry : Entries)
-            if (entry->Id != BoundId) entry->Call = nullptr;
+            if (entry->Id != BoundActionId) entry->Call = nullptr;
     }
     // Subscribes an action that a layout names, such as "CMainMenu.OnClickQuickMatch". It is called on the nearest component of
     // that class, from the widget upwards.
@@ -59,7 +59,7 @@ private:
         return Entries.back()->Id;
     }
     mutable std::vector<std::shared_ptr<Entry>> Entries;
-    int LastId = 0, BoundId = 0;
+    int LastId = 0, BoundActionId = 0;
 };
 
 // Calls an action that a layout or scene names. `value` is the widget's new value, if it has one.
@@ -70,10 +70,10 @@ void CallBoundAction(Behaviour& widget, std::string_view action, float value);
 void CallBoundAction(Behaviour& widget, std::string_view action, const std::string& value);
 
 template <class... A> void Listeners<A...>::Bind(Behaviour& widget, std::string_view action) {
-    Remove(BoundId);
+    Remove(BoundActionId);
     Action = action;
     if (Action.empty()) return;
-    BoundId = Add(Ref<Behaviour>(&widget), [widget = &widget, name = Action](A... values) {
+    BoundActionId = Add(Ref<Behaviour>(&widget), [widget = &widget, name = Action](A... values) {
         if constexpr (requires { CallBoundAction(*widget, name, values...); })
             CallBoundAction(*widget, name, values...);
         else

@@ -12,7 +12,7 @@
 
 namespace Types {
 bool AddEnum(const std::type_info& type, std::string_view members);
-bool AddMember(const std::type_info& type, std::string_view name, int64_t value);
+bool AddEnumMember(const std::type_info& type, std::string_view name, int64_t value);
 
 constexpr int FirstHashedValue = 1 << 30; // far above the values of members that are listed in an enum
 constexpr int HashedValue(std::string_view name) {
@@ -26,4 +26,4 @@ constexpr int HashedValue(std::string_view name) {
     inline const bool Type##IsNamed = Types::AddEnum(typeid(Type), #__VA_ARGS__);
 #define NAMED_MEMBER(Type, Member)                                                                                               \
     inline constexpr Type Member{Types::HashedValue(#Member)};                                                                   \
-    inline const bool Member##IsNamed = Types::AddMember(typeid(Type), #Member, Types::HashedValue(#Member));
+    inline const bool Member##IsNamed = Types::AddEnumMember(typeid(Type), #Member, Types::HashedValue(#Member));

@@ -3,31 +3,31 @@
 #include "platform/assets/Assets.h"
 #include "platform/core/DeferredTransforms.h"
 #include "platform/core/Describe.h"
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 #include "platform/core/StepInterpolation.h"
 
 std::vector<Handles::Entry> Handles::Entries(1);
 namespace {
-std::vector<uint32_t> FreeSlots;
+std::vector<uint32_t> FreeHandleSlots;
 }
 
-void Handles::ThrowMissing(const std::type_info& type) {
+void Handles::ThrowMissingObject(const std::type_info& type) {
     throw MissingObject(std::string("a reference to a missing ") + type.name() + " was used");
 }
 
 RefTarget::RefTarget() {
-    if (FreeSlots.empty()) {
+    if (FreeHandleSlots.empty()) {
         Slot = static_cast<uint32_t>(Handles::Entries.size());
         Handles::Entries.emplace_back();
     } else {
-        Slot = FreeSlots.back();
-        FreeSlots.pop_back();
+        Slot = FreeHandleSlots.back();
+        FreeHandleSlots.pop_back();
     }
     Handles::Entries[Slot].Target = this;
     Generation = Handles::Entries[Slot].Generation;
 }
 
-void RefTarget::Retire() {
+void RefTarget::InvalidateRefs() {
     Handles::Entry& entry = Handles::Entries[Slot];
     if (entry.Target != this) return;
     entry.Target = nullptr;
@@ -35,8 +35,8 @@ void RefTarget::Retire() {
 }
 
 RefTarget::~RefTarget() {
-    Retire();
-    FreeSlots.push_back(Slot);
+    InvalidateRefs();
+    FreeHandleSlots.push_back(Slot);
 }
 
 Behaviour::Behaviour() = default;
@@ -91,13 +91,13 @@ void SceneObject::SetParent(Ref<SceneObject> parent, KeepTransform placement) {
     };
     const Vec3 size = sizeOf(LocalToWorld());
     Engine::Reparent(*this, next);
-    MarkStale();
+    MarkWorldMatrixStale();
     if (placement == KeepTransform::World) {
         SetPosition(place);
         SetRotation(turn);
         const Vec3 above = next ? sizeOf(next->LocalToWorld()) : Vec3(1);
         for (int i = 0; i < 3; ++i) ScaleInParent[i] = above[i] > 1e-6f ? size[i] / above[i] : size[i];
-        MarkStale();
+        MarkWorldMatrixStale();
     }
     Engine::PropagateActive(*this);
 }
@@ -126,10 +126,10 @@ void SceneObject::SetSiblingIndex(int index) {
         std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
 }
 
-void SceneObject::MarkStale() {
+void SceneObject::MarkWorldMatrixStale() {
     if (IsWorldMatrixStale) return; // all descendants are stale as well
     IsWorldMatrixStale = true;
-    for (const auto& child : ChildObjects) child->MarkStale();
+    for (const auto& child : ChildObjects) child->MarkWorldMatrixStale();
 }
 
 void SceneObject::UpdateDeferredTransforms() const {
@@ -175,18 +175,18 @@ void SceneObject::SetLocalPosition(Vec3 position) {
     ComputeDeferred();
     if (StepInterpolation::IsStepRunning) StepInterpolation::RecordBeforeMove(*this);
     PositionInParent = position;
-    MarkStale();
+    MarkWorldMatrixStale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
     ComputeDeferred();
     if (StepInterpolation::IsStepRunning) StepInterpolation::RecordBeforeMove(*this);
     RotationInParent = rotation;
-    MarkStale();
+    MarkWorldMatrixStale();
 }
 void SceneObject::SetLocalScale(Vec3 scale) {
     ComputeDeferred();
     ScaleInParent = scale;
-    MarkStale();
+    MarkWorldMatrixStale();
 }
 
 namespace {

@@ -53,9 +53,10 @@ protected:
     virtual void OnAppFocus(bool) {}
 
 private:
-    using CallKey = std::array<uintptr_t, 2>; // the bytes of a member function pointer, by which `CancelInvoke` finds the calls
-    template <class C> static CallKey KeyOf(void (C::*call)()) {
-        CallKey key{};
+    using MemberFunctionKey =
+        std::array<uintptr_t, 2>; // the bytes of a member function pointer, by which `CancelInvoke` finds the calls
+    template <class C> static MemberFunctionKey KeyOf(void (C::*call)()) {
+        MemberFunctionKey key{};
         static_assert(sizeof(call) <= sizeof(key));
         std::memcpy(key.data(), &call, sizeof(call));
         return key;
@@ -63,13 +64,13 @@ private:
     template <class C> std::function<void()> BindCall(void (C::*call)()) {
         return [this, call] { (dynamic_cast<C*>(this)->*call)(); };
     }
-    void AddTimedCall(CallKey key, std::function<void()> call, float seconds, float every);
-    void CancelTimedCalls(CallKey key);
+    void AddTimedCall(MemberFunctionKey key, std::function<void()> call, float seconds, float every);
+    void CancelTimedCalls(MemberFunctionKey key);
 
     friend struct Engine;
     friend class SceneObject;
     SceneObject* OwnerObject = nullptr;
-    std::vector<std::shared_ptr<RoutineRoot>> Routines;
+    std::vector<std::shared_ptr<RoutineState>> Routines;
     int Order = 0;
     uint8_t MissingHooks = 0; // a bit for each hook that the class does not override: 1 FixedUpdate, 2 Update, 4 LateUpdate
     bool Enabled = true, ActiveAndEnabled = false, Awoken = false, Started = false, Destroyed = false;
@@ -146,7 +147,7 @@ private:
         else
             return dynamic_cast<T*>(component);
     }
-    void MarkStale(); // marks the world matrices of this object and its descendants for recomputation
+    void MarkWorldMatrixStale(); // marks the world matrices of this object and its descendants for recomputation
     void ComputeDeferred() const {
         if (IsWorldMatrixStale) UpdateDeferredTransforms(); // an object with pending transforms always has a stale matrix
     }

@@ -14,7 +14,7 @@ public:
     RefTarget& operator=(const RefTarget&) = delete;
 
 protected:
-    void Retire(); // makes all references to this object empty
+    void InvalidateRefs(); // makes all references to this object empty
 
 private:
     uint32_t Slot = 0, Generation = 0;
@@ -31,7 +31,7 @@ inline RefTarget* Get(uint32_t slot, uint32_t generation) {
     const Entry& entry = Entries[slot];
     return entry.Generation == generation ? entry.Target : nullptr;
 }
-[[noreturn]] void ThrowMissing(const std::type_info& type);
+[[noreturn]] void ThrowMissingObject(const std::type_info& type);
 } // namespace Handles
 
 // A reference to a scene object or component. It becomes empty when its target is destroyed; using an empty one throws
@@ -59,7 +59,7 @@ public:
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (T* target = Get()) return *target;
-        Handles::ThrowMissing(typeid(T));
+        Handles::ThrowMissingObject(typeid(T));
     }
     T* Get() const { // null if the reference is empty
         RefTarget* handled = Handles::Get(Slot, Generation);

@@ -1,6 +1,6 @@
 #include "platform/core/Routine.h"
 
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 
 namespace {
 struct Wait {
@@ -10,7 +10,7 @@ struct Wait {
     std::function<bool()>* Condition; // points into the coroutine's `Awaitable`; null for waits without a condition
     uint64_t StartFrame;
     std::coroutine_handle<> Handle;
-    std::shared_ptr<RoutineRoot> Root;
+    std::shared_ptr<RoutineState> Root;
 };
 std::vector<Wait> PendingWaits; // sorted by `Id`; a finished wait has no `Handle` and is erased later
 uint64_t LastId = 0;
@@ -28,13 +28,13 @@ Wait* FindWait(uint64_t id) {
     return found != PendingWaits.end() && found->Id == id ? &*found : nullptr;
 }
 
-void FinishRoutine(const std::shared_ptr<RoutineRoot>& root) {
+void FinishRoutine(const std::shared_ptr<RoutineState>& root) {
     const auto top = std::exchange(root->Top, {});
     if (!top) return;
-    if (Behaviour* owner = root->Owner.Get()) EngineState::RemoveRoutine(*owner, root);
+    if (Behaviour* owner = root->Owner.Get()) EngineInternals::RemoveRoutine(*owner, root);
     const auto routine = std::coroutine_handle<Routine::promise_type>::from_address(top.address());
     const auto thrown = routine.promise().Thrown;
-    const std::string name = thrown && root->Owner ? EngineState::NameOf(*root->Owner) : std::string();
+    const std::string name = thrown && root->Owner ? EngineInternals::NameOf(*root->Owner) : std::string();
     routine.destroy();
     if (!thrown) return;
     try {
@@ -43,7 +43,7 @@ void FinishRoutine(const std::shared_ptr<RoutineRoot>& root) {
 }
 } // namespace
 
-void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& root) {
+void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>& root) {
     if (!root) return handle.resume();
     if (!root->Top || root->MustEnd) return;
     const auto held = root;
@@ -53,7 +53,7 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& 
     if (held->Top && (held->MustEnd || held->Top.done())) FinishRoutine(held);
 }
 
-void EngineState::EndRoutine(const std::shared_ptr<RoutineRoot>& root) {
+void EngineInternals::EndRoutine(const std::shared_ptr<RoutineState>& root) {
     root->MustEnd = true;
     // a running coroutine cannot be destroyed, so a routine that ends itself continues to its next wait
     if (!root->IsRunning) FinishRoutine(root);
@@ -62,7 +62,7 @@ void EngineState::EndRoutine(const std::shared_ptr<RoutineRoot>& root) {
 RoutineHandle Behaviour::Run(Routine routine) {
     RoutineHandle handle;
     if (Destroyed) return handle;
-    const auto root = std::make_shared<RoutineRoot>();
+    const auto root = std::make_shared<RoutineState>();
     root->Top = std::exchange(routine.Handle, {});
     root->Owner = this;
     root->Id = ++LastId;
@@ -74,12 +74,12 @@ RoutineHandle Behaviour::Run(Routine routine) {
 }
 
 void Behaviour::Stop(RoutineHandle routine) {
-    if (const auto root = routine.Root.lock()) EngineState::EndRoutine(root);
+    if (const auto root = routine.Root.lock()) EngineInternals::EndRoutine(root);
 }
 
 void Behaviour::StopRoutines() {
     const auto routines = Routines;
-    for (const auto& root : routines) EngineState::EndRoutine(root);
+    for (const auto& root : routines) EngineInternals::EndRoutine(root);
 }
 
 Awaitable::Awaitable(ResumePoint at, double gameUntil, double realUntil, std::function<bool()> holds)
@@ -92,9 +92,9 @@ Awaitable::~Awaitable() {
 
 bool Awaitable::await_ready() const { return Condition && Condition(); }
 
-void Awaitable::Suspend(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+void Awaitable::Suspend(std::coroutine_handle<> handle, std::shared_ptr<RoutineState> root) {
     Id = ++LastId;
-    PendingWaits.push_back({Id, ResumeAt, UntilGameTime, UntilRealTime, Condition ? &Condition : nullptr, EngineState::Frame,
+    PendingWaits.push_back({Id, ResumeAt, UntilGameTime, UntilRealTime, Condition ? &Condition : nullptr, EngineInternals::Frame,
                             handle, std::move(root)});
 }
 
@@ -108,7 +108,7 @@ Awaitable Until(std::function<bool()> holds) { return {ResumePoint::Frame, -1, -
 namespace {
 // The condition may end its own routine. `IsRunning` delays the end until the condition has returned, because the condition is
 // stored in the routine.
-bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineRoot> root) {
+bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineState> root) {
     bool holds = false;
     if (root) root->IsRunning = true;
     try {
@@ -121,7 +121,7 @@ bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<Rout
 }
 } // namespace
 
-void EngineState::ResumeWaits(ResumePoint moment) {
+void EngineInternals::ResumeWaits(ResumePoint moment) {
     const uint64_t last = LastId; // waits that begin during this loop are checked the next time
     const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
     for (size_t i = 0; i < PendingWaits.size() && PendingWaits[i].Id <= last; ++i) {
@@ -136,7 +136,7 @@ void EngineState::ResumeWaits(ResumePoint moment) {
     std::erase_if(PendingWaits, [](const Wait& wait) { return !wait.Handle; });
 }
 
-void EngineState::RunNextFrameCalls() {
+void EngineInternals::RunNextFrameCalls() {
     for (const auto& call : std::exchange(NextFrameCalls, {})) {
         try {
             call();
@@ -144,7 +144,7 @@ void EngineState::RunNextFrameCalls() {
     }
 }
 
-void EngineState::ClearWaits() {
+void EngineInternals::ClearWaits() {
     while (!RunningTasks().empty())
         // the coroutine of a task has no other owner that could destroy it
         std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy();
@@ -166,7 +166,7 @@ void TaskStateBase::Finish() {
     }
 }
 
-uint64_t TaskStateBase::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root) {
+uint64_t TaskStateBase::Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineState> root) {
     WaitingCoroutines.push_back({++LastId, handle, std::move(root)});
     return LastId;
 }

@@ -6,7 +6,7 @@ class Behaviour;
 template <class T> class Task;
 
 // The state of a running routine. All coroutines that the routine awaits share it.
-struct RoutineRoot {
+struct RoutineState {
     std::coroutine_handle<> Top;
     Ref<Behaviour> Owner;
     uint64_t Id = 0;
@@ -14,11 +14,11 @@ struct RoutineRoot {
 };
 
 struct RoutinePromise {
-    std::shared_ptr<RoutineRoot> Root; // null for the coroutine of a task
+    std::shared_ptr<RoutineState> Root; // null for the coroutine of a task
 };
 
 // Resumes a waiting coroutine, and destroys its routine if that has finished or must end.
-void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineRoot>& root);
+void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>& root);
 
 // A coroutine that belongs to a component: Behaviour::Run starts it, and it ends when the object is deactivated or destroyed. It
 // must take its arguments by value and must not be a lambda with captures, because captures and referenced arguments may be gone
@@ -73,7 +73,7 @@ public:
     }
 
 private:
-    std::weak_ptr<RoutineRoot> Root;
+    std::weak_ptr<RoutineState> Root;
     friend class Behaviour;
 };
 
@@ -93,7 +93,7 @@ struct Awaitable {
     void await_resume() {}
 
 private:
-    void Suspend(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
+    void Suspend(std::coroutine_handle<> handle, std::shared_ptr<RoutineState> root);
     uint64_t Id = 0;
 };
 Awaitable NextFrame();
@@ -108,14 +108,14 @@ struct TaskStateBase {
     struct WaitingCoroutine {
         uint64_t Id;
         std::coroutine_handle<> Handle;
-        std::shared_ptr<RoutineRoot> Root;
+        std::shared_ptr<RoutineState> Root;
     };
     bool IsDone = false;
     std::exception_ptr Thrown;
     std::vector<WaitingCoroutine> WaitingCoroutines;
     std::vector<std::function<void()>> Calls;
     void Finish(); // resumes the waiting coroutines, and then calls the callbacks
-    uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineRoot> root);
+    uint64_t Add(std::coroutine_handle<> handle, std::shared_ptr<RoutineState> root);
     void Remove(uint64_t id);
     static void CallNextFrame(std::function<void()> call);
     // Records which coroutines are running, so that they can be destroyed at the end of the program.
@@ -198,7 +198,7 @@ private:
 };
 
 // Creates a task that a callback completes instead of a coroutine.
-template <class T = void> class TaskSource {
+template <class T = void> class TaskCompletionSource {
 public:
     Task<T> Result() const { return Task<T>(State); }
     template <class... V> void Finish(V&&... value) {

@@ -24,7 +24,7 @@ void Report(const std::string& text) {
         Log::Write(LogLevel::Error, text);
 }
 
-std::vector<std::pair<const TypeInfo*, void*>> DescribedPartsOf(Behaviour& component) {
+std::vector<std::pair<const TypeInfo*, void*>> DescribedClassesOf(Behaviour& component) {
     std::vector<std::pair<const TypeInfo*, void*>> parts;
     for (const TypeInfo* type : Types::ClassesOf(component)) parts.emplace_back(type, type->CastComponent(component));
     return parts;
@@ -44,14 +44,14 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 
 // Builds the objects of several files first and fills in their fields afterwards, because a field may refer to an object of a
 // later file.
-class SceneReader : public XmlContext {
+class SceneReader : public XmlReadCallbacks {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
     bool IsTemplate = false; // if true, actions may belong to components of parents that the template gets later
 
-    void AddFile(const std::string& path) {
+    void ReadObjects(const std::string& path) {
         const auto text = Assets::ReadFile(path);
-        const std::string name = fs::path(path).lexically_relative(Assets::Folder()).string();
+        const std::string name = fs::path(path).lexically_relative(Assets::AssetFolder()).string();
         std::string error;
         const auto file = text ? XmlFile::Parse(name, *text, &error) : nullptr;
         if (!file) return Report(text ? error : name + ": cannot be read");
@@ -72,7 +72,7 @@ public:
         for (const auto& [file, component, node] : AllPendingFields) {
             File = file;
             CurrentComponent = component;
-            const auto parts = DescribedPartsOf(*component);
+            const auto parts = DescribedClassesOf(*component);
             // Some components, such as canvases, have a field of their own that is called `Order`. For others, the attribute sets
             // the order of their hooks.
             const bool hasOrder = std::any_of(parts.begin(), parts.end(), [](const auto& part) {
@@ -217,7 +217,7 @@ private:
                 if (!own.empty() && child != node.find_child_by_attribute("Object", "Name", child.attribute("Name").value()))
                     ReportProblem(child, "another object beside it is named \"" + std::string(own) +
                                              "\", too, and paths find only the first");
-                if (SceneObject* known = FindExisting(object, child.attribute("Name").as_string(), changed))
+                if (SceneObject* known = FindExistingDescendant(object, child.attribute("Name").as_string(), changed))
                     ApplyElement(*known, child);
                 else
                     changed.insert(&Engine::Attach(object, BuildObject(child)));
@@ -237,7 +237,7 @@ private:
         static std::map<std::string, std::shared_ptr<XmlFile>> files;
         auto& file = files[path];
         std::string error; // ignored, because loading the template reports the same error
-        const auto text = Assets::ReadFile(Assets::Folder() + "/" + path + ".xml");
+        const auto text = Assets::ReadFile(Assets::AssetFolder() + "/" + path + ".xml");
         if (!file && text) file = XmlFile::Parse(path + ".xml", *text, &error);
         const pugi::xml_node fields = file ? file->Document.child("Object").child("Fields") : pugi::xml_node();
         if (fields)
@@ -246,7 +246,7 @@ private:
             ReportProblem(node, "there are no <Fields> in \"" + path + "\"");
     }
 
-    SceneObject* FindExisting(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
+    SceneObject* FindExistingDescendant(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
         SceneObject* found = &object;
         while (found && !path.empty()) {
             const std::string_view name = path.substr(0, path.find('/'));
@@ -275,14 +275,14 @@ private:
     }
 };
 
-bool RefersToScene(const TypeInfo& type, int depth = 0) {
+bool ContainsSceneReferences(const TypeInfo& type, int depth = 0) {
     static std::unordered_map<const TypeInfo*, bool> known;
     if (const auto found = known.find(&type); found != known.end()) return found->second;
     if (type.ValueKind == Kind::Reference || type.ValueKind == Kind::Event) return true;
     if (depth > 8) return false; // a record type that contains itself
     bool refers = false;
-    if (type.ItemType) refers = RefersToScene(type.ItemType(), depth + 1);
-    for (const FieldInfo& field : type.Fields) refers = refers || RefersToScene(field.Type(), depth + 1);
+    if (type.ItemType) refers = ContainsSceneReferences(type.ItemType(), depth + 1);
+    for (const FieldInfo& field : type.Fields) refers = refers || ContainsSceneReferences(field.Type(), depth + 1);
     if (depth == 0) known[&type] = refers;
     return refers;
 }
@@ -295,12 +295,12 @@ void CopyValue(const TypeInfo& type, void* to, const void* from, Behaviour& owne
         const auto copy = copies.find(target);
         type.SetTarget(to, copy == copies.end() ? target : copy->second);
     } else if (type.ValueKind == Kind::Event)
-        type.BindAction(to, owner, type.BoundAction(from));
-    else if (type.Copy && !RefersToScene(type))
+        type.BindAction(to, owner, type.GetBoundAction(from));
+    else if (type.Copy && !ContainsSceneReferences(type))
         type.Copy(to, from);
     else if (type.ValueKind == Kind::Record)
         for (const FieldInfo& field : type.Fields)
-            CopyValue(field.Type(), field.AddressIn(to), field.AddressIn(const_cast<void*>(from)), owner, copies);
+            CopyValue(field.Type(), field.GetFieldAddress(to), field.GetFieldAddress(const_cast<void*>(from)), owner, copies);
     else if (type.ItemType) {
         if (type.Clear) type.Clear(to);
         size_t index = 0;
@@ -342,7 +342,7 @@ std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, CopiesByOr
 std::shared_ptr<void> ReadTemplate(const std::string& path) {
     SceneReader reader;
     reader.IsTemplate = true;
-    reader.AddFile(path);
+    reader.ReadObjects(path);
     if (reader.Roots.empty()) return nullptr;
     reader.FillFields();
     return Engine::StoreTemplate(std::move(reader.Roots.front()));
@@ -357,8 +357,8 @@ std::unique_ptr<SceneObject> Duplicate(const SceneObject& original) {
     for (const auto& [from, to] : components)
         for (const TypeInfo* type : Types::ClassesOf(*from))
             for (const FieldInfo& field : type->Fields)
-                CopyValue(field.Type(), field.AddressIn(type->CastComponent(*to)), field.AddressIn(type->CastComponent(*from)),
-                          *to, copies);
+                CopyValue(field.Type(), field.GetFieldAddress(type->CastComponent(*to)),
+                          field.GetFieldAddress(type->CastComponent(*from)), *to, copies);
     return copy;
 }
 
@@ -376,7 +376,7 @@ std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder) {
     if (error) Report(folder + ": " + error.message());
     std::sort(files.begin(), files.end());
     SceneReader reader;
-    for (const std::string& file : files) reader.AddFile(file);
+    for (const std::string& file : files) reader.ReadObjects(file);
     reader.FillFields();
     return std::move(reader.Roots);
 }

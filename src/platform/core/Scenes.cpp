@@ -5,7 +5,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 
 namespace fs = std::filesystem;
 
@@ -13,21 +13,21 @@ struct SceneName {
     int Index = -1;
     std::string Name;
 };
-struct SharedScenes {
+struct SharedSceneFolder {
     std::string Beginning, Folder;
 };
 struct SceneOrder {
     std::vector<SceneName> Scenes;
-    SharedScenes Shared;
+    SharedSceneFolder Shared;
 };
 DESCRIBE(SceneName, Index, Name)
-DESCRIBE(SharedScenes, Beginning, Folder)
+DESCRIBE(SharedSceneFolder, Beginning, Folder)
 DESCRIBE(SceneOrder, Scenes, Shared)
 
 Listeners<int> Scenes::Loaded;
 
 namespace {
-class SceneKeeper : public Behaviour {};
+class RoutineHostComponent : public Behaviour {};
 
 const SceneOrder& ReadSceneOrder() {
     static const auto order = ::Load<SceneOrder>("scenes/order");
@@ -44,10 +44,10 @@ Task<> LoadScene(std::string name, bool added) {
     co_await NextFrame();
     std::error_code ignored;
     // Tests load scenes from folders of their own, by path instead of by name.
-    fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::Folder()) / "scenes" / name;
-    const SharedScenes& shared = ReadSceneOrder().Shared;
+    fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::AssetFolder()) / "scenes" / name;
+    const SharedSceneFolder& shared = ReadSceneOrder().Shared;
     if (!fs::is_directory(folder, ignored) && !shared.Beginning.empty() && name.starts_with(shared.Beginning))
-        folder = fs::path(Assets::Folder()) / "scenes" / shared.Folder;
+        folder = fs::path(Assets::AssetFolder()) / "scenes" / shared.Folder;
     if (name.empty() || !fs::is_directory(folder, ignored)) {
         Log::Write(LogLevel::Error, "There is no scene \"" + name + "\"");
         co_return;
@@ -56,13 +56,13 @@ Task<> LoadScene(std::string name, bool added) {
     const int index = IndexOf(name), scene = Engine::AddScene(name, index);
     if (!added) {
         Engine::RemoveOtherScenes(scene);
-        EngineState::RecordSceneLoad();
+        EngineInternals::RecordSceneLoad();
     }
     Engine::AddToScene(std::move(roots), nullptr, scene);
     Scenes::Loaded(index);
 }
 } // namespace
-DESCRIBE(SceneKeeper)
+DESCRIBE(RoutineHostComponent)
 
 Task<> Scenes::Load(std::string name, bool added) { return LoadScene(std::move(name), added); }
 
@@ -91,11 +91,11 @@ void Scenes::Move(Ref<SceneObject> root, std::string_view scene) {
 }
 
 Behaviour& Scenes::RoutineHost() {
-    static Ref<SceneKeeper> keeper;
+    static Ref<RoutineHostComponent> keeper;
     if (!keeper) {
         const auto object = SceneObject::Create("Keeper");
         object->KeepAcrossScenes();
-        keeper = object->Add<SceneKeeper>();
+        keeper = object->Add<RoutineHostComponent>();
     }
     return *keeper;
 }

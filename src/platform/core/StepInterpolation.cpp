@@ -1,7 +1,7 @@
 #include "platform/core/StepInterpolation.h"
 
 #include "platform/core/Engine.h"
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 #include "platform/interface/Interface.h"
 
 bool StepInterpolation::IsStepRunning = false;
@@ -12,12 +12,12 @@ struct Move {
     SceneObject* Parent;
     Vec3 From, To;
     Quat FromRotation, ToRotation;
-    bool IsApplied = false;
+    bool IsInterpolated = false;
 };
-std::vector<Move> Moves;
+std::vector<Move> MovesInLastStep;
 struct PositionBlend {
     Ref<SceneObject> Object;
-    Vec3 Target, RealPosition{0};
+    Vec3 Target, PositionToRestore{0};
     float Weight;
     uint64_t Frame;
 };
@@ -25,25 +25,25 @@ std::vector<PositionBlend> PositionBlends;
 struct SmoothedTurn {
     Ref<SceneObject> Object;
     Vec3 LastPosition;
-    float Degrees;
+    float DegreesAtStart;
     double StartTime;
-    Quat RealRotation{1, 0, 0, 0};
+    Quat RotationToRestore{1, 0, 0, 0};
     float DegreesLeft() const {
         constexpr float seconds = 0.25f;
-        return Degrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
+        return DegreesAtStart * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
     }
 };
 std::vector<SmoothedTurn> SmoothedTurns;
-uint32_t StepNumber = 0;
+uint32_t FixedStepNumber = 0;
 // An object that moves more than so many metres in one fixed step was teleported, because nothing flies so fast. Such a movement
 // is not interpolated.
-constexpr float JumpDistance = 2.5f;
+constexpr float MaxInterpolatedDistance = 2.5f;
 // The same limit for elements of a page, in layout units. The batsmen's markers on the running map move by up to 8 in a step.
-constexpr float JumpDistanceOnPage = 12;
+constexpr float MaxInterpolatedDistanceOnPage = 12;
 } // namespace
 
 void DrawCloserTo(SceneObject& object, Vec3 point, float share) {
-    PositionBlends.push_back({&object, point, Vec3(0), share, EngineState::Frame});
+    PositionBlends.push_back({&object, point, Vec3(0), share, EngineInternals::Frame});
 }
 
 void SmoothSuddenTurn(SceneObject& object, float degrees) {
@@ -57,63 +57,63 @@ void SmoothSuddenTurn(SceneObject& object, float degrees) {
 }
 
 void StepInterpolation::BeginStep() {
-    Moves.clear();
-    ++StepNumber;
+    MovesInLastStep.clear();
+    ++FixedStepNumber;
     IsStepRunning = true;
 }
 
 void StepInterpolation::RecordBeforeMove(SceneObject& object) {
-    if (std::exchange(object.LastMovedStep, StepNumber) == StepNumber) return;
-    Moves.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
+    if (std::exchange(object.LastMovedStep, FixedStepNumber) == FixedStepNumber) return;
+    MovesInLastStep.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
 }
 
 void StepInterpolation::EndStep() {
     IsStepRunning = false;
-    std::erase_if(Moves, [](const Move& move) {
+    std::erase_if(MovesInLastStep, [](const Move& move) {
         if (!move.Object || move.Object->Parent().Get() != move.Parent) return true;
         const float distance = glm::distance(move.Object->LocalPosition(), move.From);
-        return distance > JumpDistance && (distance > JumpDistanceOnPage || !move.Object->Get<Rectangle>());
+        return distance > MaxInterpolatedDistance && (distance > MaxInterpolatedDistanceOnPage || !move.Object->Get<Rectangle>());
     });
-    for (Move& move : Moves) {
+    for (Move& move : MovesInLastStep) {
         move.To = move.Object->LocalPosition();
         move.ToRotation = move.Object->LocalRotation();
     }
 }
 
-InterpolatedMoves::InterpolatedMoves() {
+ScopedInterpolation::ScopedInterpolation() {
     std::erase_if(SmoothedTurns, [](SmoothedTurn& turning) {
         if (!turning.Object || turning.DegreesLeft() == 0) return true;
-        turning.RealRotation = turning.Object->LocalRotation();
+        turning.RotationToRestore = turning.Object->LocalRotation();
         const Vec3 before = std::exchange(turning.LastPosition, turning.Object->Position());
         // an object that moved more than a metre since the last frame was teleported, so its turn is no longer smoothed
         return glm::distance(before, turning.LastPosition) > 1;
     });
     // while the game's time stands still, objects are drawn at their real positions
     const float fraction = Time::Scale() > 0 ? Engine::FixedStepFraction() : 1;
-    for (Move& move : Moves) {
-        move.IsApplied = move.Object && move.Object->Parent().Get() == move.Parent && move.Object->LocalPosition() == move.To &&
-                         move.Object->LocalRotation() == move.ToRotation;
-        if (!move.IsApplied) continue;
+    for (Move& move : MovesInLastStep) {
+        move.IsInterpolated = move.Object && move.Object->Parent().Get() == move.Parent &&
+                              move.Object->LocalPosition() == move.To && move.Object->LocalRotation() == move.ToRotation;
+        if (!move.IsInterpolated) continue;
         move.Object->SetLocalPosition(Lerp(move.From, move.To, fraction));
         if (move.FromRotation != move.ToRotation)
             move.Object->SetLocalRotation(Slerp(move.FromRotation, move.ToRotation, fraction));
     }
-    std::erase_if(PositionBlends, [](const PositionBlend& pull) { return !pull.Object || pull.Frame != EngineState::Frame; });
+    std::erase_if(PositionBlends, [](const PositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
     for (PositionBlend& pull : PositionBlends) {
-        pull.RealPosition = pull.Object->LocalPosition();
+        pull.PositionToRestore = pull.Object->LocalPosition();
         pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Target, pull.Weight));
     }
     for (const SmoothedTurn& turning : SmoothedTurns)
-        turning.Object->SetLocalRotation(FromEuler({0, turning.DegreesLeft(), 0}) * turning.RealRotation);
+        turning.Object->SetLocalRotation(FromEuler({0, turning.DegreesLeft(), 0}) * turning.RotationToRestore);
 }
 
-InterpolatedMoves::~InterpolatedMoves() {
+ScopedInterpolation::~ScopedInterpolation() {
     for (const SmoothedTurn& turning : SmoothedTurns)
-        if (turning.Object) turning.Object->SetLocalRotation(turning.RealRotation);
+        if (turning.Object) turning.Object->SetLocalRotation(turning.RotationToRestore);
     for (const PositionBlend& pull : PositionBlends)
-        if (pull.Object) pull.Object->SetLocalPosition(pull.RealPosition);
-    for (const Move& move : Moves)
-        if (move.IsApplied && move.Object) {
+        if (pull.Object) pull.Object->SetLocalPosition(pull.PositionToRestore);
+    for (const Move& move : MovesInLastStep)
+        if (move.IsInterpolated && move.Object) {
             move.Object->SetLocalPosition(move.To);
             move.Object->SetLocalRotation(move.ToRotation);
         }

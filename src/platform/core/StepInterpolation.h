@@ -17,10 +17,10 @@ void SmoothSuddenTurn(SceneObject& object, float degrees);
 
 // While an instance exists, all objects that moved in the last fixed step are at interpolated positions. The destructor moves
 // them back. Objects that were teleported, have a new parent or were moved after the step are not interpolated.
-class InterpolatedMoves {
+class ScopedInterpolation {
 public:
-    InterpolatedMoves();
-    ~InterpolatedMoves();
-    InterpolatedMoves(const InterpolatedMoves&) = delete;
-    InterpolatedMoves& operator=(const InterpolatedMoves&) = delete;
+    ScopedInterpolation();
+    ~ScopedInterpolation();
+    ScopedInterpolation(const ScopedInterpolation&) = delete;
+    ScopedInterpolation& operator=(const ScopedInterpolation&) = delete;
 };

@@ -1,11 +1,11 @@
 #include "platform/core/Time.h"
 
 #include "platform/core/EaseInGameTime.h"
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 
 namespace {
 struct Clocks {
-    double Game = 0, Real = 0, SceneLoad = 0;
+    double Game = 0, Real = 0, SceneLoadTime = 0;
     float Delta = 0, RealDelta = 0, FrameDelta = 0, FrameRealDelta = 0, Scale = 1;
     float EaseInProgress = 1, EaseInSeconds = 1; // progress of `EaseInGameTime` from 0 to 1, and its duration in real seconds
 } Current;
@@ -17,7 +17,7 @@ struct TimedCall {
     std::function<void()> Call;
     double Due;
     float Interval;
-    bool IsOver = false;
+    bool IsFinished = false;
 };
 std::vector<std::shared_ptr<TimedCall>> TimedCalls;
 } // namespace
@@ -27,65 +27,65 @@ float Time::RealDelta() { return Current.RealDelta; }
 float Time::Scale() { return Current.Scale; }
 double Time::Now() { return Current.Game; }
 double Time::RealNow() { return Current.Real; }
-double Time::SinceSceneLoad() { return Current.Game - Current.SceneLoad; }
+double Time::SinceSceneLoad() { return Current.Game - Current.SceneLoadTime; }
 void Time::SetScale(float scale) { Current.Scale = std::max(0.0f, scale); }
 
 void EaseInGameTime(float seconds) {
     Current.EaseInProgress = 0;
     Current.EaseInSeconds = seconds;
 }
-float EngineState::TimeScaleForFrame(float real) {
+float EngineInternals::TimeScaleForFrame(float real) {
     Current.EaseInProgress = std::min(1.0f, Current.EaseInProgress + real / Current.EaseInSeconds);
     // The fourth power keeps game time slow for most of the ease-in.
     return Current.Scale * std::pow(Current.EaseInProgress, 4.0f);
 }
 
-void EngineState::StepTime(float game, float real) {
+void EngineInternals::StepTime(float game, float real) {
     Current.Delta = Current.FrameDelta = game;
     Current.RealDelta = Current.FrameRealDelta = real;
     Current.Game += game;
     Current.Real += real;
 }
-void EngineState::BeginFixedStep(float realSinceLast) {
+void EngineInternals::BeginFixedStep(float realSinceLast) {
     Current.Delta = Time::FixedStep;
     Current.RealDelta = realSinceLast;
 }
-void EngineState::EndFixedStep() {
+void EngineInternals::EndFixedStep() {
     Current.Delta = Current.FrameDelta;
     Current.RealDelta = Current.FrameRealDelta;
 }
-void EngineState::RecordSceneLoad() { Current.SceneLoad = Current.Game; }
+void EngineInternals::RecordSceneLoad() { Current.SceneLoadTime = Current.Game; }
 
-void Behaviour::AddTimedCall(CallKey key, std::function<void()> call, float seconds, float every) {
+void Behaviour::AddTimedCall(MemberFunctionKey key, std::function<void()> call, float seconds, float every) {
     TimedCalls.push_back(std::make_shared<TimedCall>(TimedCall{this, {}, key, std::move(call), Time::Now() + seconds, every}));
 }
-void Behaviour::CancelTimedCalls(CallKey key) {
+void Behaviour::CancelTimedCalls(MemberFunctionKey key) {
     for (const auto& call : TimedCalls)
-        if (call->Owner == Ref<Behaviour>(this) && call->Key == key) call->IsOver = true;
+        if (call->Owner == Ref<Behaviour>(this) && call->Key == key) call->IsFinished = true;
 }
 void Behaviour::CancelInvokes() {
     for (const auto& call : TimedCalls)
-        if (call->Owner == Ref<Behaviour>(this)) call->IsOver = true;
+        if (call->Owner == Ref<Behaviour>(this)) call->IsFinished = true;
 }
 void Engine::DestroyLater(Ref<SceneObject> object, float seconds) {
     TimedCalls.push_back(
         std::make_shared<TimedCall>(TimedCall{{}, object, {}, [object] { Destroy(object); }, Time::Now() + seconds, 0}));
 }
 
-void EngineState::RunTimedCalls() {
+void EngineInternals::RunTimedCalls() {
     if (Time::Scale() == 0) return;
     std::vector<std::shared_ptr<TimedCall>> due;
     for (const auto& call : TimedCalls) {
-        if (!call->Owner && !call->ObjectToDestroy) call->IsOver = true;
-        if (!call->IsOver && call->Due <= Time::Now() + 1e-6) due.push_back(call);
+        if (!call->Owner && !call->ObjectToDestroy) call->IsFinished = true;
+        if (!call->IsFinished && call->Due <= Time::Now() + 1e-6) due.push_back(call);
     }
     std::stable_sort(due.begin(), due.end(), [](const auto& a, const auto& b) { return a->Due < b->Due; });
     for (const auto& call : due) {
-        if (call->IsOver || (!call->Owner && !call->ObjectToDestroy)) continue;
+        if (call->IsFinished || (!call->Owner && !call->ObjectToDestroy)) continue;
         if (call->Interval > 0)
             call->Due += call->Interval;
         else
-            call->IsOver = true;
+            call->IsFinished = true;
         try {
             call->Call();
         } catch (...) { LogCaughtException((call->Owner ? NameOf(*call->Owner) : std::string()) + ", timed call"); }

@@ -1,7 +1,7 @@
 #include "platform/core/Tween.h"
 
 #include "platform/core/Describe.h"
-#include "platform/core/EngineState.h"
+#include "platform/core/EngineInternals.h"
 
 struct Tween::Running {
     Ref<SceneObject> Owner;
@@ -9,9 +9,9 @@ struct Tween::Running {
     std::function<void(float)> Step;
     std::function<void()> Done;
     Ease Easing = Ease::Linear;
-    Loop Looping = Loop::Once;
+    Loop LoopMode = Loop::Once;
     Clock UsedClock = Clock::Game;
-    bool IsPaused = false, IsOver = false;
+    bool IsPaused = false, IsFinished = false;
 };
 
 namespace {
@@ -41,11 +41,11 @@ template <class F> void CallAndLogErrors(const Tween::Running& tween, F&& call) 
 }
 
 void FinishTween(Tween::Running& tween) {
-    tween.IsOver = true;
+    tween.IsFinished = true;
     if (const auto done = std::move(tween.Done)) CallAndLogErrors(tween, done);
 }
 
-bool IsInterface(const Ref<SceneObject>& owner) {
+bool IsInterfaceElement(const Ref<SceneObject>& owner) {
     static const TypeInfo* const rectangle = Types::FindType("Rectangle");
     if (!owner || !rectangle) return false;
     for (const auto& component : owner->AllComponents())
@@ -99,7 +99,7 @@ Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float
     running->Owner = owner;
     running->Duration = seconds;
     running->Step = std::move(step);
-    running->UsedClock = IsInterface(owner) ? Clock::Real : Clock::Game;
+    running->UsedClock = IsInterfaceElement(owner) ? Clock::Real : Clock::Game;
     AllTweens.push_back(running);
     Tween tween;
     tween.State = running;
@@ -115,10 +115,10 @@ Tween& Tween::Eased(Ease ease) {
     return *this;
 }
 Tween& Tween::Looped(Loop loop) {
-    if (const auto state = State.lock()) state->Looping = loop;
+    if (const auto state = State.lock()) state->LoopMode = loop;
     return *this;
 }
-Tween& Tween::OnClock(Clock clock) {
+Tween& Tween::UsingClock(Clock clock) {
     if (const auto state = State.lock()) state->UsedClock = clock;
     return *this;
 }
@@ -131,13 +131,13 @@ void Tween::SetPaused(bool paused) {
 }
 Tween::operator bool() const {
     const auto state = State.lock();
-    return state && !state->IsOver && state->Owner;
+    return state && !state->IsFinished && state->Owner;
 }
 void Tween::Cancel(bool finish) {
     const auto state = State.lock();
-    if (!state || state->IsOver) return;
+    if (!state || state->IsFinished) return;
     if (!finish)
-        state->IsOver = true;
+        state->IsFinished = true;
     else {
         CallAndLogErrors(*state, [&] { state->Step(1); });
         FinishTween(*state);
@@ -158,9 +158,9 @@ Tween Delay(Ref<SceneObject> owner, float seconds, std::function<void()> call) {
 void CancelTweens(Ref<SceneObject> owner, bool finish) {
     const auto tweens = AllTweens;
     for (const auto& tween : tweens) {
-        if (tween->Owner != owner || tween->IsOver) continue;
+        if (tween->Owner != owner || tween->IsFinished) continue;
         if (!finish)
-            tween->IsOver = true;
+            tween->IsFinished = true;
         else {
             CallAndLogErrors(*tween, [&] { tween->Step(1); });
             FinishTween(*tween);
@@ -168,13 +168,13 @@ void CancelTweens(Ref<SceneObject> owner, bool finish) {
     }
 }
 
-void EngineState::StepTweens(float game, float real) {
+void EngineInternals::StepTweens(float game, float real) {
     const size_t count = AllTweens.size(); // tweens that are started during this loop begin to move in the next frame
     for (size_t i = 0; i < count; ++i) {
         const auto tween = AllTweens[i];
-        if (!tween->Owner) tween->IsOver = true; // the owner was destroyed: ends the tween without calling `Done`
+        if (!tween->Owner) tween->IsFinished = true; // the owner was destroyed: ends the tween without calling `Done`
         float seconds = tween->UsedClock == Clock::Real ? real : game;
-        if (tween->IsOver || tween->IsPaused || (seconds == 0 && tween->Duration + tween->DelayLeft > 0)) continue;
+        if (tween->IsFinished || tween->IsPaused || (seconds == 0 && tween->Duration + tween->DelayLeft > 0)) continue;
         if (tween->DelayLeft > 0) {
             tween->DelayLeft -= seconds;
             if (tween->DelayLeft > 1e-6f) continue;
@@ -182,21 +182,21 @@ void EngineState::StepTweens(float game, float real) {
         }
         tween->Elapsed += seconds;
         float t = tween->Duration > 0 ? tween->Elapsed / tween->Duration : 1;
-        const bool isOnce = tween->Looping == Loop::Once || tween->Duration <= 0;
+        const bool isOnce = tween->LoopMode == Loop::Once || tween->Duration <= 0;
         const bool isAtEnd = isOnce && t >= 1 - 1e-5f;
         if (isOnce)
             t = isAtEnd ? 1 : t;
-        else if (tween->Looping == Loop::Restart)
+        else if (tween->LoopMode == Loop::Restart)
             t -= std::floor(t);
         else
             t = 1 - std::abs(1 - (t - 2 * std::floor(t / 2)));
         CallAndLogErrors(*tween, [&] { tween->Step(Eased(tween->Easing, t)); });
-        if (isAtEnd && !tween->IsOver) FinishTween(*tween);
+        if (isAtEnd && !tween->IsFinished) FinishTween(*tween);
     }
     std::erase_if(AllTweens, [](const auto& tween) { return tween->IsOver; });
 }
 
-void EngineState::ClearTweens() { AllTweens.clear(); }
+void EngineInternals::ClearTweens() { AllTweens.clear(); }
 
 DESCRIBE_ENUM(Loop, Once, Restart, PingPong)
 DESCRIBE_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine, InOutSine, InBack, OutBack)

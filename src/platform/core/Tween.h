@@ -11,7 +11,7 @@ public:
     Tween& DelayedBy(float seconds);
     Tween& Eased(Ease ease);
     Tween& Looped(Loop loop);
-    Tween& OnClock(Clock clock);
+    Tween& UsingClock(Clock clock);
     Tween& Then(std::function<void()> done);
     void SetPaused(bool paused);
     void Cancel(bool finish = false);
@@ -22,7 +22,7 @@ private:
     friend Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float)> step);
 };
 // Calls `step` in each frame with the eased progress, 0 to 1. Tweens of interface objects use real time, others game time, unless
-// `OnClock` is called.
+// `UsingClock` is called.
 Tween StartTween(Ref<SceneObject> owner, float seconds, std::function<void(float)> step);
 template <class T>
 Tween TweenValue(Ref<SceneObject> owner, T from, T to, float seconds, std::type_identity_t<std::function<void(T)>> step) {

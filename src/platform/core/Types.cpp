@@ -33,10 +33,10 @@ TypeInfo MakeFloatsType(const std::type_info& id, std::string_view letters) {
     TypeInfo type;
     type.ValueKind = TypeInfo::Kind::Floats;
     type.Id = id;
-    type.ComponentLetters = letters;
+    type.VectorComponentLetters = letters;
     return type;
 }
-template <class T> TypeInfo MakeCopiedFloatsType(std::string_view letters) {
+template <class T> TypeInfo MakeCopyableFloatsType(std::string_view letters) {
     TypeInfo type = MakeFloatsType(typeid(T), letters);
     type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     return type;
@@ -44,35 +44,35 @@ template <class T> TypeInfo MakeCopiedFloatsType(std::string_view letters) {
 } // namespace
 
 template <> const TypeInfo& TypeOf<Vec2>() {
-    static const TypeInfo type = MakeCopiedFloatsType<Vec2>("xy");
+    static const TypeInfo type = MakeCopyableFloatsType<Vec2>("xy");
     return type;
 }
 template <> const TypeInfo& TypeOf<Vec3>() {
-    static const TypeInfo type = MakeCopiedFloatsType<Vec3>("xyz");
+    static const TypeInfo type = MakeCopyableFloatsType<Vec3>("xyz");
     return type;
 }
 template <> const TypeInfo& TypeOf<Vec4>() {
-    static const TypeInfo type = MakeCopiedFloatsType<Vec4>("xyzw");
+    static const TypeInfo type = MakeCopyableFloatsType<Vec4>("xyzw");
     return type;
 }
 template <> const TypeInfo& TypeOf<Colour>() {
-    static const TypeInfo type = MakeCopiedFloatsType<Colour>("rgba");
+    static const TypeInfo type = MakeCopyableFloatsType<Colour>("rgba");
     return type;
 }
 template <> const TypeInfo& TypeOf<Rect>() {
-    static const TypeInfo type = MakeCopiedFloatsType<Rect>("xywh");
+    static const TypeInfo type = MakeCopyableFloatsType<Rect>("xywh");
     return type;
 }
 template <> const TypeInfo& TypeOf<Quat>() {
     static const TypeInfo type = [] {
-        TypeInfo turn = MakeCopiedFloatsType<Quat>("xyzw");
+        TypeInfo turn = MakeCopyableFloatsType<Quat>("xyzw");
         turn.ValueKind = TypeInfo::Kind::Rotation;
         return turn;
     }();
     return type;
 }
 
-std::string Describing::NumberText(double value) {
+std::string Describing::NumberToText(double value) {
     if (!std::isfinite(value)) return "0";
     char text[64];
     // The shortest text that reads back as the same float, because most numbers in records are floats and not doubles.
@@ -106,7 +106,7 @@ const TypeInfo* FindType(std::string_view name) {
     return found == GetRegistry().ByName.end() ? nullptr : found->second;
 }
 
-bool AddMember(const std::type_info& type, std::string_view name, int64_t value) {
+bool AddEnumMember(const std::type_info& type, std::string_view name, int64_t value) {
     auto& members = GetRegistry().Enums[type].Members;
     for (const auto& [known, taken] : members)
         if (taken == value && known != name && value >= FirstHashedValue)
@@ -121,7 +121,7 @@ bool AddEnum(const std::type_info& type, std::string_view names, std::vector<int
     for (const int64_t value : values) {
         const size_t first = names.find_first_not_of(" \t\r\n,", from);
         const size_t end = std::min(names.find_first_of(" \t\r\n,", first), names.size());
-        AddMember(type, names.substr(first, end - first), value);
+        AddEnumMember(type, names.substr(first, end - first), value);
         from = end;
     }
     return true;
@@ -135,7 +135,7 @@ bool AddEnum(const std::type_info& type, std::string_view members) {
         const size_t first = member.find_first_not_of(' '), given = member.find('=');
         if (first == std::string_view::npos) continue;
         if (given != std::string_view::npos) value = std::strtoll(std::string(member.substr(given + 1)).c_str(), nullptr, 10);
-        AddMember(type, member.substr(first, member.find_first_of(" =", first) - first), value++);
+        AddEnumMember(type, member.substr(first, member.find_first_of(" =", first) - first), value++);
     }
     return true;
 }
@@ -166,7 +166,7 @@ bool AddAction(const std::type_info& owner, std::string_view name, Action action
     return true;
 }
 
-bool RenameField(const std::type_info& owner, std::string_view field, std::string_view element) {
+bool SetElementName(const std::type_info& owner, std::string_view field, std::string_view element) {
     if (const auto found = GetRegistry().ById.find(owner); found != GetRegistry().ById.end())
         Rename(*found->second, field, element);
     else
@@ -190,7 +190,7 @@ const std::vector<const TypeInfo*>& ClassesOf(Behaviour& component) {
     return entry->second;
 }
 
-bool CallAction(Behaviour& component, std::string_view action, const ActionCall& call) {
+bool CallAction(Behaviour& component, std::string_view action, const ActionArguments& call) {
     const Registry& all = GetRegistry();
     const auto tryClass = [&](std::type_index type) {
         const auto actions = all.Actions.find(type);
@@ -213,7 +213,7 @@ bool HasAction(std::string_view owner, std::string_view action) {
     return actions != GetRegistry().Actions.end() && actions->second.contains(action);
 }
 
-bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionCall& call) {
+bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionArguments& call) {
     const size_t dot = action.find('.');
     const std::string_view owner = dot == std::string_view::npos ? std::string_view() : action.substr(0, dot);
     const std::string_view name = dot == std::string_view::npos ? action : action.substr(dot + 1);
@@ -228,7 +228,7 @@ bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionC
 } // namespace Types
 
 namespace {
-void CallBound(Behaviour& widget, std::string_view action, ActionCall call) {
+void CallBound(Behaviour& widget, std::string_view action, ActionArguments call) {
     call.Widget = &widget.Object();
     if (!Types::CallActionAbove(widget.Object(), action, call))
         Log::Write(LogLevel::Error,

@@ -67,11 +67,11 @@ std::string Singular(std::string_view name) {
 }
 
 bool IsContainer(const TypeInfo& type) { return type.ValueKind == Kind::List || type.ValueKind == Kind::Map; }
-bool IsPlain(const TypeInfo& type) {
+bool IsSimpleValue(const TypeInfo& type) {
     return !IsContainer(type) && type.ValueKind != Kind::Record && type.ValueKind != Kind::Optional;
 }
 
-void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlContext& context) {
+void ReadElement(const TypeInfo& type, void* value, pugi::xml_node node, XmlReadCallbacks& context) {
     if (type.ValueKind == Kind::Optional)
         type.PutItem(value, {}, [&](void* made) { ReadElement(type.ItemType(), made, node, context); });
     else if (type.ValueKind == Kind::Record)
@@ -127,7 +127,7 @@ static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text)
         *static_cast<Quat*>(value) = FromEuler({numbers[0], numbers[1], numbers[2]});
         return true;
     }
-    const size_t count = type.ComponentLetters.size();
+    const size_t count = type.VectorComponentLetters.size();
     const bool isWithoutAlpha = type.Id == typeid(Colour) && numbers.size() == 3;
     if (numbers.size() == 1) numbers.resize(count, numbers[0]);
     if (numbers.size() != count && !isWithoutAlpha) return false;
@@ -135,7 +135,7 @@ static bool ReadFloats(const TypeInfo& type, void* value, std::string_view text)
     return true;
 }
 
-void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlContext& context) {
+void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi::xml_node node, XmlReadCallbacks& context) {
     const auto expect = [&](const char* wanted, bool isRead) {
         if (!isRead) context.ReportProblem(node, std::string(wanted) + " expected, not \"" + std::string(text) + "\"");
     };
@@ -177,7 +177,7 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
         break;
     }
     case Kind::Optional:
-        if (IsPlain(type.ItemType()))
+        if (IsSimpleValue(type.ItemType()))
             type.PutItem(value, {}, [&](void* made) { ReadXmlText(type.ItemType(), made, text, node, context); });
         else
             expect("an element", false);
@@ -193,7 +193,7 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
     }
 }
 
-void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlContext& context,
+void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, pugi::xml_node node, XmlReadCallbacks& context,
                    const std::function<bool(std::string_view)>& isOther) {
     const auto eachField = [&](const auto& visit) {
         for (const auto& [type, owner] : parts)
@@ -210,7 +210,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         if (isOther && isOther(name)) continue;
         const bool isKnown = eachField([&](const FieldInfo& field, void* owner) {
             if (!isCalled(field, name)) return false;
-            ReadXmlText(field.Type(), field.AddressIn(owner), attribute.value(), node, context);
+            ReadXmlText(field.Type(), field.GetFieldAddress(owner), attribute.value(), node, context);
             return true;
         });
         if (!isKnown && name != "Key")
@@ -227,7 +227,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
             const TypeInfo& type = field.Type();
             // DESCRIBE_ELEMENT gives a name to the entries of a list, but for other types to the field itself.
             if (field.Name != name && (field.ElementName != name || IsContainer(type))) return false;
-            ReadElement(type, field.AddressIn(owner), child, context);
+            ReadElement(type, field.GetFieldAddress(owner), child, context);
             return true;
         });
         if (isWhole) continue;
@@ -235,7 +235,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
             const TypeInfo& type = field.Type();
             if (!IsContainer(type) || (field.ElementName.empty() ? Singular(field.Name) != name : field.ElementName != name))
                 return false;
-            void* list = field.AddressIn(owner);
+            void* list = field.GetFieldAddress(owner);
             if (begun.insert(list).second && type.Clear) type.Clear(list);
             const char* key = child.attribute("Key").as_string(nullptr);
             type.PutItem(list, key ? key : "0", [&](void* made) { ReadElement(type.ItemType(), made, child, context); });
@@ -248,7 +248,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
 }
 
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error) {
-    struct Context : XmlContext {
+    struct Context : XmlReadCallbacks {
         std::shared_ptr<XmlFile> File;
         std::string First;
         void ReportProblem(pugi::xml_node node, const std::string& text) override {

@@ -6,6 +6,6 @@ void HandleInput(const SDL_Event& event); // turns an event of the window into t
 // them.
 extern float SecondsLeftInFrame;
 // Real seconds in the current part of the frame. In slow motion the game advances by less.
-extern float PartDuration;
+extern float FramePartDuration;
 // Called when the game loses the focus, because it gets no events of fingers that are lifted while it is in the background.
 void CancelAllTouches();

@@ -21,20 +21,20 @@ Listeners<Vec2, float> WheelTurned;
 std::function<bool(const TouchEvent&)> InterceptTouch;
 std::function<bool(const std::string&)> InterceptText;
 
-float SecondsLeftInFrame = 0, PartDuration = 0;
+float SecondsLeftInFrame = 0, FramePartDuration = 0;
 float Pointer::Latency = 0;
 
 namespace {
-constexpr float SimulatedAge = 1000;
+constexpr float SimulatedEventAge = 1000;
 // Seconds since the current event happened. Simulated events count as very old, so that the next frame handles them.
-float EventAge = SimulatedAge;
+float EventAge = SimulatedEventAge;
 // A touch, a key that was pressed or released, a text, or a turn of the mouse wheel.
 struct Event {
     std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> Data;
     float Age = EventAge;
 };
 std::vector<Event> PendingEvents;
-size_t CarriedOverCount = 0; // how many events the last frame left for the next frame
+size_t PostponedEventCount = 0; // how many events the last frame left for the next frame
 // One part of a long frame. After an interruption and in slow motion the game advances by less than the real time.
 struct Part {
     float RealSeconds, GameSeconds;
@@ -48,7 +48,7 @@ struct PointerState {
 } CurrentPointer;
 std::vector<Pointer::Finger> ActiveFingers;
 // Every mouse button except the left one is handled like a key with this name.
-constexpr std::string_view SecondMouseButton = "secondButton";
+constexpr std::string_view SecondMouseButtonKey = "secondButton";
 std::set<std::string, std::less<>> KeysPressed; // only keys that went down in this frame, not those that are held
 struct Control {
     float Value = 0;
@@ -75,7 +75,7 @@ void StoreControlValue(std::string_view path, float value) {
 }
 
 // Returns how much game time has passed in the last `seconds` of real time, including the current part of the frame.
-float GameTimeInLast(float seconds) {
+float GameSecondsInLastRealSeconds(float seconds) {
     // Upper limit in seconds: enough for phones that are 8 times too slow, but shorter than the ball's flight from hand to bat.
     constexpr float most = 0.4f;
     float played = 0;
@@ -134,10 +134,10 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
     }
     KeysPressed.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
-    FrameParts.push_back({std::max(PartDuration, seconds), Time::Delta()});
+    FrameParts.push_back({std::max(FramePartDuration, seconds), Time::Delta()});
     if (FrameParts.size() > 60) FrameParts.erase(FrameParts.begin());
     auto all = std::exchange(PendingEvents, {});
-    for (size_t i = std::exchange(CarriedOverCount, 0); i-- > 0;)
+    for (size_t i = std::exchange(PostponedEventCount, 0); i-- > 0;)
         all[i].Age += SecondsLeftInFrame + FrameParts.back().RealSeconds;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
@@ -145,12 +145,12 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
         // If an event must wait, all later ones wait, too, so that their order stays the same.
         if (event.Age < SecondsLeftInFrame || (touch && MustWaitForNextFrame(*touch))) {
             PendingEvents.insert(PendingEvents.begin(), next, all.end());
-            if (SecondsLeftInFrame <= 0) CarriedOverCount = PendingEvents.size();
+            if (SecondsLeftInFrame <= 0) PostponedEventCount = PendingEvents.size();
             break;
         }
         if (touch) {
-            const bool isFed = event.Age >= SimulatedAge;
-            const float late = isFed ? 0 : GameTimeInLast(event.Age - SecondsLeftInFrame);
+            const bool isFed = event.Age >= SimulatedEventAge;
+            const float late = isFed ? 0 : GameSecondsInLastRealSeconds(event.Age - SecondsLeftInFrame);
             HandleTouch(*touch, isFed ? 0 : late - Time::Delta(), late);
         } else if (const auto* text = std::get_if<std::string>(&event.Data)) {
             if (!InterceptText || !InterceptText(*text)) TextTyped(*text);
@@ -174,7 +174,7 @@ std::string KeyName(int key) {
     if (!name.empty()) name[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(name[0])));
     return name;
 }
-Vec2 PixelOf(float x, float y) { // `x` and `y`: fractions of the window's size, from the top left
+Vec2 PixelFromFraction(float x, float y) { // `x` and `y`: fractions of the window's size, from the top left
     const Vec2 size = Window::Size();
     return {x * size.x, (1 - y) * size.y};
 }
@@ -185,8 +185,8 @@ static void HandleMouse(const SDL_Event& event) {
     const auto windowPart = [&](int x, int y) {
         int width = 1, height = 1;
         if (SDL_Window* window = SDL_GetWindowFromID(event.motion.windowID)) SDL_GetWindowSize(window, &width, &height);
-        return PixelOf((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
-                       (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
+        return PixelFromFraction((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                                 (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
     };
     using Phase = TouchEvent::Phase;
     if (event.type == SDL_MOUSEWHEEL) return QueueWheel(mouse, event.wheel.preciseY);
@@ -199,13 +199,13 @@ static void HandleMouse(const SDL_Event& event) {
     if (event.button.button == SDL_BUTTON_LEFT)
         QueueTouch({isDown ? Phase::Pressed : Phase::Released, 0, mouse});
     else
-        QueueKey(SecondMouseButton, isDown);
+        QueueKey(SecondMouseButtonKey, isDown);
 }
 
 static std::map<int64_t, int> FingerNumbers; // the game's small finger numbers (0, 1, ...) by the platform's finger ids
 static void HandleFinger(const SDL_TouchFingerEvent& event) {
     auto& fingers = FingerNumbers;
-    const Vec2 pixel = PixelOf(event.x, event.y);
+    const Vec2 pixel = PixelFromFraction(event.x, event.y);
     using Phase = TouchEvent::Phase;
     if (event.type == SDL_FINGERDOWN) {
         if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // the event that lifted this finger was lost
@@ -270,14 +270,14 @@ void HandleInput(const SDL_Event& event) {
     }
     default: break;
     }
-    EventAge = SimulatedAge;
+    EventAge = SimulatedEventAge;
 }
 
 Vec2 Pointer::Pixel() { return CurrentPointer.Pixel; }
 bool Pointer::IsHeld() { return CurrentPointer.IsHeld; }
 bool Pointer::WasPressed() { return CurrentPointer.WasPressed; }
 bool Pointer::WasReleased() { return CurrentPointer.WasReleased; }
-bool Pointer::WasSecondButtonPressed() { return KeysPressed.contains(SecondMouseButton); }
+bool Pointer::WasSecondButtonPressed() { return KeysPressed.contains(SecondMouseButtonKey); }
 const std::vector<Pointer::Finger>& Pointer::Fingers() { return ActiveFingers; }
 
 bool WasKeyPressed(std::string_view name) {
@@ -307,7 +307,7 @@ const ActionBinding* ActionMap::Find(std::string_view action) const {
             if (binding.Name == action) return &binding;
     return nullptr;
 }
-float ActionMap::Axis(std::string_view action) const {
+float ActionMap::AxisValue(std::string_view action) const {
     float value = 0;
     if (const ActionBinding* binding = Find(action)) {
         for (const std::string& path : binding->Bindings) value += ControlValue(path);

@@ -63,7 +63,7 @@ struct ActionBinding {
 class ActionMap {
 public:
     explicit ActionMap(std::string_view file);
-    float Axis(std::string_view action) const;
+    float AxisValue(std::string_view action) const;
     bool WasPressed(std::string_view action) const;
 
 private:

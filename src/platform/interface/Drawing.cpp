@@ -43,7 +43,7 @@ Rect Intersection(const Rect& a, const Rect& b) {
 struct ScreenShape {
     Corners2D Corners;
     Vec2 Across, Up; // vectors of one layout unit, in pixels
-    float UnitSize;
+    float PixelsPerUnit;
     ScreenShape(const Rectangle& rectangle, const DrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const Vec2 size = rectangle.Extent(), low = -size * rectangle.Pivot, high = low + size;
@@ -55,7 +55,7 @@ struct ScreenShape {
         Corners = {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
         Across = size.x > 0 ? (Corners[3] - Corners[0]) / size.x : at(low.x + 1, low.y) - Corners[0];
         Up = size.y > 0 ? (Corners[1] - Corners[0]) / size.y : at(low.x, low.y + 1) - Corners[0];
-        UnitSize = glm::length(Up);
+        PixelsPerUnit = glm::length(Up);
     }
 };
 
@@ -73,14 +73,14 @@ protected:
 } // namespace
 
 // Draws the widgets of a canvas from the lowest to the highest.
-struct Painter {
+struct InterfacePainter {
     static void Draw(const Label& label, const Rectangle& rectangle, const DrawState& state) {
         if (label.Text.empty() || label.Tint.A * state.Alpha <= 0.004f) return;
         const ScreenShape seen(rectangle, state);
-        if (seen.UnitSize < 0.01f || glm::length(seen.Across) < 0.01f) return;
+        if (seen.PixelsPerUnit < 0.01f || glm::length(seen.Across) < 0.01f) return;
         // Letters are only drawn in a few sizes, so that a page which grows while it opens does not need new glyphs in every
         // frame.
-        const float base = Canvas::ScreenScale(), grown = seen.UnitSize / base;
+        const float base = Canvas::ScreenScale(), grown = seen.PixelsPerUnit / base;
         const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
         const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
         const Vec2 side = seen.Across / scale, rise = seen.Up / scale; // vectors of one pixel of the text block
@@ -88,15 +88,15 @@ struct Painter {
         const TextBlock& block = TextBlockOf(label, rectangle.Extent(), scale);
 
         const auto drawAll = [&](float lower, std::optional<Colour> tint) {
-            float top = label.Down == Down::Top      ? room.y
-                        : label.Down == Down::Bottom ? block.Height
-                                                     : (room.y + block.Height) / 2;
+            float top = label.Down == VerticalAlignment::Top      ? room.y
+                        : label.Down == VerticalAlignment::Bottom ? block.Height
+                                                                  : (room.y + block.Height) / 2;
             for (const TextBlock::Line& line : block.Lines) {
-                const float height = line.Pixels * label.LineHeight;
-                const float foot = top - height / 2 - line.Pixels * 0.36f - lower; // centres capital letters in the line
-                float x = label.Across == Across::Left    ? 0
-                          : label.Across == Across::Right ? room.x - line.Width
-                                                          : (room.x - line.Width) / 2;
+                const float height = line.FontSize * label.LineHeight;
+                const float foot = top - height / 2 - line.FontSize * 0.36f - lower; // centres capital letters in the line
+                float x = label.Across == HorizontalAlignment::Left    ? 0
+                          : label.Across == HorizontalAlignment::Right ? room.x - line.Width
+                                                                       : (room.x - line.Width) / 2;
                 for (size_t i = line.First; i < line.End; ++i) {
                     const Letter& letter = block.Letters[i];
                     if (letter.Code > ' ') {
@@ -132,13 +132,13 @@ struct Painter {
         corners[1] += lean;
         corners[2] += lean;
         if (picture.Shadow.A > 0 && picture.ShadowSize > 0) {
-            const float size = picture.ShadowSize * seen.UnitSize;
+            const float size = picture.ShadowSize * seen.PixelsPerUnit;
             Corners2D below = corners;
             for (Vec2& corner : below) corner -= seen.Up * (picture.ShadowSize * 0.4f);
             Canvas2D::Box(below, {state.Transform(picture.Shadow),
                                   state.Transform(picture.Shadow),
                                   {0, 0, 0, 0},
-                                  picture.Radius * seen.UnitSize + size * 0.5f,
+                                  picture.Radius * seen.PixelsPerUnit + size * 0.5f,
                                   0,
                                   size});
         }
@@ -150,7 +150,7 @@ struct Painter {
         if (fill <= 0) return;
         const bool isRound = picture.FillsWay == Picture::Filling::Round;
         if (isRound && !sprite)
-            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.UnitSize, state.Transform(picture.Tint));
+            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.PixelsPerUnit, state.Transform(picture.Tint));
         if (fill < 1 && !isRound) {
             const bool isAcross = picture.FillsWay == Picture::Filling::Across;
             const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
@@ -158,16 +158,19 @@ struct Painter {
             corners[isAcross ? 3 : 1] -= less;
             (isAcross ? part.Width : part.Height) *= fill;
         }
-        const float radius = picture.Radius * seen.UnitSize;
+        const float radius = picture.Radius * seen.PixelsPerUnit;
         if (sprite) DrawSprite(*sprite, corners, part, state.Transform(picture.Tint), {radius, isRound ? fill : 1});
-        BoxLook look{state.Transform(picture.Tint),       state.Transform(picture.Below.value_or(picture.Tint)),
-                     state.Transform(picture.Border),     radius,
-                     picture.BorderWidth * seen.UnitSize, picture.Softness * seen.UnitSize};
+        BoxLook look{state.Transform(picture.Tint),
+                     state.Transform(picture.Below.value_or(picture.Tint)),
+                     state.Transform(picture.Border),
+                     radius,
+                     picture.BorderWidth * seen.PixelsPerUnit,
+                     picture.Softness * seen.PixelsPerUnit};
         if (sprite) look.Top.A = look.Bottom.A = 0; // an image has no filled box behind it, only its border
         if (selected && selected->BorderWidth > 0) {
             look.Border = ThemeColour(selected->Border);
             look.Border.A *= state.Alpha;
-            look.BorderWidth = selected->BorderWidth * seen.UnitSize;
+            look.BorderWidth = selected->BorderWidth * seen.PixelsPerUnit;
         }
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
     }
@@ -216,7 +219,8 @@ struct Painter {
 
     // Applies the looks of the states pressed, disabled and selected. Returns the last one, because the button's picture still
     // has to draw its border.
-    static const StateLook* ApplyStates(const Touchable& touchable, const Rectangle* rectangle, DrawState& state, float seconds) {
+    static const StateLook* ApplyStateLooks(const Touchable& touchable, const Rectangle* rectangle, DrawState& state,
+                                            float seconds) {
         const Theme& theme = Theme::Instance();
         const bool isButton = dynamic_cast<const Button*>(&touchable);
         const bool isPushed = touchable.IsPressed() && touchable.CanBeUsed() &&
@@ -252,12 +256,12 @@ struct Painter {
                 // The last frame fades out: over the scene if the backdrop is clear, otherwise instead of everything drawn so
                 // far.
                 if (backdrop->LastFrame)
-                    (backdrop->IsClear ? Canvas2D::DrawOnTop : Canvas2D::ReplaceWith)(*backdrop->LastFrame,
-                                                                                      1 - std::pow(state.Alpha, 4.0f));
+                    (backdrop->IsClear ? Canvas2D::DrawOnTop : Canvas2D::ReplaceDrawing)(*backdrop->LastFrame,
+                                                                                         1 - std::pow(state.Alpha, 4.0f));
             } else if (const auto* touchable = dynamic_cast<const Touchable*>(component.get())) {
                 const bool isPlain = dynamic_cast<const ScrollView*>(touchable) || dynamic_cast<const TouchArea*>(touchable) ||
                                      dynamic_cast<const RingList*>(touchable);
-                if (!isPlain) selected = ApplyStates(*touchable, rectangle, state, seconds);
+                if (!isPlain) selected = ApplyStateLooks(*touchable, rectangle, state, seconds);
             } else if (dynamic_cast<const Mask*>(component.get()))
                 isMask = true;
             else if (const auto* canvas = dynamic_cast<const Canvas*>(component.get())) {
@@ -286,7 +290,7 @@ struct Painter {
         for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(object))) DrawElement(*child, state, seconds);
     }
 
-    static void DrawAll(float seconds) {
+    static void DrawAllCanvases(float seconds) {
         const Layout::Freeze pass;
         for (const Canvas* canvas : Layout::Canvases()) {
             DrawState state;
@@ -306,14 +310,14 @@ struct Painter {
 namespace {
 void UpdateLayout() { // also runs in frames that are not drawn, because pages read the positions of elements
     static int frames = 0;
-    if (Window::MustDraw() || Layout::HasNewCanvas || ++frames % Layout::UnseenFrameInterval == 0) Layout::UpdateAll();
+    if (Window::MustDraw() || Layout::HasNewCanvas || ++frames % Layout::UndrawnFramesPerLayout == 0) Layout::UpdateAll();
     Layout::HasNewCanvas = false;
 }
 [[maybe_unused]] const bool UpdatesLayout = OnFramePhase(FramePhase::SkippedDraw, -10, [](float) { UpdateLayout(); });
 // Only fills the draw list. `Graphics::DrawInterface` sends it to the screen later in this frame.
 [[maybe_unused]] const bool DrawsInterface = OnFramePhase(FramePhase::Draw, -10, [](float seconds) {
     UpdateLayout();
-    if (Window::MustDraw()) Painter::DrawAll(seconds);
+    if (Window::MustDraw()) InterfacePainter::DrawAllCanvases(seconds);
 });
 } // namespace
 

@@ -5,17 +5,17 @@
 DrawingFinger::Phase DrawingFinger::Update(const std::function<bool(Vec2)>& mayBegin) {
     constexpr float Rests = 18; // layout units: a finger that has moved less is resting, and draws no line yet
     const auto& all = Pointer::Fingers();
-    const bool isOnItsWay = IsDown && glm::distance(Start, Current) > Rests * Canvas::ScreenScale();
+    const bool isOnItsWay = IsFingerDown && glm::distance(Start, Current) > Rests * Canvas::ScreenScale();
     const auto next = std::ranges::find_if(all, [&](const auto& finger) { return finger.WasPressed && mayBegin(finger.Pixel); });
     if (next != all.end() && !isOnItsWay) {
         Number = next->Number;
         Start = Current = next->Pixel;
-        IsDown = true;
+        IsFingerDown = true;
         return Phase::Begins;
     }
-    if (!IsDown) return Phase::None;
+    if (!IsFingerDown) return Phase::None;
     const auto own = std::ranges::find(all, Number, &Pointer::Finger::Number);
     if (own != all.end()) Current = own->Pixel;
-    IsDown = own != all.end() && own->IsHeld;
-    return IsDown ? Phase::Moves : Phase::Ends;
+    IsFingerDown = own != all.end() && own->IsHeld;
+    return IsFingerDown ? Phase::Moves : Phase::Ends;
 }

@@ -7,11 +7,11 @@ class DrawingFinger {
 public:
     enum class Phase { None, Begins, Moves, Ends };
     Phase Update(const std::function<bool(Vec2)>& mayBegin); // to be called once in each frame
-    void Cancel() { IsDown = false; }
+    void Cancel() { IsFingerDown = false; }
     Vec2 Pixel() const { return Current; }
 
 private:
     int Number = 0;
-    bool IsDown = false;
+    bool IsFingerDown = false;
     Vec2 Start{0}, Current{0};
 };

@@ -27,9 +27,9 @@ namespace {
 constexpr int IconSize = 128;
 using Line = std::vector<Vec2>;
 
-class PathReader {
+class IconPathReader {
 public:
-    explicit PathReader(std::string_view text) : Remaining(text) {}
+    explicit IconPathReader(std::string_view text) : Remaining(text) {}
     std::vector<Line> Read() {
         char command = 0;
         while (SkipSpaces()) {
@@ -37,7 +37,7 @@ public:
                 command = Remaining.front();
                 Remaining.remove_prefix(1);
                 if (command == 'Z' && !Lines.empty() && !Lines.back().empty()) Lines.back().push_back(Lines.back().front());
-            } else if (!ReadCommand(command))
+            } else if (!ReadPathCommand(command))
                 return {}; // a path with an error draws nothing
         }
         return std::move(Lines);
@@ -60,7 +60,7 @@ private:
         Remaining.remove_prefix(static_cast<size_t>(end - Remaining.data()));
         return value;
     }
-    bool ReadCommand(char command) {
+    bool ReadPathCommand(char command) {
         const size_t count = command == 'M' || command == 'L' ? 2
                              : command == 'Q'                 ? 4
                              : command == 'C'                 ? 6
@@ -114,7 +114,7 @@ float CoverageAt(const std::vector<Line>& lines, float width, Vec2 at) {
 SlicedWork<Texture::Bytes> DrawIcon(const Icon& icon) {
     std::vector<float> alpha(static_cast<size_t>(IconSize) * IconSize, 0);
     for (const IconShape& shape : icon.Shapes) {
-        const auto lines = PathReader(shape.Path).Read();
+        const auto lines = IconPathReader(shape.Path).Read();
         for (int i = 0; i < IconSize * IconSize; ++i) {
             if (i % IconSize == 0) co_await Yield();
             const Vec2 at(static_cast<float>(i % IconSize) + 0.5f, static_cast<float>(i / IconSize) + 0.5f);

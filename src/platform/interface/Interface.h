@@ -45,8 +45,8 @@ private:
     Vec3 LayoutPosition{0}; // the object's position after the last layout; if it differs now, the game has moved the object
 };
 
-enum class Across { Left, Centre, Right };
-enum class Down { Top, Middle, Bottom };
+enum class HorizontalAlignment { Left, Centre, Right };
+enum class VerticalAlignment { Top, Middle, Bottom };
 enum class Weight { Light, Regular, Medium, Bold, Black };
 
 // Text with the marks <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. Text that does not fit its rectangle gets
@@ -57,15 +57,15 @@ public:
     std::string Text;
     float Size = 32;
     Colour Tint;
-    ::Across Across = ::Across::Centre;
-    ::Down Down = ::Down::Middle;
+    ::HorizontalAlignment Across = ::HorizontalAlignment::Centre;
+    ::VerticalAlignment Down = ::VerticalAlignment::Middle;
     ::Weight Weight = ::Weight::Medium;
     bool IsCondensed = false, Wraps = false, Shrinks = true, HasMarks = true;
     float LineHeight = 1.2f, Spacing = 0;
     Colour Shadow{0, 0, 0, 0};
     float Width() const;  // the width that the text needs without wrapping, in layout units
     float Height() const; // the height that the text needs at the width of its rectangle
-    float HeightIn(float width) const;
+    float HeightAtWidth(float width) const;
 
 private:
     friend struct Typesetter;
@@ -106,7 +106,7 @@ public:
     Vec4 Insets{0};                              // empty space along the edges: left, bottom, right, top
     bool IsUpright = false, FitsContent = false; // `FitsContent`: the row takes the size that its children need
     bool SpreadsOut = false;                     // the children share the space that is left
-    ::Across Across = ::Across::Left;
+    ::HorizontalAlignment Across = ::HorizontalAlignment::Left;
 };
 class Cells final : public Behaviour {
 public:
@@ -133,7 +133,7 @@ class Touchable : public Behaviour {
 public:
     bool IsUsable = true;
     bool CanBeUsed() const; // this element and all groups above it are usable
-    bool IsPressed() const { return PressingFingers > 0; }
+    bool IsPressed() const { return PressingFingerCount > 0; }
 
 protected:
     virtual void OnPress(const Touch&) {}
@@ -143,9 +143,9 @@ protected:
     virtual void OnCancel(const Touch&) {} // a scroll view has taken the finger over, or the element was hidden
     // if true, drags that begin on this element do not scroll the list around it
     virtual bool CapturesDrags() const { return false; }
-    friend struct TouchDispatch;
-    friend struct Painter;
-    int PressingFingers = 0;         // how many fingers were put on the element and are still on it
+    friend struct TouchDispatcher;
+    friend struct InterfacePainter;
+    int PressingFingerCount = 0;     // how many fingers were put on the element and are still on it
     mutable float PressProgress = 0; // how far the element looks pressed, 0 to 1; it changes gradually
 };
 
@@ -254,7 +254,7 @@ protected:
 
 private:
     void SetOpen(bool isOpen);
-    void PlaceList();
+    void PlaceOptionList();
 };
 class TextField : public Choice<std::string> {
 public:
@@ -276,7 +276,8 @@ private:
     void OnTyped(const std::string& text);
     void SetEditing(bool isWriting);
     void EndEditing();
-    bool IsEditing = false, IsTextSelected = false, WasTouched = false; // `WasTouched`: the field was touched since editing began
+    bool IsEditing = false, IsTextSelected = false,
+         WasTouchedWhileEditing = false; // `WasTouchedWhileEditing`: the field was touched since editing began
 };
 
 class ScrollView : public Touchable {
@@ -313,9 +314,9 @@ public:
     Listeners<int> Settled;                  // called when the ring has come to rest, with the index of the content in the centre
     Listeners<Ref<SceneObject>, int> Filled; // called with a box and the index of the content that it has to show now
     Ref<SceneObject> Centre() const;
-    int ContentOf(Ref<SceneObject> box) const;
+    int ContentIndexOf(Ref<SceneObject> box) const;
     void Select(int content);
-    void SetCount(int count);
+    void SetContentCount(int count);
 
 protected:
     void Start() override;
@@ -327,9 +328,9 @@ protected:
     bool CapturesDrags() const override { return true; }
 
 private:
-    void Arrange();
+    void ArrangeBoxes();
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
-    float Position = 0, Speed = 0, TargetPosition = 0, DragStart = 0;
+    float Position = 0, Speed = 0, TargetPosition = 0, DragStartPosition = 0;
     bool IsTurning = false;
     std::vector<int> Contents; // for each box, the index of the content that it shows
 };
@@ -359,6 +360,6 @@ public:
     float Width = 8;
     Colour Tint;
 };
-bool IsTouchable(Vec2 pixel);              // whether an element takes touches at this pixel
-Ref<SceneObject> TouchedAt(Vec2 pixel);    // the topmost element that takes touches at this pixel
-Colour ThemeColour(std::string_view name); // a colour of theme.xml, such as "accent", or an HTML colour
+bool IsTouchable(Vec2 pixel);                  // whether an element takes touches at this pixel
+Ref<SceneObject> TouchedElementAt(Vec2 pixel); // the topmost element that takes touches at this pixel
+Colour ThemeColour(std::string_view name);     // a colour of theme.xml, such as "accent", or an HTML colour

@@ -7,7 +7,7 @@ struct LabelCache {
     TextStyle Style;
     float Spacing = 0, LineHeight = 0;
     bool Wraps = false, Shrinks = false, HasMarks = true;
-    float Width = -1, Height = -1, WidthForHeight = -1;
+    float Width = -1, Height = -1, HeightMeasuredAtWidth = -1;
     Vec2 Room{-1};
     float Scale = 0;
     TextBlock Block;
@@ -32,9 +32,9 @@ struct Typesetter {
         float width = 0, widthAtBlank = 0;
         const auto end = [&](size_t at, float lineWidth) {
             float pixels = 0;
-            for (size_t i = first; i < at; ++i) pixels = std::max(pixels, block.Letters[i].Style.Pixels);
+            for (size_t i = first; i < at; ++i) pixels = std::max(pixels, block.Letters[i].Style.FontSize);
             if (pixels == 0)
-                pixels = block.Letters.empty() ? 0 : block.Letters[std::min(at, block.Letters.size() - 1)].Style.Pixels;
+                pixels = block.Letters.empty() ? 0 : block.Letters[std::min(at, block.Letters.size() - 1)].Style.FontSize;
             block.Lines.push_back({first, at, lineWidth, pixels});
             block.Width = std::max(block.Width, lineWidth);
             block.Height += pixels * label.LineHeight;
@@ -70,7 +70,7 @@ struct Typesetter {
     static void Truncate(TextBlock& block, const Label& label, Vec2 room) {
         bool hasMore = false;
         while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {
-            block.Height -= block.Lines.back().Pixels * label.LineHeight;
+            block.Height -= block.Lines.back().FontSize * label.LineHeight;
             block.Lines.pop_back();
             hasMore = true;
         }
@@ -134,18 +134,18 @@ float Label::Width() const {
     }
     return memory.Width = widest;
 }
-float Label::HeightIn(float width) const {
+float Label::HeightAtWidth(float width) const {
     LabelCache& memory = Typesetter::CacheOf(*this);
-    if (memory.Height >= 0 && (!Wraps || memory.WidthForHeight == width)) return memory.Height;
+    if (memory.Height >= 0 && (!Wraps || memory.HeightMeasuredAtWidth == width)) return memory.Height;
     TextBlock block;
     block.Letters = ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks);
     Typesetter::BreakLines(block, *this, width, true);
-    memory.WidthForHeight = width;
+    memory.HeightMeasuredAtWidth = width;
     return memory.Height = block.Height;
 }
 float Label::Height() const {
     const auto rectangle = Object().Get<Rectangle>();
-    return HeightIn(Wraps && rectangle ? rectangle->Extent().x : 1e6f);
+    return HeightAtWidth(Wraps && rectangle ? rectangle->Extent().x : 1e6f);
 }
 
 DESCRIBE(Label, Text, Size, Tint, Across, Down, Weight, IsCondensed, Wraps, Shrinks, HasMarks, LineHeight, Spacing, Shadow)

@@ -77,7 +77,7 @@ bool IsIgnoredByRow(const SceneObject& child) {
     return preferred && preferred->IsLeftOut;
 }
 // The width of a child in a column. A child that stretches is as wide as the column.
-float WidthIn(const Rectangle& child, float room) {
+float ChildWidthIn(const Rectangle& child, float room) {
     if (child.AnchorMin.x == child.AnchorMax.x) return child.Size.x;
     return room >= 0 ? std::max(0.0f, room - child.Margins[0] - child.Margins[2]) : -1;
 }
@@ -89,7 +89,7 @@ std::vector<Rectangle*> ArrangedChildren(const SceneObject& object) {
             children.push_back(rectangle);
     return children;
 }
-float HeightOf(const Cells& cells, const std::vector<Rectangle*>& children) {
+float GridHeightOf(const Cells& cells, const std::vector<Rectangle*>& children) {
     const int columns = std::max(1, cells.Columns), rows = (static_cast<int>(children.size()) + columns - 1) / columns;
     const float cell = cells.Cell.y > 0 || children.empty() ? cells.Cell.y : children.front()->Size.y;
     return cells.Insets[1] + cells.Insets[3] + static_cast<float>(rows) * cell +
@@ -216,7 +216,7 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
     if (size.x >= 0) width = size.x;
     if (const auto* const label = FindComponent<Label>(element)) {
         if (size.x < 0) size.x = label->Width();
-        if (size.y < 0) size.y = label->HeightIn(width >= 0 ? width : size.x);
+        if (size.y < 0) size.y = label->HeightAtWidth(width >= 0 ? width : size.x);
     } else if (const Row* row = FindEnabled<Row>(element); row && row->FitsContent) {
         const int along = row->IsUpright ? 1 : 0, over = 1 - along;
         const float inside = width >= 0 ? width - row->Insets[0] - row->Insets[2] : -1;
@@ -224,7 +224,7 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
         float highest = 0;
         int count = 0;
         for (const Rectangle* child : ArrangedChildren(element)) {
-            const Vec2 one = PreferredSize(child->Object(), row->IsUpright ? WidthIn(*child, inside) : -1);
+            const Vec2 one = PreferredSize(child->Object(), row->IsUpright ? ChildWidthIn(*child, inside) : -1);
             needed[along] += one[along] + (count++ > 0 ? row->Spacing : 0);
             highest = std::max(highest, one[over]);
         }
@@ -233,7 +233,7 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
         if (size[over] < 0 && rectangle)
             size[over] = rectangle->AnchorMin[over] == rectangle->AnchorMax[over] ? rectangle->Size[over] : needed[over];
     } else if (const Cells* cells = FindEnabled<Cells>(element); cells && cells->FitsContent && size.y < 0)
-        size.y = HeightOf(*cells, ArrangedChildren(element));
+        size.y = GridHeightOf(*cells, ArrangedChildren(element));
     for (int i = 0; i < 2; ++i)
         if (size[i] < 0) size[i] = rectangle ? rectangle->Size[i] : 0;
     return preferred ? glm::max(size, preferred->Minimum) : size;
@@ -241,19 +241,19 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
 
 void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
     const int along = row.IsUpright ? 1 : 0, over = 1 - along;
-    struct Child {
-        Rectangle* Shape;
-        float Wanted, Least, Stretch;
+    struct ArrangedChild {
+        Rectangle* ChildRectangle;
+        float WantedSize, MinSize, Stretch;
     };
-    std::vector<Child> children;
+    std::vector<ArrangedChild> children;
     float wanted = 0, least = 0, stretch = 0;
     for (Rectangle* child : ArrangedChildren(rectangle.Object())) {
         const auto* const preferred = FindComponent<Preferred>(child->Object());
-        const float width = row.IsUpright ? WidthIn(*child, rectangle.ActualSize.x - row.Insets[0] - row.Insets[2]) : -1;
+        const float width = row.IsUpright ? ChildWidthIn(*child, rectangle.ActualSize.x - row.Insets[0] - row.Insets[2]) : -1;
         const float size = PreferredSize(child->Object(), width)[along], minimum = preferred ? preferred->Minimum[along] : size;
         children.push_back({child, size, std::min(size, minimum), preferred ? preferred->Stretch : 0});
         wanted += size;
-        least += children.back().Least;
+        least += children.back().MinSize;
         stretch += children.back().Stretch;
     }
     const float spaces = row.Spacing * static_cast<float>(children.empty() ? 0 : children.size() - 1);
@@ -264,16 +264,16 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
     const float left = room - wanted;
     float at = row.Insets[row.IsUpright ? 3 : 0];
     if (left > 0 && stretch == 0 && !row.SpreadsOut)
-        at += row.Across == Across::Centre ? left / 2 : row.Across == Across::Right ? left : 0;
-    for (const Child& child : children) {
-        float size = child.Wanted;
+        at += row.Across == HorizontalAlignment::Centre ? left / 2 : row.Across == HorizontalAlignment::Right ? left : 0;
+    for (const ArrangedChild& child : children) {
+        float size = child.WantedSize;
         if (left < 0 && wanted > least)
-            size += (child.Wanted - child.Least) / (wanted - least) * std::max(left, least - wanted);
+            size += (child.WantedSize - child.MinSize) / (wanted - least) * std::max(left, least - wanted);
         else if (left > 0 && stretch > 0)
             size += left * child.Stretch / stretch;
         else if (left > 0 && row.SpreadsOut)
             size += left / static_cast<float>(children.size());
-        Rectangle& shape = *child.Shape;
+        Rectangle& shape = *child.ChildRectangle;
         const bool fillsOver = shape.AnchorMin[over] != shape.AnchorMax[over];
         Vec2 given, centre;
         given[along] = size;
@@ -295,7 +295,7 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Cells& cells) {
     if (cell.x <= 0) cell.x = (width - cells.Spacing.x * static_cast<float>(columns - 1)) / static_cast<float>(columns);
     const std::vector<Rectangle*> children = ArrangedChildren(rectangle.Object());
     if (cell.y <= 0) cell.y = children.empty() ? 0 : children.front()->Size.y;
-    if (cells.FitsContent) rectangle.ActualSize.y = HeightOf(cells, children);
+    if (cells.FitsContent) rectangle.ActualSize.y = GridHeightOf(cells, children);
     for (size_t i = 0; i < children.size(); ++i) {
         const auto column = static_cast<float>(static_cast<int>(i) % columns),
                    line = static_cast<float>(static_cast<int>(i) / columns);
@@ -338,8 +338,8 @@ void Rectangle::Relayout() {
     Layout::UpdateChildren(*this);
 }
 
-DESCRIBE_ENUM(Across, Left, Centre, Right)
-DESCRIBE_ENUM(Down, Top, Middle, Bottom)
+DESCRIBE_ENUM(HorizontalAlignment, Left, Centre, Right)
+DESCRIBE_ENUM(VerticalAlignment, Top, Middle, Bottom)
 DESCRIBE_ENUM(Weight, Light, Regular, Medium, Bold, Black)
 DESCRIBE(Canvas, InWorld, Order)
 DESCRIBE(Rectangle, AnchorMin, AnchorMax, Pivot, Place, Size, Margins, KeepsInSafeArea)

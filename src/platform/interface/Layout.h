@@ -10,7 +10,7 @@ struct Layout {
     static void UpdateAll();
     // Of the frames that are not drawn, only every n-th one updates the layout. Pages read positions of elements, so it must stay
     // 1 if touches are simulated. Tests of matches between two AI teams set a higher value to save time.
-    static inline int UnseenFrameInterval = 1;
+    static inline int UndrawnFramesPerLayout = 1;
     static inline bool HasNewCanvas = false;          // a canvas was enabled whose elements have no position yet
     static void UpdateChildren(Rectangle& rectangle); // the rectangle itself must be up to date
     static void UpdateWithParents(const Rectangle& rectangle);

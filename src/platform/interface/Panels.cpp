@@ -15,7 +15,7 @@ struct Panel {
     bool IsFilled;
 };
 std::vector<Panel> NewPanels, ShownPanels;
-Vec2 PressedAt{-1};
+Vec2 PressPosition{-1};
 
 [[maybe_unused]] const bool ClearsPanels = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { NewPanels.clear(); });
 // Draws the panels after the pages, so that they lie above them.
@@ -35,10 +35,10 @@ Vec2 PressedAt{-1};
                 continue;
             }
             if (const GlyphPicture* glyph = letter.Code > ' ' ? GlyphFor(letter) : nullptr)
-                Canvas2D::Glyph(
-                    CornersOf({std::round(pen.x + glyph->Offset.x),
-                               std::round(pen.y - letter.Style.Pixels * 0.36f + glyph->Offset.y), glyph->Size.x, glyph->Size.y}),
-                    glyph->Atlas, glyph->TextureRegion, letter.Tint.value_or(panel.Style.Text));
+                Canvas2D::Glyph(CornersOf({std::round(pen.x + glyph->Offset.x),
+                                           std::round(pen.y - letter.Style.FontSize * 0.36f + glyph->Offset.y), glyph->Size.x,
+                                           glyph->Size.y}),
+                                glyph->Atlas, glyph->TextureRegion, letter.Tint.value_or(panel.Style.Text));
             pen.x += letter.Advance;
         }
     }
@@ -59,8 +59,8 @@ void Panels::Label(Rect area, std::string_view text, const PanelStyle& style) {
 }
 bool Panels::Button(Rect area, std::string_view text, const PanelStyle& style) {
     Label(area, text, style);
-    if (::Pointer::WasPressed()) PressedAt = Pointer();
-    return ::Pointer::WasReleased() && area.Contains(PressedAt) && area.Contains(Pointer());
+    if (::Pointer::WasPressed()) PressPosition = Pointer();
+    return ::Pointer::WasReleased() && area.Contains(PressPosition) && area.Contains(Pointer());
 }
 int Panels::SelectionList(Rect area, int selected, std::span<const std::string> entries, const PanelStyle& style) {
     const float height = area.Height / static_cast<float>(std::max<size_t>(1, entries.size()));

@@ -14,14 +14,14 @@
 
 namespace {
 constexpr int AtlasSize = 1024;
-constexpr size_t MaxAtlases = 8;
+constexpr size_t MaxAtlasTextures = 8;
 
 struct Font {
     FT_Face Face = nullptr;
     float Size = 0;
 };
 
-FT_Library Library() {
+FT_Library FreeTypeLibrary() {
     static FT_Library library = [] {
         FT_Library made = nullptr;
         FT_Init_FreeType(&made);
@@ -31,11 +31,11 @@ FT_Library Library() {
 }
 
 uint64_t FaceKey(const TextStyle& style) {
-    return static_cast<uint64_t>(style.Thickness) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
+    return static_cast<uint64_t>(style.FontWeight) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
 std::string FontFolder() { // a packaged game has its own fonts; during development those of the system are used
-    const auto own = std::filesystem::path(Assets::Folder()).parent_path() / "fonts";
+    const auto own = std::filesystem::path(Assets::AssetFolder()).parent_path() / "fonts";
     std::error_code ignored;
     return (std::filesystem::is_directory(own, ignored) ? own.string() : "/usr/share/fonts/truetype/roboto/unhinted") + "/";
 }
@@ -44,8 +44,8 @@ std::string FontFolder() { // a packaged game has its own fonts; during developm
 std::string FontFileOf(const TextStyle& style) {
     if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // used for titles of cups and for boards on the ground
     static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
-    if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.Thickness)];
-    return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.Thickness, Weight::Bold))];
+    if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.FontWeight)];
+    return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.FontWeight, Weight::Bold))];
 }
 
 Font* FontFor(const TextStyle& style) {
@@ -54,7 +54,7 @@ Font* FontFor(const TextStyle& style) {
     Font& font = entry->second;
     if (isNew) {
         const std::string file = FontFolder() + FontFileOf(style) + ".ttf";
-        if (FT_New_Face(Library(), file.c_str(), 0, &font.Face) != 0) {
+        if (FT_New_Face(FreeTypeLibrary(), file.c_str(), 0, &font.Face) != 0) {
             Log::Write(LogLevel::Error, "The font " + file + " is missing (package fonts-roboto-unhinted)");
             font.Face = nullptr;
         }
@@ -86,7 +86,7 @@ struct Atlas {
         X = Y = 1;
         RowHeight = 0;
     }
-    void MakeRoom(int width, int height) {
+    void MakeRoomForGlyph(int width, int height) {
         if (Textures.empty()) AddTexture();
         if (X + width + 1 > AtlasSize) {
             X = 1;
@@ -107,7 +107,7 @@ struct Atlas {
         const FT_Bitmap& bitmap = slot->bitmap;
         const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
         if (width == 0 || height == 0 || width + 2 > AtlasSize || height + 2 > AtlasSize) return {};
-        MakeRoom(width, height);
+        MakeRoomForGlyph(width, height);
         Texture& picture = *Textures.back();
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
@@ -132,7 +132,7 @@ Atlas& GlyphAtlas() {
 }
 // Empties the atlas when it has too many textures. Glyphs that are still needed are drawn anew.
 [[maybe_unused]] const bool ClearsAtlas = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
-    if (GlyphAtlas().Textures.size() > MaxAtlases) GlyphAtlas() = {};
+    if (GlyphAtlas().Textures.size() > MaxAtlasTextures) GlyphAtlas() = {};
 });
 
 uint32_t DecodeUtf8(std::string_view text, size_t& at) {
@@ -176,13 +176,13 @@ std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, flo
                 look.Mark = name;
                 const std::string value = equals == std::string::npos ? "" : mark.substr(equals + 1);
                 if (name == "b")
-                    look.Style.Thickness = std::max(look.Style.Thickness, Weight::Bold);
+                    look.Style.FontWeight = std::max(look.Style.FontWeight, Weight::Bold);
                 else if (name == "i")
                     look.Style.IsSlanted = true;
                 else if (name == "size") {
                     float size = 0;
                     std::from_chars(value.data(), value.data() + value.size(), size);
-                    if (size > 0) look.Style.Pixels = std::min(size, 1000.0f) * unit;
+                    if (size > 0) look.Style.FontSize = std::min(size, 1000.0f) * unit;
                 } else
                     look.Tint = value.starts_with('#') ? ColourFromHtml(value) : ThemeColour(value);
                 looks.push_back(look);
@@ -192,7 +192,7 @@ std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, flo
         const uint32_t code = DecodeUtf8(text, at);
         const Look& look = looks.back();
         letters.push_back(
-            {code, look.Style, look.Tint, code == '\n' ? 0 : AdvanceOf(code, look.Style) * look.Style.Pixels + spacing});
+            {code, look.Style, look.Tint, code == '\n' ? 0 : AdvanceOf(code, look.Style) * look.Style.FontSize + spacing});
     }
     return letters;
 }
@@ -204,7 +204,7 @@ bool IsBlank(std::string_view text) {
     return true;
 }
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
-    const float pixels = std::max(4.0f, std::round(letter.Style.Pixels * 2) / 2);
+    const float pixels = std::max(4.0f, std::round(letter.Style.FontSize * 2) / 2);
     if (pixels > 40) thirds = 0; // in large letters, thirds of a pixel cannot be seen
     const uint64_t key = (FaceKey(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
                          static_cast<uint64_t>(pixels * 2) << 24 | letter.Code;

@@ -5,8 +5,8 @@
 struct Texture;
 
 struct TextStyle {
-    float Pixels = 32; // the font's size on the screen
-    Weight Thickness = Weight::Medium;
+    float FontSize = 32; // the font's size on the screen
+    Weight FontWeight = Weight::Medium;
     bool IsCondensed = false, IsSlanted = false;
     bool operator==(const TextStyle&) const = default;
 };
@@ -32,7 +32,7 @@ const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
 struct TextBlock {
     struct Line {
         size_t First, End;
-        float Width, Pixels; // `Pixels`: the size of the largest letter in the line
+        float Width, FontSize; // `FontSize`: the size of the largest letter in the line
     };
     std::vector<Letter> Letters;
     std::vector<Line> Lines;

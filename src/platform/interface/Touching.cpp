@@ -113,24 +113,24 @@ struct {
     double When = -10;
     Vec2 Pixel{0};
     Ref<Canvas> Page;
-} LastTap;
+} LastTapOnPage;
 struct Tap {
     double When;
     Vec2 Pixel;
 };
-std::array<Tap, 2> LastTaps{{{-100, {}}, {-100, {}}}}; // the last two touches, the newest first
+std::array<Tap, 2> LastTwoTouches{{{-100, {}}, {-100, {}}}}; // the last two touches, the newest first
 } // namespace
 
 // Only pages that fade in, which have a `Group`, are protected. Others, such as the controls of a match, accept taps at once.
 bool IsMeantForPreviousPage(Vec2 pixel) {
-    if (Time::RealNow() - LastTap.When > 0.35 || glm::distance(pixel, LastTap.Pixel) > FingertipSize()) return false;
+    if (Time::RealNow() - LastTapOnPage.When > 0.35 || glm::distance(pixel, LastTapOnPage.Pixel) > FingertipSize()) return false;
     const auto page = PageAt(pixel);
-    return page && page != LastTap.Page && page->Object().Get<Group>();
+    return page && page != LastTapOnPage.Page && page->Object().Get<Group>();
 }
 
 float SecondsSinceTouch(Vec2 pixel, float around) {
     const double now = Time::RealNow();
-    for (const Tap& tap : LastTaps)
+    for (const Tap& tap : LastTwoTouches)
         if (tap.When < now && glm::distance(pixel, tap.Pixel) <= around) return static_cast<float>(now - tap.When);
     return 100;
 }
@@ -157,7 +157,7 @@ Ref<Touchable> TouchableAt(Vec2 pixel) {
 }
 
 bool IsTouchable(Vec2 pixel) { return TopmostElement(pixel) != nullptr; }
-Ref<SceneObject> TouchedAt(Vec2 pixel) { return TopmostElement(pixel); }
+Ref<SceneObject> TouchedElementAt(Vec2 pixel) { return TopmostElement(pixel); }
 
 bool Touchable::CanBeUsed() const {
     if (!IsUsable || !IsEnabled()) return false;
@@ -187,7 +187,7 @@ struct FingerMotion {
 };
 std::map<int, FingerMotion> FingerMotions;
 
-void TrackMotion(const TouchEvent& event) {
+void TrackFingerMotion(const TouchEvent& event) {
     FingerMotion& sweep = FingerMotions[event.Finger];
     if (event.CurrentPhase == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
     sweep.Movement += event.Pixel - std::exchange(sweep.Position, event.Pixel);
@@ -203,15 +203,15 @@ void TrackMotion(const TouchEvent& event) {
 Vec2 FingerSpeed(int finger) { return FingerMotions[finger].Speed; }
 
 // Each finger belongs to the element on which it came down, until a scroll view takes over its drag.
-struct TouchDispatch {
+struct TouchDispatcher {
     struct Finger {
         Ref<Touchable> Target;
         Vec2 Start{0}, LastPixel{0};
         bool IsInside = true, IsDragged = false;
     };
     std::map<int, Finger> Fingers;
-    static TouchDispatch& Instance() {
-        static TouchDispatch dispatch;
+    static TouchDispatcher& Instance() {
+        static TouchDispatcher dispatch;
         return dispatch;
     }
 
@@ -219,9 +219,9 @@ struct TouchDispatch {
         return {event.Finger, event.Pixel, event.Pixel - finger.LastPixel};
     }
 
-    void Handle(const TouchEvent& event) {
-        TrackMotion(event);
-        CancelHidden(); // the previous event may have closed the page with this finger's element
+    void HandleTouch(const TouchEvent& event) {
+        TrackFingerMotion(event);
+        CancelHiddenTouches(); // the previous event may have closed the page with this finger's element
         if (event.CurrentPhase == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
         if (found == Fingers.end()) return;
@@ -233,18 +233,18 @@ struct TouchDispatch {
         if (event.CurrentPhase == TouchEvent::Phase::Cancelled) return CancelTouch(finger, touch);
         const Ref<Touchable> holder = finger.Target;
         const bool isInside = IsWithinReach(holder->Object(), event.Pixel);
-        holder->PressingFingers -= finger.IsInside;
+        holder->PressingFingerCount -= finger.IsInside;
         holder->OnRelease(touch, isInside);
     }
 
     static void CancelTouch(const Finger& finger, const Touch& touch) {
         FingerMotions[touch.Finger].Speed = Vec2(0); // an element that loses its finger must not keep moving
-        finger.Target->PressingFingers -= finger.IsInside;
+        finger.Target->PressingFingerCount -= finger.IsInside;
         finger.Target->OnCancel(touch);
     }
 
     // An element that is hidden while a finger holds it must not stay pressed.
-    void CancelHidden() {
+    void CancelHiddenTouches() {
         for (auto& [number, finger] : Fingers)
             if (finger.Target && !finger.Target->IsActiveAndEnabled()) {
                 const Finger hidden = std::exchange(finger, {});
@@ -257,8 +257,8 @@ struct TouchDispatch {
             // the device has not reported that this finger was lifted
             CancelTouch(before->second, {event.Finger, before->second.LastPixel, Vec2(0)});
         const bool isTooSoon = IsMeantForPreviousPage(event.Pixel);
-        LastTap = {Time::RealNow(), event.Pixel, isTooSoon ? LastTap.Page : PageAt(event.Pixel)};
-        LastTaps = {Tap{Time::RealNow(), event.Pixel}, LastTaps[0]};
+        LastTapOnPage = {Time::RealNow(), event.Pixel, isTooSoon ? LastTapOnPage.Page : PageAt(event.Pixel)};
+        LastTwoTouches = {Tap{Time::RealNow(), event.Pixel}, LastTwoTouches[0]};
         const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : TouchableAt(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
@@ -267,7 +267,7 @@ struct TouchDispatch {
             finger.Target = view;
             if (!view) return;
         }
-        ++finger.Target->PressingFingers;
+        ++finger.Target->PressingFingerCount;
         finger.Target->OnPress({event.Finger, event.Pixel, Vec2(0)});
     }
 
@@ -302,7 +302,7 @@ struct TouchDispatch {
         const Touch touch = TouchOf(event, finger);
         finger.LastPixel = event.Pixel;
         const bool isInside = IsWithinReach(now->Object(), event.Pixel), wasInside = std::exchange(finger.IsInside, isInside);
-        now->PressingFingers += isInside - wasInside;
+        now->PressingFingerCount += isInside - wasInside;
         if (wasInside && !isInside) now->OnLeave(touch);
         // a list does not scroll yet, because the touch may still become a tap or the drag of another list
         const bool mayTurnOut = now.As<ScrollView>() && !finger.IsDragged;
@@ -315,7 +315,7 @@ struct TouchDispatch {
         CancelTouch(finger, {number, finger.LastPixel, Vec2(0)});
         finger.Target = view;
         finger.IsInside = true;
-        ++view->PressingFingers;
+        ++view->PressingFingerCount;
         view->OnPress({number, finger.Start, Vec2(0)});
     }
 };
@@ -328,9 +328,9 @@ void TouchArea::OnRelease(const Touch& touch, bool isInside) {
 }
 
 namespace {
-[[maybe_unused]] const int HandlesTouches = Touched.Add([](TouchEvent event) { TouchDispatch::Instance().Handle(event); });
-[[maybe_unused]] const bool CancelsHidden =
-    OnFramePhase(FramePhase::Input, -1, [](float) { TouchDispatch::Instance().CancelHidden(); });
+[[maybe_unused]] const int HandlesTouches = Touched.Add([](TouchEvent event) { TouchDispatcher::Instance().HandleTouch(event); });
+[[maybe_unused]] const bool CancelsHiddenTouches =
+    OnFramePhase(FramePhase::Input, -1, [](float) { TouchDispatcher::Instance().CancelHiddenTouches(); });
 [[maybe_unused]] const int HandlesWheel = WheelTurned.Add([](Vec2 pixel, float steps) {
     SceneObject* const object = TopmostElement(pixel);
     if (const auto view = object ? object->InParents<ScrollView>() : Ref<ScrollView>())

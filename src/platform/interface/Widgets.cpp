@@ -90,7 +90,7 @@ void Dropdown::OnRelease(const Touch&, bool isInside) {
 }
 void Dropdown::Update() { // a touch outside the widget closes its list
     if (!List || !List->IsActive() || !Pointer::WasPressed()) return;
-    for (auto touched = TouchedAt(Pointer::Pixel()); touched; touched = touched->Parent())
+    for (auto touched = TouchedElementAt(Pointer::Pixel()); touched; touched = touched->Parent())
         if (touched == Ref<SceneObject>(&Object())) return;
     SetOpen(false);
 }
@@ -116,10 +116,10 @@ void Dropdown::SetOpen(bool isOpen) {
         }
         entry->SetActive(true);
     }
-    PlaceList();
+    PlaceOptionList();
 }
 // Opens the list below the widget, or above it if there is more space. A list that is still too long scrolls.
-void Dropdown::PlaceList() {
+void Dropdown::PlaceOptionList() {
     const auto view = List->Get<ScrollView>();
     const auto list = List->Get<Rectangle>();
     if (!view || !view->Content || !view->Window) return;
@@ -156,7 +156,7 @@ void TextField::Edit(std::string text) {
 void TextField::SetEditing(bool isWriting) {
     // the field that uses the keyboard; a quick touch may start editing the next field before this one ends
     static const TextField* writer = nullptr;
-    if (!isWriting) IsTextSelected = WasTouched = false;
+    if (!isWriting) IsTextSelected = WasTouchedWhileEditing = false;
     if (std::exchange(IsEditing, isWriting) != isWriting) {
         if (isWriting)
             ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->ScreenArea(), IsTextSelected);
@@ -169,7 +169,7 @@ void TextField::SetEditing(bool isWriting) {
 void TextField::OnRelease(const Touch&, bool isInside) {
     // The first touch may only open the keyboard, on phones that do not open it by themselves. The second one ends the selection,
     // and puts the cursor at the end of the text.
-    const bool isAgain = isInside && std::exchange(WasTouched, true);
+    const bool isAgain = isInside && std::exchange(WasTouchedWhileEditing, true);
     if (isAgain && std::exchange(IsTextSelected, false))
         ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->ScreenArea(), false);
     SetEditing(isInside && CanBeUsed());
@@ -288,11 +288,11 @@ void ScrollView::LateUpdate() {
     IsUpdatingBar = false;
 }
 
-void RingList::Start() { SetCount(Count); }
-void RingList::SetCount(int count) {
+void RingList::Start() { SetContentCount(Count); }
+void RingList::SetContentCount(int count) {
     Count = count;
     Contents.clear();
-    Arrange();
+    ArrangeBoxes();
 }
 Ref<SceneObject> RingList::Centre() const {
     const auto boxes = Object().Children();
@@ -302,7 +302,7 @@ Ref<SceneObject> RingList::Centre() const {
             return boxes[i];
     return {};
 }
-int RingList::ContentOf(Ref<SceneObject> box) const {
+int RingList::ContentIndexOf(Ref<SceneObject> box) const {
     const auto boxes = Object().Children();
     for (size_t i = 0; i < boxes.size() && i < Contents.size(); ++i)
         if (boxes[i] == box) return Contents[i];
@@ -318,18 +318,18 @@ void RingList::Select(int content) {
 }
 void RingList::OnPress(const Touch&) {
     Speed = 0;
-    DragStart = std::round(Position);
+    DragStartPosition = std::round(Position);
 }
 void RingList::OnMove(const Touch& touch) {
     IsTurning = false;
     Position -= touch.Delta.x / Canvas::ScreenScale() / Distance;
-    Arrange();
+    ArrangeBoxes();
 }
 void RingList::OnRelease(const Touch& touch, bool) {
     const auto most = static_cast<float>(MostAtOnce);
     Speed = -FingerSpeed(touch.Finger).x / Canvas::ScreenScale() / Distance;
-    TargetPosition =
-        std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStart - most, DragStart + most);
+    TargetPosition = std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStartPosition - most,
+                                DragStartPosition + most);
     IsTurning = true;
 }
 void RingList::Update() {
@@ -339,10 +339,10 @@ void RingList::Update() {
         Position = TargetPosition;
         IsTurning = false;
     }
-    Arrange();
+    ArrangeBoxes();
     if (!IsTurning && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
 }
-void RingList::Arrange() {
+void RingList::ArrangeBoxes() {
     const auto boxes = Object().Children();
     const int count = static_cast<int>(boxes.size());
     if (count == 0 || Count <= 0) return;

@@ -21,10 +21,10 @@ std::string Encode(std::string_view bytes, int bits, const char* alphabet) {
     if (count) text += alphabet[held << (bits - count) & ((1u << bits) - 1)];
     return text;
 }
-std::string Base64Url(std::string_view text) {
+std::string EncodeBase64Url(std::string_view text) {
     return Encode(text, 6, "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_");
 }
-constexpr const char* Base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
+constexpr const char* Base32Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
 // The text form of a key at the message servers: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in base32.
 std::string EncodeKey(KeyKind kind, std::string_view key) {
@@ -37,22 +37,22 @@ std::string EncodeKey(KeyKind kind, std::string_view key) {
     }
     bytes += static_cast<char>(crc & 255);
     bytes += static_cast<char>(crc >> 8);
-    return Encode(bytes, 5, Base32);
+    return Encode(bytes, 5, Base32Alphabet);
 }
 
 // All programs of the game share one NATS account. Its name is not a real public key: nobody has the private key, so it cannot
 // leak.
-const std::string& GameAccount() {
+const std::string& NatsAccountName() {
     static const std::string name = EncodeKey(KeyKind::Account, Sha256("cricket"));
     return name;
 }
 // The key that signs the tokens of all devices. It is no secret: this role only lets a device publish and subscribe under its own
 // name.
-const Identity& DeviceRole() {
+const Identity& DeviceSigningKey() {
     static const Identity role(KeyKind::Account, "cricket device");
     return role;
 }
-Identity WorkerRole(const std::string& secret) { return {KeyKind::Account, secret + " worker"}; }
+Identity WorkerSigningKey(const std::string& secret) { return {KeyKind::Account, secret + " worker"}; }
 } // namespace
 
 Identity::Identity(KeyKind kind, std::string_view secret)
@@ -75,12 +75,13 @@ std::string Identity::Sign(std::string_view text) const {
     return {signature.begin(), signature.end()};
 }
 std::string Identity::Token(const std::string& subject, const std::string& claims) const {
-    const std::string text = Base64Url(R"({"typ":"JWT","alg":"ed25519-nkey"})") + "." +
-                             Base64Url(R"({"iss":")" + PublicKey + R"(","sub":")" + subject + R"(","nats":)" + claims + "}");
-    return text + "." + Base64Url(Sign(text));
+    const std::string text =
+        EncodeBase64Url(R"({"typ":"JWT","alg":"ed25519-nkey"})") + "." +
+        EncodeBase64Url(R"({"iss":")" + PublicKey + R"(","sub":")" + subject + R"(","nats":)" + claims + "}");
+    return text + "." + EncodeBase64Url(Sign(text));
 }
 bool IsDeviceName(std::string_view name) {
-    return name.size() == 56 && name[0] == 'U' && name.find_first_not_of(Base32) == std::string_view::npos;
+    return name.size() == 56 && name[0] == 'U' && name.find_first_not_of(Base32Alphabet) == std::string_view::npos;
 }
 std::string ToHex(std::string_view bytes) { return Encode(bytes, 4, "0123456789abcdef"); }
 bool IsSignedBy(const std::string& name, std::string_view text, const std::string& signature) {
@@ -97,7 +98,7 @@ bool IsSignedBy(const std::string& name, std::string_view text, const std::strin
         return bytes;
     };
     if (!IsDeviceName(name)) return false;
-    const std::string key = decode(name, 5, Base32).substr(1, 32), bytes = decode(signature, 4, "0123456789abcdef");
+    const std::string key = decode(name, 5, Base32Alphabet).substr(1, 32), bytes = decode(signature, 4, "0123456789abcdef");
     const auto raw = [](const auto& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> known(
         EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, raw(key), 32), &EVP_PKEY_free);
@@ -106,14 +107,14 @@ bool IsSignedBy(const std::string& name, std::string_view text, const std::strin
            EVP_DigestVerify(context.get(), raw(bytes), bytes.size(), raw(text), text.size()) == 1;
 }
 
-Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceRole()}; }
+Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceSigningKey()}; }
 Credentials Credentials::OfWorker(const std::string& secret, const std::string& which) {
-    return {Identity(KeyKind::User, secret + " worker " + which), WorkerRole(secret)};
+    return {Identity(KeyKind::User, secret + " worker " + which), WorkerSigningKey(secret)};
 }
 std::string Credentials::Token() const {
-    return Role.Token(User.PublicKey, R"({"type":"user","version":2,"issuer_account":")" + GameAccount() + "\"}");
+    return Role.Token(User.PublicKey, R"({"type":"user","version":2,"issuer_account":")" + NatsAccountName() + "\"}");
 }
-std::string Credentials::SignNonce(std::string_view nonce) const { return Base64Url(User.Sign(nonce)); }
+std::string Credentials::SignNonce(std::string_view nonce) const { return EncodeBase64Url(User.Sign(nonce)); }
 
 std::string PermissionsConfig(const std::string& secret) {
     const Identity owner(KeyKind::Operator, secret + " operator");
@@ -123,16 +124,17 @@ std::string PermissionsConfig(const std::string& secret) {
         return R"({"kind":"user_scope","key":")" + key + R"(","role":")" + name + R"(","template":{"pub":{"allow":[)" + publish +
                R"(]},"sub":{"allow":[)" + subscribe + "]}," + limits + "}}";
     };
-    const std::string game = owner.Token(
-        GameAccount(),
-        R"({"type":"account","version":2,"limits":{"imports":-1,"exports":-1,"wildcards":true,"conn":-1,"leaf":-1,)" + unlimited +
-            R"(},"signing_keys":[)" +
-            role(DeviceRole().PublicKey, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")", R"("to.{{subject()}}.>")",
-                 few) +
-            "," +
-            role(WorkerRole(secret).PublicKey, "worker", R"("to.*.server.>")", R"("ask.>","to.{{subject()}}.>")", unlimited) +
-            "]}");
+    const std::string game =
+        owner.Token(NatsAccountName(),
+                    R"({"type":"account","version":2,"limits":{"imports":-1,"exports":-1,"wildcards":true,"conn":-1,"leaf":-1,)" +
+                        unlimited + R"(},"signing_keys":[)" +
+                        role(DeviceSigningKey().PublicKey, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")",
+                             R"("to.{{subject()}}.>")", few) +
+                        "," +
+                        role(WorkerSigningKey(secret).PublicKey, "worker", R"("to.*.server.>")",
+                             R"("ask.>","to.{{subject()}}.>")", unlimited) +
+                        "]}");
     return "operator: " + owner.Token(owner.PublicKey, R"({"type":"operator","version":2})") +
-           "\nresolver: MEMORY\nresolver_preload: { " + GameAccount() + ": " + game + " }\n";
+           "\nresolver: MEMORY\nresolver_preload: { " + NatsAccountName() + ": " + game + " }\n";
 }
 } // namespace Online

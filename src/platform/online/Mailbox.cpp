@@ -6,9 +6,9 @@ namespace Online {
 namespace {
 // Limits for packets of the peer, because it may flood this device, or the game may read nothing while it is in the background.
 // The peer resends dropped packets. Responses of the servers are never dropped.
-constexpr size_t MaxPeerPackets = 20000, MaxPeerBytes = 8 << 20;
+constexpr size_t MaxUnreadPeerPackets = 20000, MaxUnreadPeerBytes = 8 << 20;
 
-constexpr size_t MaxRoundTrips = 8; // the number of round trips that are remembered; one is measured each second
+constexpr size_t MaxStoredRoundTrips = 8; // the number of round trips that are remembered; one is measured each second
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 } // namespace
 
@@ -20,22 +20,22 @@ void Mailbox::Put(Packet packet) {
     const std::lock_guard guard(Lock);
     if (sender == Owner + ".echo") return MeasureRoundTrip(packet.Text);
     if (!sender.starts_with("server.")) {
-        if (Peer.empty() || sender != Peer || Packets.size() >= MaxPeerPackets) return;
-        if (PeerBytes + packet.Text.size() > MaxPeerBytes) return;
-        PeerBytes += packet.Text.size();
+        if (Peer.empty() || sender != Peer || Packets.size() >= MaxUnreadPeerPackets) return;
+        if (UnreadPeerBytes + packet.Text.size() > MaxUnreadPeerBytes) return;
+        UnreadPeerBytes += packet.Text.size();
     }
     Packets.push_back(std::move(packet));
 }
 std::vector<Packet> Mailbox::TakeAll() {
     const std::lock_guard guard(Lock);
-    PeerBytes = 0;
+    UnreadPeerBytes = 0;
     return std::exchange(Packets, {});
 }
-void Mailbox::AcceptOnly(std::string partner) {
+void Mailbox::AcceptOnlyFrom(std::string partner) {
     const std::lock_guard guard(Lock);
     Peer = std::move(partner);
 }
-std::string Mailbox::EchoContent() const {
+std::string Mailbox::MakePingPayload() const {
     const double now = Now();
     return {reinterpret_cast<const char*>(&now), sizeof now};
 }
@@ -43,13 +43,13 @@ std::string Mailbox::EchoContent() const {
 void Mailbox::MeasureRoundTrip(const std::string& echo) {
     double then = 0;
     if (echo.size() == sizeof then) memcpy(&then, echo.data(), sizeof then);
-    if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) RoundTrips.push_back(static_cast<int>(trip));
-    if (RoundTrips.size() > MaxRoundTrips) RoundTrips.pop_front();
+    if (const double trip = (Now() - then) * 1000; trip >= 0 && trip < 60'000) RoundTripTimes.push_back(static_cast<int>(trip));
+    if (RoundTripTimes.size() > MaxStoredRoundTrips) RoundTripTimes.pop_front();
 }
 // Returns the lower quartile, so that a short outage does not make a good connection look slow.
 int Mailbox::RoundTrip() const {
     const std::lock_guard guard(Lock);
-    std::vector<int> trips(RoundTrips.begin(), RoundTrips.end());
+    std::vector<int> trips(RoundTripTimes.begin(), RoundTripTimes.end());
     if (trips.empty()) return 0;
     std::ranges::nth_element(trips, trips.begin() + static_cast<long>(trips.size() / 4));
     return trips[trips.size() / 4];

@@ -2,8 +2,8 @@
 
 namespace Online {
 namespace {
-constexpr size_t MaxValues = 4096;
-constexpr int MaxDepth = 4;
+constexpr size_t MaxValuesPerMessage = 4096;
+constexpr int MaxNestingDepth = 4;
 
 template <class T> void Put(std::string& bytes, T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
 void Put(std::string& bytes, const RelayValues& values);
@@ -38,7 +38,7 @@ struct Reader {
     RelayValues ReadList(int depth) {
         RelayValues values;
         const auto count = Take<uint32_t>();
-        if (IsInvalid || depth > MaxDepth || (Values += count) > MaxValues || count > Remaining.size()) {
+        if (IsInvalid || depth > MaxNestingDepth || (Values += count) > MaxValuesPerMessage || count > Remaining.size()) {
             IsInvalid = true;
             return values;
         }

@@ -15,7 +15,7 @@
 namespace Online {
 namespace {
 std::shared_ptr<ServerLink> CurrentLink;
-std::string CurrentSecret;
+std::string ConnectedSecret;
 std::weak_ptr<OnlineRelay> CurrentRelay;
 template <class Clock> double On() { return std::chrono::duration<double>(Clock::now().time_since_epoch()).count(); }
 double Now() { return On<std::chrono::steady_clock>(); }
@@ -23,7 +23,7 @@ double Now() { return On<std::chrono::steady_clock>(); }
 double NextFrameTime = 0; // the earliest time for the next frame of a game without a window; see `SecondsToSleep`
 
 // Updates the connection with real time, because other devices and servers do not follow this game's clock, which may run faster.
-[[maybe_unused]] const bool UpdatesConnection = OnFramePhase(FramePhase::Services, -1, [](float frame) {
+[[maybe_unused]] const bool IsConnectionUpdateRegistered = OnFramePhase(FramePhase::Services, -1, [](float frame) {
     static double last = Now(), lastOfDay = On<std::chrono::system_clock>();
     // a scripted game without a window runs at most three times as fast as real time
     const double pace = Application::Arguments().StepsFile.empty() ? 1 : 3;
@@ -45,7 +45,7 @@ std::string ServerAddress() {
     if (Application::Arguments().ServerAddress) return *Application::Arguments().ServerAddress;
     // Read only once: if the file changed during a run, accounts and online matches could use different servers.
     static const std::string inAssets = [] {
-        std::istringstream lines(Assets::ReadFile(Assets::Folder() + "/server.txt").value_or(""));
+        std::istringstream lines(Assets::ReadFile(Assets::AssetFolder() + "/server.txt").value_or(""));
         for (std::string line; lines >> line; std::getline(lines, line))
             if (!line.starts_with('#')) return line;
         return std::string();
@@ -54,9 +54,9 @@ std::string ServerAddress() {
 }
 double SecondsToSleep() { return CurrentLink && Application::Arguments().IsOffscreen ? NextFrameTime - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return CurrentLink; }
-void SignInAs(const std::string& secret) {
-    if (CurrentLink && CurrentSecret == secret) return;
-    CurrentSecret = secret;
+void ConnectWithSecret(const std::string& secret) {
+    if (CurrentLink && ConnectedSecret == secret) return;
+    ConnectedSecret = secret;
     CurrentLink = std::make_shared<ServerLink>(ServerAddress(), secret);
 }
 } // namespace Online

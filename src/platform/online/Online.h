@@ -12,5 +12,5 @@ std::shared_ptr<ServerLink> SharedLink(); // null before the player signs in
 // other devices would seem to answer too late.
 double SecondsToSleep();
 // Connects with the identity that belongs to this secret. Does nothing if that connection exists already.
-void SignInAs(const std::string& secret);
+void ConnectWithSecret(const std::string& secret);
 } // namespace Online

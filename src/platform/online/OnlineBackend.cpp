@@ -11,7 +11,7 @@
 #include "platform/online/ServerLink.h"
 #include "platform/services/LocalServices.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 
 using Json = nlohmann::json;
 
@@ -21,10 +21,11 @@ enum class RetryMode { No, Yes }; // A request may only be sent again after a ti
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:
     Reply<std::string> SignIn(std::string device) override {
-        if (device.empty()) return ServiceHost::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
+        if (device.empty())
+            return ServiceRequests::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
         if (Secret != device) QueuedRequests.clear();
         Secret = device;
-        Online::SignInAs(device);
+        Online::ConnectWithSecret(device);
         return Ask<std::string>("SignIn", Json::array());
     }
     Reply<> Link(std::string device) override {
@@ -39,7 +40,7 @@ public:
     }
     // Most documents come with the game. The device sends their digests, and the server answers with the documents that differ.
     Reply<Texts> TitleData() override {
-        Texts own = Accounts("", Assets::Folder() + "/backend", [](const std::string&) {}).TitleData(), digests;
+        Texts own = Accounts("", Assets::AssetFolder() + "/backend", [](const std::string&) {}).TitleData(), digests;
         for (const auto& [name, text] : own) digests[name] = Md5(text);
         const auto answer = co_await Ask<std::map<std::string, std::optional<std::string>>>("TitleData", Json::array({digests}));
         Answer<Texts> all{{}, answer.Error, answer.Message};
@@ -52,9 +53,9 @@ public:
         constexpr size_t most = 200; // pairs that the server accepts in one request
         if (QueuedRequests.empty() || QueuedRequests.back().Name != "SetUserData" ||
             QueuedRequests.back().Arguments[0].size() + pairs.size() > most)
-            return LastSave = Ask("SetUserData", Json::array({pairs}));
+            return LastSaveReply = Ask("SetUserData", Json::array({pairs}));
         QueuedRequests.back().Arguments[0].update(pairs);
-        return LastSave;
+        return LastSaveReply;
     }
     Reply<Amounts> Statistics(std::vector<std::string> names) override {
         return Ask<Amounts>("Statistics", Json::array({names}));
@@ -78,7 +79,7 @@ public:
     }
     // The server does not trust a payment with real money that no payment service has confirmed.
     Reply<> Deliver(std::string, std::string) override {
-        return ServiceHost::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
+        return ServiceRequests::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
     Reply<> Consume(std::string instance, int uses) override {
@@ -107,7 +108,7 @@ private:
     std::deque<PendingRequest> QueuedRequests;
     // Each request stays here until its response and those of all earlier ones have arrived.
     std::deque<std::shared_ptr<PendingRequest>> SentRequests;
-    Reply<> LastSave; // shared by all saves that were merged into the latest request `SetUserData`
+    Reply<> LastSaveReply; // shared by all saves that were merged into the latest request `SetUserData`
 
     static std::string IdempotencyKey(const std::string& given) { return given.empty() ? Online::ToHex(RandomBytes(16)) : given; }
 
@@ -120,8 +121,8 @@ private:
             else
                 return value.get<T>();
         }) {
-        if (!Online::SharedLink()) return ServiceHost::ReplyWithError<T>("NotSignedIn", "sign in first");
-        TaskSource<Answer<T>> source;
+        if (!Online::SharedLink()) return ServiceRequests::ReplyWithError<T>("NotSignedIn", "sign in first");
+        TaskCompletionSource<Answer<T>> source;
         QueuedRequests.push_back(
             {name, std::move(arguments), again, [source, read](const std::optional<std::string>& answer) mutable {
                  Answer<T> result{{}, "Unavailable", "the service does not answer"};
@@ -138,7 +139,7 @@ private:
                      }
                  source.Finish(std::move(result));
              }});
-        SendNext();
+        SendQueuedRequests();
         return source.Result();
     }
     // Requests that only read are sent at the same time, because the game needs many when it starts, and each takes long over a
@@ -147,7 +148,7 @@ private:
         constexpr std::array names{"Catalogue", "Inventory", "Now", "Statistics", "Store", "TitleData", "UserData"};
         return std::ranges::find(names, question.Name) != names.end();
     }
-    void SendNext() {
+    void SendQueuedRequests() {
         while (!QueuedRequests.empty() &&
                (SentRequests.empty() || (IsReadOnly(*SentRequests.back()) && IsReadOnly(QueuedRequests.front())))) {
             const auto question = SentRequests.emplace_back(std::make_shared<PendingRequest>(std::move(QueuedRequests.front())));
@@ -168,7 +169,7 @@ private:
             SentRequests.pop_front();
             question->Callback(question->Answer);
         }
-        SendNext();
+        SendQueuedRequests();
     }
 };
 } // namespace

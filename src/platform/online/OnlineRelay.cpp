@@ -14,7 +14,7 @@ constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
 // In seconds. A peer may say that this device has timed out. If this device's last outage was longer ago than this, the peer is
 // wrong, and this device does not lose the match.
-constexpr double StableAfter = 20;
+constexpr double RecentOutagePeriod = 20;
 constexpr size_t MaxPropertiesSize = 50'000; // in bytes; limited, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
 } // namespace
@@ -49,12 +49,12 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     Kind = Version + " " + kind;
     Side = std::move(side);
     RequestedRoom = std::move(which);
-    RoomProperties = InitialProperties = std::move(room);
+    RoomProperties = InitialRoomProperties = std::move(room);
     IsRoomOpen = true;
     if (std::exchange(IsSearching, true)) return;
     SearchToken = std::make_shared<bool>();
-    IsRequestPending = false;
-    SinceLastRequest = 1;
+    IsPeerRequestPending = false;
+    SecondsSincePeerRequest = 1;
 }
 void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) {
     if (!Link || !Link->IsConnected()) return;
@@ -70,19 +70,19 @@ void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vec
     });
 }
 void OnlineRelay::RequestPeer() {
-    SinceLastRequest = 0;
-    IsRequestPending = true; // one request at a time, because two could find two different peers
+    SecondsSincePeerRequest = 0;
+    IsPeerRequestPending = true; // one request at a time, because two could find two different peers
     const std::string body =
         nlohmann::json{Kind, Side, RequestedRoom}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     Link->StartRequest(
         "Seek", body, false, [this, search = std::weak_ptr(SearchToken)](const std::optional<std::string>& answer) {
             if (search.expired()) return;
-            IsRequestPending = false;
+            IsPeerRequestPending = false;
             if (!answer || !Peer.empty()) return;
             const auto reply = nlohmann::json::parse(*answer, nullptr, false);
             const auto found = reply.is_object() ? reply.find("Value") : reply.end();
             if (found == reply.end() || !found->is_array()) return Warn("Nobody can be met: " + answer->substr(0, 200));
-            if (found->empty() && !RequestedRoom.empty() && RequestedRoom != OwnRoom) {
+            if (found->empty() && !RequestedRoom.empty() && RequestedRoom != AlwaysNewRoom) {
                 Leave();
                 return RoomGone();
             }
@@ -98,32 +98,32 @@ void OnlineRelay::ConnectToPeer(const std::string& other, bool asMaster, const s
     Peer = other;
     RoomName = room;
     IsRoomMaster = asMaster;
-    IsHandshakeDone = HasAskedForMaster = IsHandOverRequested = false;
-    SincePaired = 0;
-    SinceSuspended = INFINITY;
+    IsHandshakeDone = HasRequestedMaster = HasPeerRequestedMaster = false;
+    SecondsSincePaired = 0;
+    SecondsSinceSuspension = INFINITY;
     PeerProperties.clear();
     ClosingChannel.reset();
-    Channel = std::make_unique<Line>();
+    Channel = std::make_unique<ReliableChannel>();
     Channel->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
     Channel->OnMessage = [this](const std::string& text) { OnMessage(text); };
-    Channel->OnLatest = [this](const std::string& text) {
+    Channel->OnLatestState = [this](const std::string& text) {
         if (const auto values = FromBytes(text); values && IsHandshakeDone) LatestReceived(*values);
     };
     Link->ConnectPeer(other, room, [this](const std::string& packet) {
-        if (Line* line = Channel ? Channel.get() : ClosingChannel.get()) line->Receive(packet);
+        if (ReliableChannel* line = Channel ? Channel.get() : ClosingChannel.get()) line->ReceivePacket(packet);
     });
     if (asMaster)
         SendMessage(MessageType::Room, {{ToList(RoomProperties)}, {ToList(OwnProperties)}});
     else
-        SendMessage(MessageType::PlayerChanges, {{ToList(OwnProperties)}});
+        SendMessage(MessageType::PlayerPropertyChanges, {{ToList(OwnProperties)}});
 }
 void OnlineRelay::DropPeer(bool isTold) {
     if (Peer.empty()) return;
     ClosingChannel = std::move(Channel);
-    ClosingFor = 0;
+    SecondsSpentClosing = 0;
     const std::string gone = std::exchange(Peer, "");
     // the last master may have changed the room's properties: reset them for the next peer
-    if (!IsRoomMaster && IsRoomOpen) RoomProperties = InitialProperties;
+    if (!IsRoomMaster && IsRoomOpen) RoomProperties = InitialRoomProperties;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
@@ -150,13 +150,13 @@ void OnlineRelay::Leave() {
 }
 void OnlineRelay::GiveUpOnPeer() {
     if (!Channel) return;
-    SendMessage(MessageType::PeerGivenUp); // otherwise the peer could come back later, and wait for this device for ever
+    SendMessage(MessageType::PeerTimedOut); // otherwise the peer could come back later, and wait for this device for ever
     OnPeerLeft(true);
 }
 void OnlineRelay::RequestMaster() {
     if (!IsInRoom || IsRoomMaster) return;
-    HasAskedForMaster = true;
-    SendMessage(MessageType::AskForMaster);
+    HasRequestedMaster = true;
+    SendMessage(MessageType::RequestMasterRole);
 }
 std::vector<std::string> OnlineRelay::Players() const {
     if (!IsInRoom) return {};
@@ -170,27 +170,28 @@ RelayProperties OnlineRelay::Properties(std::string player) const {
     if (!IsInRoom) return {};
     return player.empty() ? RoomProperties : player == Peer ? PeerProperties : RelayProperties();
 }
-void OnlineRelay::ApplyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player) {
+void OnlineRelay::ApplyPropertyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player) {
     for (const auto& [name, value] : changes)
         if (value.Value.index() == 0)
             properties.erase(name);
         else if (properties.size() < 200 || properties.contains(name))
             properties[name] = value;
-    UnreportedChanges.emplace_back(player, changes);
+    PendingPropertyEvents.emplace_back(player, changes);
 }
 void OnlineRelay::SetProperties(RelayProperties changes, std::string player) {
     if (!player.empty() && player != MyPlayerId()) return Warn("Only a player himself says who he is");
     if (player.empty() && !IsMaster()) return Warn("Only the master of a room changes it");
-    ApplyChanges(player.empty() ? RoomProperties : OwnProperties, changes, player);
-    if (Channel) SendMessage(player.empty() ? MessageType::RoomChanges : MessageType::PlayerChanges, {{ToList(changes)}});
+    ApplyPropertyChanges(player.empty() ? RoomProperties : OwnProperties, changes, player);
+    if (Channel)
+        SendMessage(player.empty() ? MessageType::RoomPropertyChanges : MessageType::PlayerPropertyChanges, {{ToList(changes)}});
 }
 void OnlineRelay::Register(std::string name, std::function<void(const RelayValues&)> receiver) {
     Receivers[std::move(name)] = std::move(receiver);
 }
-void OnlineRelay::ReportChanges() {
-    for (auto& [player, changes] : std::exchange(UnreportedChanges, {})) PropertiesChanged(player, changes);
+void OnlineRelay::FirePropertyEvents() {
+    for (auto& [player, changes] : std::exchange(PendingPropertyEvents, {})) PropertiesChanged(player, changes);
 }
-void OnlineRelay::RunCall(const std::string& name, const RelayValues& values) {
+void OnlineRelay::InvokeReceiver(const std::string& name, const RelayValues& values) {
     const auto receiver = Receivers.find(name);
     if (receiver == Receivers.end() || !receiver->second) return Warn("\"" + name.substr(0, 100) + "\" has no receiver");
     const auto call = receiver->second;
@@ -200,12 +201,12 @@ void OnlineRelay::RunCall(const std::string& name, const RelayValues& values) {
 }
 void OnlineRelay::Call(RelayTarget target, std::string name, RelayValues values) {
     if (!IsInRoom) return Warn("\"" + name + "\" was called outside a room");
-    if (target == RelayTarget::All || (target == RelayTarget::Master && IsRoomMaster)) RunCall(name, values);
+    if (target == RelayTarget::All || (target == RelayTarget::Master && IsRoomMaster)) InvokeReceiver(name, values);
     if (Channel && !(target == RelayTarget::Master && IsRoomMaster))
         SendMessage(MessageType::Call, {{name}, {std::move(values)}});
 }
 void OnlineRelay::SendLatest(RelayValues values) {
-    if (Channel) Channel->SendLatest(ToBytes(values));
+    if (Channel) Channel->SendLatestState(ToBytes(values));
 }
 
 // --- Messages between the two devices
@@ -225,45 +226,46 @@ void OnlineRelay::OnMessage(const std::string& text) {
     if (Peer.empty()) return; // an earlier callback has made this device leave the peer
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<MessageType>(text[0]);
-    if (word <= MessageType::RoomChanges && text.size() > MaxPropertiesSize) return refuse();
+    if (word <= MessageType::RoomPropertyChanges && text.size() > MaxPropertiesSize) return refuse();
     if (!IsHandshakeDone) { // until the handshake is done, every other message is refused
         const auto room = IsRoomMaster ? std::optional(RoomProperties) : word == MessageType::Room ? properties(0) : std::nullopt;
-        const auto theirs = word == (IsRoomMaster ? MessageType::PlayerChanges : MessageType::Room)
+        const auto theirs = word == (IsRoomMaster ? MessageType::PlayerPropertyChanges : MessageType::Room)
                                 ? properties(IsRoomMaster ? 0 : 1)
                                 : std::nullopt;
-        if (word == MessageType::Bye || word == MessageType::PeerGivenUp) return OnPeerLeft(false);
+        if (word == MessageType::Bye || word == MessageType::PeerTimedOut) return OnPeerLeft(false);
         if (!room || !theirs) return refuse();
         PeerProperties = *theirs;
         RoomProperties = *room;
         IsHandshakeDone = true;
-        if (!IsRoomMaster) UnreportedChanges.emplace_back("", RoomProperties);
+        if (!IsRoomMaster) PendingPropertyEvents.emplace_back("", RoomProperties);
         return PlayerJoined(Peer);
     }
     switch (word) {
-    case MessageType::PlayerChanges:
-        if (const auto changes = properties(0)) return ApplyChanges(PeerProperties, *changes, Peer);
+    case MessageType::PlayerPropertyChanges:
+        if (const auto changes = properties(0)) return ApplyPropertyChanges(PeerProperties, *changes, Peer);
         break;
-    case MessageType::RoomChanges:
-        if (const auto changes = properties(0); changes && !IsRoomMaster) return ApplyChanges(RoomProperties, *changes, "");
+    case MessageType::RoomPropertyChanges:
+        if (const auto changes = properties(0); changes && !IsRoomMaster)
+            return ApplyPropertyChanges(RoomProperties, *changes, "");
         break;
     case MessageType::Call: {
         const auto* name = values->size() == 2 ? std::get_if<std::string>(&(*values)[0].Value) : nullptr;
         const auto* given = name ? std::get_if<RelayValues>(&(*values)[1].Value) : nullptr;
         if (!given) break;
-        ReportChanges(); // report earlier changes of properties first, because the call may depend on them
-        return RunCall(*name, *given);
+        FirePropertyEvents(); // report earlier changes of properties first, because the call may depend on them
+        return InvokeReceiver(*name, *given);
     }
-    case MessageType::AskForMaster: IsHandOverRequested = true; return TryHandOverMaster();
-    case MessageType::HandOver:
-        if (!std::exchange(HasAskedForMaster, false)) break;
+    case MessageType::RequestMasterRole: HasPeerRequestedMaster = true; return TryHandOverMaster();
+    case MessageType::HandOverMasterRole:
+        if (!std::exchange(HasRequestedMaster, false)) break;
         IsRoomMaster = true;
         return;
-    case MessageType::Bye: ReportChanges(); return OnPeerLeft(true, true);
+    case MessageType::Bye: FirePropertyEvents(); return OnPeerLeft(true, true);
     // The peer has given up on this device. This device only loses the match if it had an outage lately. Otherwise a peer could
     // win by just sending this message.
-    case MessageType::PeerGivenUp:
-        ReportChanges();
-        return StableFor < StableAfter ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
+    case MessageType::PeerTimedOut:
+        FirePropertyEvents();
+        return SecondsSinceOutage < RecentOutagePeriod ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
     default: break;
     }
     refuse();
@@ -271,19 +273,20 @@ void OnlineRelay::OnMessage(const std::string& text) {
 
 // Called every frame until the game allows it, because the peer asks only once.
 void OnlineRelay::TryHandOverMaster() {
-    if (!IsHandOverRequested || !IsRoomMaster || !IsHandshakeDone || (MayHandOverMaster && !MayHandOverMaster())) return;
-    IsHandOverRequested = IsRoomMaster = false;
-    SendMessage(MessageType::HandOver);
+    if (!HasPeerRequestedMaster || !IsRoomMaster || !IsHandshakeDone || (MayHandOverMaster && !MayHandOverMaster())) return;
+    HasPeerRequestedMaster = IsRoomMaster = false;
+    SendMessage(MessageType::HandOverMasterRole);
 }
 
 void OnlineRelay::OnResumed(double after) {
-    StableFor = 0;
-    if (after > PeerTimeout) SinceSuspended = 0;
+    SecondsSinceOutage = 0;
+    if (after > PeerTimeout) SecondsSinceSuspension = 0;
 }
 void OnlineRelay::Update(double seconds) {
     if (ClosingChannel) {
         ClosingChannel->Tick(seconds);
-        if ((ClosingFor += seconds) > ClosingTimeout || (ClosingFor > 1 && ClosingChannel->IsAllAcknowledged())) {
+        if ((SecondsSpentClosing += seconds) > ClosingTimeout ||
+            (SecondsSpentClosing > 1 && ClosingChannel->IsAllAcknowledged())) {
             ClosingChannel.reset();
             Link->DisconnectPeer();
         }
@@ -291,30 +294,30 @@ void OnlineRelay::Update(double seconds) {
     if (!ShouldConnect) return;
     if (!Link) Link = FindLink(); // there is no connection before the player signs in
     if (!Link) return;
-    StableFor = Link->IsConnected() ? StableFor + seconds : 0;
+    SecondsSinceOutage = Link->IsConnected() ? SecondsSinceOutage + seconds : 0;
     if (Channel) Channel->Tick(seconds);
     TryHandOverMaster();
-    ReportChanges();
-    if (Link->Outage() > PeerTimeout && IsInRoom) {
+    FirePropertyEvents();
+    if (Link->SecondsDisconnected() > PeerTimeout && IsInRoom) {
         ShouldConnect = false;
         // The peer only gets this message if the connection comes back before the peer has noticed the outage.
         if (Channel) SendMessage(MessageType::Bye);
         return OnConnectionLost("ServerTimeout");
     }
-    if (!Link->IsConnected() && Channel) Channel->IgnoreSilence(seconds);
+    if (!Link->IsConnected() && Channel) Channel->SubtractFromSilence(seconds);
     if (Link->IsConnected()) {
-        SincePaired += seconds;
-        SinceSuspended += seconds;
+        SecondsSincePaired += seconds;
+        SecondsSinceSuspension += seconds;
     }
     // The server has paired the two devices, but the peer has never answered.
-    const bool saysNothing = !IsHandshakeDone && SincePaired > PeerTimeout;
+    const bool saysNothing = !IsHandshakeDone && SecondsSincePaired > PeerTimeout;
     // This device was suspended and has received nothing since. The peer may have won the match meanwhile, or may have been
     // suspended as well.
-    if (IsHandshakeDone && Channel->Silence() > PeerTimeout && SinceSuspended < Channel->Silence() + 2)
+    if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceSuspension < Channel->SecondsOfSilence() + 2)
         return OnConnectionLost("PeerTimeout");
-    if (Channel && (Channel->Silence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
-    SinceLastRequest += seconds;
-    if (IsSearching && !IsRequestPending && Peer.empty() && IsRoomOpen && SinceLastRequest >= 1 && Link->IsConnected())
+    if (Channel && (Channel->SecondsOfSilence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
+    SecondsSincePeerRequest += seconds;
+    if (IsSearching && !IsPeerRequestPending && Peer.empty() && IsRoomOpen && SecondsSincePeerRequest >= 1 && Link->IsConnected())
         RequestPeer();
 }
 } // namespace Online

@@ -1,7 +1,7 @@
 // Rooms in which two devices exchange messages through the message servers. The server only pairs the devices; they store the
 // properties of the room themselves. The room's master sets these, and each player sets their own.
 #pragma once
-#include "platform/online/Line.h"
+#include "platform/online/ReliableChannel.h"
 #include "platform/online/ServerConnection.h"
 #include "platform/services/Relay.h"
 
@@ -38,27 +38,36 @@ public:
     void Update(double seconds); // call it once a frame, with seconds of real time
 
 private:
-    enum class MessageType : uint8_t { Room, PlayerChanges, RoomChanges, Call, AskForMaster, HandOver, Bye, PeerGivenUp };
+    enum class MessageType : uint8_t {
+        Room,
+        PlayerPropertyChanges,
+        RoomPropertyChanges,
+        Call,
+        RequestMasterRole,
+        HandOverMasterRole,
+        Bye,
+        PeerTimedOut
+    };
     std::function<std::shared_ptr<ServerConnection>()> FindLink;
     std::shared_ptr<ServerConnection> Link;
     std::string Version, Kind, Side, RequestedRoom;
     bool ShouldConnect = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSearching = false,
-         IsRequestPending = false, IsHandshakeDone = false, HasAskedForMaster = false, IsHandOverRequested = false;
-    double SinceLastRequest = 0, SincePaired = 0;
-    double StableFor = 0;              // seconds since this device's own connection was last interrupted
-    double SinceSuspended = 0;         // seconds since this device was last suspended for longer than `PeerTimeout`
+         IsPeerRequestPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
+    double SecondsSincePeerRequest = 0, SecondsSincePaired = 0;
+    double SecondsSinceOutage = 0;     // seconds since this device's own connection was last interrupted
+    double SecondsSinceSuspension = 0; // seconds since this device was last suspended for longer than `PeerTimeout`
     std::shared_ptr<bool> SearchToken; // exists only during a search, so that responses to an earlier search are ignored
     std::string Peer, RoomName;
     RelayProperties RoomProperties, OwnProperties, PeerProperties;
     // the room's properties as this device proposed them; a peer that became master may have changed `RoomProperties` since
-    RelayProperties InitialProperties;
-    std::unique_ptr<Line> Channel;
+    RelayProperties InitialRoomProperties;
+    std::unique_ptr<ReliableChannel> Channel;
     // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.
-    std::unique_ptr<Line> ClosingChannel;
-    double ClosingFor = 0;
+    std::unique_ptr<ReliableChannel> ClosingChannel;
+    double SecondsSpentClosing = 0;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     // changes of properties, by player, that the next `Update` reports to the game
-    std::vector<std::pair<std::string, RelayProperties>> UnreportedChanges;
+    std::vector<std::pair<std::string, RelayProperties>> PendingPropertyEvents;
 
     void RequestPeer();
     void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
@@ -70,8 +79,8 @@ private:
     void OnConnectionLost(const char* cause);
     void OnMessage(const std::string& text);
     void SendMessage(MessageType word, RelayValues values = {});
-    void ApplyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
-    void ReportChanges();
-    void RunCall(const std::string& name, const RelayValues& values);
+    void ApplyPropertyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
+    void FirePropertyEvents();
+    void InvokeReceiver(const std::string& name, const RelayValues& values);
 };
 } // namespace Online

@@ -5,8 +5,8 @@
 namespace Online {
 ServerLink::ServerLink(const std::string& address, std::string_view secret, TransportFactory make) {
     const Credentials who = Credentials::OfDevice(secret);
-    OwnName = who.User.PublicKey;
-    Received = std::make_shared<Mailbox>(OwnName);
+    OwnDeviceName = who.User.PublicKey;
+    Received = std::make_shared<Mailbox>(OwnDeviceName);
     Connection = make(address, who, Received);
 }
 ServerLink::~ServerLink() = default;
@@ -17,11 +17,11 @@ void ServerLink::StartRequest(const std::string& request, const std::string& bod
     SendRequest(reply, question);
 }
 void ServerLink::SendRequest(const std::string& reply, PendingRequest& question) {
-    question.RetryIn = 0;
+    question.SecondsUntilRetry = 0;
     if (IsConnected())
         Connection->Publish(question.Request, question.Body, reply);
     else
-        question.RetryIn = 0.1;
+        question.SecondsUntilRetry = 0.1;
 }
 
 void ServerLink::ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
@@ -36,20 +36,20 @@ void ServerLink::DisconnectPeer() {
     SubscribeToPeer("");
 }
 void ServerLink::SubscribeToPeer(const std::string& sender) {
-    Received->AcceptOnly(sender);
+    Received->AcceptOnlyFrom(sender);
     Connection->SubscribeToPeer(sender);
 }
-// Packets that are lost while no server is connected are resent by `Line`.
+// Packets that are lost while no server is connected are resent by `ReliableChannel`.
 void ServerLink::Send(const std::string& packet) {
     if (!SendSubject.empty()) Connection->Publish(SendSubject, packet);
 }
 
 void ServerLink::Update(double seconds) {
     Connection->Update(seconds);
-    DisconnectedFor = IsConnected() ? 0 : DisconnectedFor + seconds;
-    if ((SinceEcho += seconds) > 1 && IsConnected()) { // to measure the round trip, this device sends a packet to itself
-        SinceEcho = 0;
-        Connection->Publish("to." + DeviceName() + "." + DeviceName() + ".echo", Received->EchoContent());
+    OutageSeconds = IsConnected() ? 0 : OutageSeconds + seconds;
+    if ((SecondsSincePing += seconds) > 1 && IsConnected()) { // to measure the round trip, this device sends a packet to itself
+        SecondsSincePing = 0;
+        Connection->Publish("to." + DeviceName() + "." + DeviceName() + ".echo", Received->MakePingPayload());
     }
     for (Packet& packet : Received->TakeAll()) {
         const auto question = PendingRequests.find(packet.Subject);
@@ -58,21 +58,21 @@ void ServerLink::Update(double seconds) {
             if (packet.Subject == ReceiveSubject && !packet.HasNoResponder) hears(packet.Text);
         } else if (packet.HasNoResponder)
             // No worker is connected to the message server, perhaps because the workers restart: try again soon.
-            question->second.RetryIn = 0.25;
+            question->second.SecondsUntilRetry = 0.25;
         else
             PendingRequests.extract(question).mapped().Callback(std::move(packet.Text));
     }
     std::vector<ResponseCallback> lost;
     for (auto at = PendingRequests.begin(); at != PendingRequests.end();) {
         auto& [reply, question] = *at++;
-        question.WaitingFor += seconds;
-        if (question.WaitingFor > RequestTimeout || DisconnectedFor > FailoverTimeout) {
+        question.SecondsWaited += seconds;
+        if (question.SecondsWaited > RequestTimeout || OutageSeconds > FailoverTimeout) {
             lost.push_back(std::move(question.Callback));
             PendingRequests.erase(reply);
-        } else if (question.RetryIn > 0 && (question.RetryIn -= seconds) <= 0)
+        } else if (question.SecondsUntilRetry > 0 && (question.SecondsUntilRetry -= seconds) <= 0)
             SendRequest(reply, question);
-        else if (question.RetryIn <= 0 && question.IsRepeatable && std::fmod(question.WaitingFor, 4) < seconds &&
-                 question.WaitingFor > 1)
+        else if (question.SecondsUntilRetry <= 0 && question.IsRepeatable && std::fmod(question.SecondsWaited, 4) < seconds &&
+                 question.SecondsWaited > 1)
             SendRequest(reply, question);
     }
     for (const ResponseCallback& back : lost) back({});

@@ -11,9 +11,9 @@ public:
     // `address` is a host name such as "play.example.org", or "tls://..." for an encrypted connection. The port is optional.
     ServerLink(const std::string& address, std::string_view secret, TransportFactory make = &MakeTransport);
     ~ServerLink() override;
-    const std::string& DeviceName() const override { return OwnName; }
+    const std::string& DeviceName() const override { return OwnDeviceName; }
     bool IsConnected() const override { return Connection->IsConnected(); }
-    double Outage() const override { return DisconnectedFor; }
+    double SecondsDisconnected() const override { return OutageSeconds; }
     // Why no server is connected, as a message for the player. Empty if connected, or if the player cannot help it.
     std::string ConnectionProblem() const { return IsConnected() ? "" : Connection->ConnectionProblem(); }
     int RoundTrip() const override { return Received->RoundTrip(); }
@@ -28,14 +28,14 @@ public:
     void Update(double seconds);
 
 private:
-    std::string OwnName;
+    std::string OwnDeviceName;
     std::shared_ptr<Mailbox> Received;
     std::unique_ptr<Transport> Connection;
     struct PendingRequest {
         std::string Request, Body;
         bool IsRepeatable;
         ResponseCallback Callback;
-        double WaitingFor = 0, RetryIn = 0;
+        double SecondsWaited = 0, SecondsUntilRetry = 0;
     };
     std::map<std::string, PendingRequest> PendingRequests; // the key is the subject to which the server sends the response
     std::function<void(const std::string&)> OnPacket;
@@ -43,8 +43,8 @@ private:
     // Starts at random: another device with the same key could otherwise use the same ids, and get this device's responses.
     unsigned LastRequestId = std::random_device{}();
     // Infinitely negative until the first connection, which may therefore take as long as a request.
-    double DisconnectedFor = -INFINITY;
-    double SinceEcho = 0;
+    double OutageSeconds = -INFINITY;
+    double SecondsSincePing = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);
     void SubscribeToPeer(const std::string& sender); // an empty text stands for no peer
 };

@@ -13,7 +13,7 @@
 
 namespace Online {
 namespace {
-std::string ServerUrl(const std::string& asked) {
+std::string CompleteServerUrl(const std::string& asked) {
     const size_t scheme = asked.find("://");
     const std::string place = scheme == std::string::npos ? asked : asked.substr(scheme + 3);
     const bool hasPort = place.find(':', place.starts_with('[') ? place.find(']') : 0) != std::string::npos;
@@ -26,19 +26,19 @@ std::string HostOf(const std::string& address) {
 
 // What the library's threads need to store received packets. They may still run after the transport is destroyed, so each
 // callback owns a reference.
-struct Inbox {
-    const std::shared_ptr<Mailbox> Arrived;
-    std::atomic<bool> IsCut = false;
+struct CallbackContext {
+    const std::shared_ptr<Mailbox> ReceivedPackets;
+    std::atomic<bool> IsDisconnected = false;
 };
-using InboxReference = std::shared_ptr<Inbox>;
+using CallbackContextPointer = std::shared_ptr<CallbackContext>;
 
 // All calls to the library are made on a thread of this session, and the game's thread only queues them. The library may block
 // for up to five seconds while it reconnects, and for longer while it writes to a dead connection.
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
-        : Address(ServerUrl(address)), Who(std::move(who)), Received(new Inbox{std::move(mailbox)}) {}
-    bool IsConnected() const { return IsOpen && !Received->IsCut; }
+        : Address(CompleteServerUrl(address)), Who(std::move(who)), Received(new CallbackContext{std::move(mailbox)}) {}
+    bool IsConnected() const { return IsOpen && !Received->IsDisconnected; }
     void Enqueue(std::function<void()> call) {
         const std::lock_guard guard(Lock);
         Calls.push_back(std::move(call));
@@ -63,7 +63,7 @@ public:
     }
     void Close() {
         std::unique_lock guard(Lock);
-        IsLeft = true;
+        IsClosing = true;
         Changed.notify_all();
         // Waits, because the program may end right after this, and the last message to the peer may still be queued.
         if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsFlushed; });
@@ -85,11 +85,11 @@ public:
 private:
     const std::string Address;
     const Credentials Who;
-    const InboxReference Received;
+    const CallbackContextPointer Received;
     natsConnection* Link = nullptr;
     std::vector<natsSubscription*> Subscriptions; // for the servers' responses, and for packets that this device sends to itself
     natsSubscription* PeerSubscription = nullptr;
-    std::atomic<bool> IsOpen = false, IsLeft = false;
+    std::atomic<bool> IsOpen = false, IsClosing = false;
     std::mutex Lock;
     std::condition_variable Changed;
     std::deque<std::function<void()>> Calls;
@@ -98,7 +98,7 @@ private:
     // Waits for the next queued call. Returns an empty function once the transport is destroyed and no call is left.
     std::function<void()> Next() {
         std::unique_lock guard(Lock);
-        Changed.wait(guard, [this] { return IsLeft || !Calls.empty(); });
+        Changed.wait(guard, [this] { return IsClosing || !Calls.empty(); });
         if (Calls.empty()) return {};
         auto call = std::move(Calls.front());
         Calls.pop_front();
@@ -129,18 +129,18 @@ private:
         // By default, the library prints errors to the console.
         natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
         // These callbacks never run at the same time. The one for a closed connection is the last, and deletes the reference.
-        auto* const reference = new InboxReference(Received);
-        natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = true; }, reference);
-        natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { InboxOf(to).IsCut = false; }, reference);
+        auto* const reference = new CallbackContextPointer(Received);
+        natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { ContextOf(to).IsDisconnected = true; }, reference);
+        natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { ContextOf(to).IsDisconnected = false; }, reference);
         natsOptions_SetClosedCB(options, [](natsConnection*, void* to) { Release(to); }, reference);
-        while (!IsLeft && natsConnection_Connect(&Link, options) != NATS_OK)
+        while (!IsClosing && natsConnection_Connect(&Link, options) != NATS_OK)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
         if (!Link) Release(reference); // the library does not report a connection as closed if it was never open
         return Link;
     }
     natsSubscription* Subscribe(const std::string& sender) {
-        auto* const reference = new InboxReference(Received);
+        auto* const reference = new CallbackContextPointer(Received);
         natsSubscription* subscription = nullptr;
         natsConnection_Subscribe(&subscription, Link, ("to." + Who.User.PublicKey + "." + sender).c_str(), &Receive, reference);
         if (natsSubscription_SetOnCompleteCB(subscription, &Release, reference) != NATS_OK) Release(reference);
@@ -151,10 +151,10 @@ private:
                       {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
                       natsMsg_IsNoResponders(message)};
         natsMsg_Destroy(message);
-        InboxOf(reference).Arrived->Put(std::move(packet));
+        ContextOf(reference).ReceivedPackets->Put(std::move(packet));
     }
-    static Inbox& InboxOf(void* reference) { return **static_cast<InboxReference*>(reference); }
-    static void Release(void* reference) { delete static_cast<InboxReference*>(reference); }
+    static CallbackContext& ContextOf(void* reference) { return **static_cast<CallbackContextPointer*>(reference); }
+    static void Release(void* reference) { delete static_cast<CallbackContextPointer*>(reference); }
 };
 
 class NatsTransport : public Transport {

@@ -20,17 +20,17 @@ public:
     std::vector<Packet> TakeAll();
     // From now on accepts only the packets of `partner`, and drops those of all other devices. If `partner` is empty, packets of
     // every device are dropped. Responses of the servers are always accepted.
-    void AcceptOnly(std::string partner);
-    int RoundTrip() const;           // in milliseconds, measured with packets that this device sends to itself
-    std::string EchoContent() const; // the content of the packet with which a round trip is measured: the current time
+    void AcceptOnlyFrom(std::string partner);
+    int RoundTrip() const;               // in milliseconds, measured with packets that this device sends to itself
+    std::string MakePingPayload() const; // the content of the packet with which a round trip is measured: the current time
 
 private:
     const std::string Owner;
     mutable std::mutex Lock;
     std::string Peer;
     std::vector<Packet> Packets;
-    size_t PeerBytes = 0; // the size of the peer's packets in `Packets`
-    std::deque<int> RoundTrips;
+    size_t UnreadPeerBytes = 0; // the size of the peer's packets in `Packets`
+    std::deque<int> RoundTripTimes;
     void MeasureRoundTrip(const std::string& echo);
 };
 

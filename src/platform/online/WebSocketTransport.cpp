@@ -40,10 +40,10 @@ std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted) {
 
 WebSocketTransport::WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox,
                                        WebSocketFactory open)
-    : Who(std::move(who)), Arrived(std::move(mailbox)), OpenSocket(open), Addresses{address} {}
+    : Who(std::move(who)), ReceivedPackets(std::move(mailbox)), OpenSocket(open), Addresses{address} {}
 
 void WebSocketTransport::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
-    if (!HasAnswered) return;
+    if (!HasServerAnswered) return;
     std::string packet = "PUB " + subject + " " + (reply.empty() ? "" : reply + " ") + std::to_string(text.size()) + "\r\n";
     Socket->Send(packet.append(text).append("\r\n"));
 }
@@ -51,21 +51,22 @@ void WebSocketTransport::Subscribe(const std::string& sender, unsigned number) c
     SendLine("SUB to." + Who.User.PublicKey + "." + sender + " " + std::to_string(number));
 }
 void WebSocketTransport::SubscribeToPeer(const std::string& sender) {
-    if (HasAnswered && !Peer.empty()) SendLine("UNSUB " + std::to_string(PeerSubscription));
+    if (HasServerAnswered && !Peer.empty()) SendLine("UNSUB " + std::to_string(PeerSubscription));
     Peer = sender;
-    if (++PeerSubscription; HasAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscription);
+    if (++PeerSubscription; HasServerAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscription);
 }
 
 void WebSocketTransport::Update(double seconds) {
-    if (Socket && (IsBroken || Socket->CurrentState() == WebSocket::State::Closed)) DropConnection();
+    if (Socket && (HasProtocolError || Socket->CurrentState() == WebSocket::State::Closed)) DropConnection();
     if (!Socket) {
-        if ((ReconnectIn -= seconds) > 0) return;
-        Socket = OpenSocket(Addresses[CurrentAddress], [this](std::string_view bytes) { OnBytes(bytes); });
-    } else if (!HasAnswered) {
+        if ((SecondsUntilReconnect -= seconds) > 0) return;
+        Socket = OpenSocket(Addresses[CurrentAddressIndex], [this](std::string_view bytes) { OnBytesReceived(bytes); });
+    } else if (!HasServerAnswered) {
         // The first connection may take longer, because the page is still busy loading.
-        if ((ConnectingFor += seconds) > (HasEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout)) DropConnection();
-    } else if ((SincePing += seconds) > PingInterval) {
-        SincePing = 0;
+        if ((SecondsSpentConnecting += seconds) > (HasServerEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
+            DropConnection();
+    } else if ((SecondsSincePing += seconds) > PingInterval) {
+        SecondsSincePing = 0;
         if (++UnansweredPings > MaxUnansweredPings) return DropConnection(); // a server may fail without closing the connection
         SendLine("PING");
     }
@@ -73,42 +74,42 @@ void WebSocketTransport::Update(double seconds) {
 // Browsers do not tell a missing server from an untrusted certificate, so the message names both.
 std::string WebSocketTransport::ConnectionProblem() const {
     const std::string& address = Addresses[0];
-    if (HasEverAnswered || !address.starts_with("wss://")) return "";
+    if (HasServerEverAnswered || !address.starts_with("wss://")) return "";
     return "Nobody answers at " + address.substr(6, address.find_first_of(":/", 6) - 6) +
            ", or your browser does not trust the certificate there";
 }
 void WebSocketTransport::DropConnection() {
     Socket.reset();
-    Unparsed.clear();
-    IncompleteMessage.reset();
-    HasAnswered = IsBroken = false;
-    ConnectingFor = SincePing = UnansweredPings = 0;
-    ReconnectIn = ReconnectDelay;
-    CurrentAddress = (CurrentAddress + 1) % Addresses.size();
+    UnparsedBytes.clear();
+    IncompleteMessageHeader.reset();
+    HasServerAnswered = HasProtocolError = false;
+    SecondsSpentConnecting = SecondsSincePing = UnansweredPings = 0;
+    SecondsUntilReconnect = ReconnectDelay;
+    CurrentAddressIndex = (CurrentAddressIndex + 1) % Addresses.size();
 }
 
-void WebSocketTransport::OnBytes(std::string_view bytes) {
-    if (IsBroken) return;
+void WebSocketTransport::OnBytesReceived(std::string_view bytes) {
+    if (HasProtocolError) return;
     UnansweredPings = 0;
-    Unparsed.append(bytes);
-    std::string_view rest = Unparsed;
-    while (!IsBroken && ParseNext(rest)) {}
-    Unparsed.erase(0, Unparsed.size() - rest.size());
+    UnparsedBytes.append(bytes);
+    std::string_view rest = UnparsedBytes;
+    while (!HasProtocolError && ParseNext(rest)) {}
+    UnparsedBytes.erase(0, UnparsedBytes.size() - rest.size());
 }
 bool WebSocketTransport::ParseNext(std::string_view& rest) {
-    if (IncompleteMessage) {
-        if (rest.size() < IncompleteMessage->Size + 2) return false;
-        const std::string_view header = rest.substr(0, IncompleteMessage->HeaderSize);
-        Arrived->Put({std::move(IncompleteMessage->Subject),
-                      std::string(rest.substr(header.size(), IncompleteMessage->Size - header.size())),
-                      header.starts_with("NATS/1.0 503")});
-        rest.remove_prefix(IncompleteMessage->Size + 2);
-        IncompleteMessage.reset();
+    if (IncompleteMessageHeader) {
+        if (rest.size() < IncompleteMessageHeader->Size + 2) return false;
+        const std::string_view header = rest.substr(0, IncompleteMessageHeader->HeaderSize);
+        ReceivedPackets->Put({std::move(IncompleteMessageHeader->Subject),
+                              std::string(rest.substr(header.size(), IncompleteMessageHeader->Size - header.size())),
+                              header.starts_with("NATS/1.0 503")});
+        rest.remove_prefix(IncompleteMessageHeader->Size + 2);
+        IncompleteMessageHeader.reset();
         return true;
     }
     const size_t end = rest.find("\r\n");
-    if (std::min(end, rest.size()) > MaxLineSize) IsBroken = true;
-    if (IsBroken || end == std::string_view::npos) return false;
+    if (std::min(end, rest.size()) > MaxLineSize) HasProtocolError = true;
+    if (HasProtocolError || end == std::string_view::npos) return false;
     HandleLine(rest.substr(0, end));
     rest.remove_prefix(end + 2);
     return true;
@@ -124,22 +125,22 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         const auto size = ParseNumber(words.back()),
                    header = hasHeader && words.size() > 1 ? ParseNumber(words[words.size() - 2]) : 0;
         if ((count == 4 || count == 5) && size && header && *header <= *size && *size <= MaxPayloadSize)
-            IncompleteMessage = {std::string(words[1]), *header, *size};
+            IncompleteMessageHeader = {std::string(words[1]), *header, *size};
         else
-            IsBroken = true;
+            HasProtocolError = true;
     } else if (order == "PING")
         SendLine("PONG");
     else if (order == "PONG")
-        HasAnswered = HasEverAnswered = true;
+        HasServerAnswered = HasServerEverAnswered = true;
     else if (order == "INFO")
         HandleServerInfo(line.substr(order.size()));
     else if (order != "+OK" && order != "-ERR") // after a fatal -ERR, the server closes the connection itself
-        IsBroken = true;
+        HasProtocolError = true;
 }
 void WebSocketTransport::HandleServerInfo(std::string_view server) {
     const auto told = nlohmann::json::parse(server, nullptr, false);
     if (!told.is_object()) {
-        IsBroken = true;
+        HasProtocolError = true;
         return;
     }
     // Other servers of the cluster are only used over unencrypted "ws://". An encrypted connection needs the host name in the
@@ -158,7 +159,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
         }
     const auto nonce = told.find("nonce");
     // after the sign-in, the server only sends this to update the list of the cluster's servers
-    if (HasAnswered || nonce == told.end() || !nonce->is_string()) return;
+    if (HasServerAnswered || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},
                               {"echo", true},       {"no_responders", true},

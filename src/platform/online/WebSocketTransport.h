@@ -22,7 +22,7 @@ std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted);
 class WebSocketTransport : public Transport {
 public:
     WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox, WebSocketFactory open);
-    bool IsConnected() const override { return HasAnswered; }
+    bool IsConnected() const override { return HasServerAnswered; }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override;
     void SubscribeToPeer(const std::string& sender) override;
     void Update(double seconds) override;
@@ -30,27 +30,27 @@ public:
 
 private:
     const Credentials Who;
-    const std::shared_ptr<Mailbox> Arrived;
+    const std::shared_ptr<Mailbox> ReceivedPackets;
     const WebSocketFactory OpenSocket;
     // First the address from the settings, then the addresses of the cluster's other servers, as the servers report them.
     std::vector<std::string> Addresses;
-    size_t CurrentAddress = 0;
+    size_t CurrentAddressIndex = 0;
     std::unique_ptr<WebSocket> Socket;
-    std::string Unparsed; // bytes that do not form a complete message yet
+    std::string UnparsedBytes; // bytes that do not form a complete message yet
     struct MessageHeader {
         std::string Subject;
         size_t HeaderSize = 0, Size = 0;
     };
-    std::optional<MessageHeader> IncompleteMessage; // the header of a message whose body has not arrived completely
+    std::optional<MessageHeader> IncompleteMessageHeader; // the header of a message whose body has not arrived completely
     std::string Peer;
     // The number of the latest subscription to a peer. 1 and 2 are the subscriptions to the servers and to this device itself.
     unsigned PeerSubscription = 2;
-    bool HasAnswered = false, HasEverAnswered = false, IsBroken = false;
-    double ReconnectIn = 0, ConnectingFor = 0, SincePing = 0;
+    bool HasServerAnswered = false, HasServerEverAnswered = false, HasProtocolError = false;
+    double SecondsUntilReconnect = 0, SecondsSpentConnecting = 0, SecondsSincePing = 0;
     int UnansweredPings = 0;
 
     void DropConnection();
-    void OnBytes(std::string_view bytes);
+    void OnBytesReceived(std::string_view bytes);
     bool ParseNext(std::string_view& rest); // returns false if `rest` does not begin with a complete message
     void HandleLine(std::string_view line);
     void HandleServerInfo(std::string_view server);

@@ -7,23 +7,23 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct LayerName {
+struct NamedLayer {
     const char* Name;
     int Number;
 };
-constexpr std::array<LayerName, 9> LayerNames{{{"Default", 0},
-                                               {"UI", 5},
-                                               {"Ball", 9},
-                                               {"Pitch", 10},
-                                               {"Bat", 11},
-                                               {"Ground", 12},
-                                               {"Marker", 13},
-                                               {"Stumps", 14},
-                                               {"Body", 16}}};
+constexpr std::array<NamedLayer, 9> NamedLayers{{{"Default", 0},
+                                                 {"UI", 5},
+                                                 {"Ball", 9},
+                                                 {"Pitch", 10},
+                                                 {"Bat", 11},
+                                                 {"Ground", 12},
+                                                 {"Marker", 13},
+                                                 {"Stumps", 14},
+                                                 {"Body", 16}}};
 
-// In metres and seconds. A body that moves more than `MaxStepLength` in one step was teleported; impacts slower than
+// In metres and seconds. A body that moves more than `MinTeleportDistance` in one step was teleported; impacts slower than
 // `MinBounceSpeed` do not bounce.
-constexpr float Gravity = 9.81f, MaxStepLength = 5, ContactDistance = 0.0005f, MinBounceSpeed = 0.5f;
+constexpr float Gravity = 9.81f, MinTeleportDistance = 5, ContactDistance = 0.0005f, MinBounceSpeed = 0.5f;
 
 Vec3 ScaleOf(const Mat4& m) { return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))}; }
 
@@ -40,7 +40,7 @@ struct ColliderState {
     Placement Previous, Current;
     Vec3 Size;
     Body* Owner = nullptr; // the body that the collider moves with
-    bool IsNew = true, IsOutOfReach = false;
+    bool IsPreviousUnknown = true, IsFarFromBodies = false;
     Placement PlacementAt(float share) const { // `share`: how much of the fixed step has passed, 0 to 1
         if (share >= 1 || (Previous.Position == Current.Position && Previous.Rotation == Current.Rotation)) return Current;
         return {Lerp(Previous.Position, Current.Position, share), Slerp(Previous.Rotation, Current.Rotation, share)};
@@ -75,7 +75,7 @@ Vec3 NormalAt(const Collider& shape, Vec3 size, Vec3 at) {
 } // namespace
 
 int LayerNumber(std::string_view name) {
-    for (const LayerName& layer : LayerNames)
+    for (const NamedLayer& layer : NamedLayers)
         if (layer.Name == name) return layer.Number;
     return 0;
 }
@@ -100,8 +100,8 @@ float CapsuleCollider::Distance(Vec3 point, Vec3 size) const {
 }
 float MeshCollider::Distance(Vec3 point, Vec3 size) const {
     if (!Shape) return 1e9f;
-    if (CachedShape != Shape.get()) {
-        CachedShape = Shape.get();
+    if (MeshOfFaces != Shape.get()) {
+        MeshOfFaces = Shape.get();
         Faces.clear();
         for (size_t i = 0; i + 2 < Shape->Indices.size(); i += 3) {
             const Vec3 &a = Shape->Points[Shape->Indices[i]], &b = Shape->Points[Shape->Indices[i + 1]],
@@ -145,9 +145,9 @@ struct PhysicsWorld {
         return world;
     }
 
-    // A body begins or stops touching a collider. `TimeShare`: where on the body's path this happens, from 0 to 1.
+    // A body begins or stops touching a collider. `PathFraction`: where on the body's path this happens, from 0 to 1.
     struct Contact {
-        float TimeShare;
+        float PathFraction;
         bool Begins;
         Ref<Collider> Own, Other;
         bool IsTrigger() const { return Own->IsTrigger || Other->IsTrigger; }
@@ -155,9 +155,9 @@ struct PhysicsWorld {
 
     // Whether a collider belongs to a character that no body can reach in the next steps. Such characters need not be posed for
     // physics, which saves time.
-    static bool IsFar(const SceneObject& object) {
+    static bool IsFarFromBodies(const SceneObject& object) {
         constexpr float reach = 12;
-        const SceneObject* const figure = DeferredTransforms::ParentOfPending(object);
+        const SceneObject* const figure = DeferredTransforms::ParentOfPendingAncestor(object);
         return figure && std::ranges::none_of(Registered<Body>(), [at = figure->Position()](const Body* body) {
                    return std::min(glm::distance(body->Object().Position(), at), glm::distance(body->LastPosition, at)) < reach;
                });
@@ -174,7 +174,7 @@ struct PhysicsWorld {
         return std::min({size.x, size.y, size.z}) / 2;
     }
     // When two bodies touch, only one of them reports the contact: the round one, because its sweep is exact.
-    static bool ReportsContactWith(const ColliderState& mine, const ColliderState& other) {
+    static bool ShouldReportContact(const ColliderState& mine, const ColliderState& other) {
         if (!other.Owner) return true;
         const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
                    isOther = dynamic_cast<const SphereCollider*>(other.Shape);
@@ -205,12 +205,12 @@ struct PhysicsWorld {
 
     void Step(float seconds) {
         for (ColliderState& known : Colliders) {
-            if (known.IsOutOfReach = IsFar(known.Shape->Object()); known.IsOutOfReach) {
-                known.IsNew = true;
+            if (known.IsFarFromBodies = IsFarFromBodies(known.Shape->Object()); known.IsFarFromBodies) {
+                known.IsPreviousUnknown = true;
                 continue;
             }
             const Placement now = PlacementOf(*known.Shape);
-            known.Previous = std::exchange(known.IsNew, false) ? now : known.Current;
+            known.Previous = std::exchange(known.IsPreviousUnknown, false) ? now : known.Current;
             known.Current = now;
             known.Size = ScaleOf(known.Shape->Object().LocalToWorld());
             known.Owner = BodyOf(known.Shape->Object());
@@ -223,14 +223,14 @@ struct PhysicsWorld {
             SceneObject* const parent = body->Object().Parent().Get();
             const Vec3 to = body->Object().Position();
             const bool isJump =
-                body->IsTeleported || parent != body->LastParent || glm::length(to - body->LastPosition) > MaxStepLength;
+                body->WasJustEnabled || parent != body->LastParent || glm::length(to - body->LastPosition) > MinTeleportDistance;
             const Vec3 from = isJump ? to : body->LastPosition;
             body->LastParent = parent;
-            body->IsTeleported = false;
+            body->WasJustEnabled = false;
             const bool isFree = !body->Kinematic && !body->IsFrozen;
             if (!isFree || from != to)
                 for (const Contact& contact : FindContacts(*body, from, to, 0)) RecordContact(body, contact);
-            if (body && isFree) MoveFreely(body, seconds);
+            if (body && isFree) MoveByForces(body, seconds);
             if (!body) continue;
             body->LastPosition = body->Object().Position();
         }
@@ -261,7 +261,7 @@ struct PhysicsWorld {
             const float radius = RadiusOf(*mine.Shape);
             const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
             for (const ColliderState& other : Colliders) {
-                if (other.IsOutOfReach || other.Owner == &body || !ReportsContactWith(mine, other)) continue;
+                if (other.IsFarFromBodies || other.Owner == &body || !ShouldReportContact(mine, other)) continue;
                 // in the coordinates of the other collider
                 const Vec3 start = other.PlacementAt(since).ToLocal(from + offset), end = other.Current.ToLocal(to + offset);
                 const Bounds extent = other.Shape->LocalExtent();
@@ -283,30 +283,30 @@ struct PhysicsWorld {
         for (const auto& old : body.TouchedColliders)
             if (first && old && !has(met, old)) contacts.push_back({0, false, first, old});
         std::stable_sort(contacts.begin(), contacts.end(),
-                         [](const Contact& a, const Contact& b) { return a.TimeShare < b.TimeShare; });
+                         [](const Contact& a, const Contact& b) { return a.PathFraction < b.PathFraction; });
         return contacts;
     }
 
     // Moves a body by p + v t + a t^2 / 2, which is exact, from one solid contact to the next.
-    void MoveFreely(const Ref<Body>& body, float seconds) {
+    void MoveByForces(const Ref<Body>& body, float seconds) {
         Vec3 pull = (body->HasGravity ? Vec3(0, -Gravity, 0) : Vec3(0)) + body->Force / body->Mass;
         if (body->Spin != Vec3(0)) body->Object().SetRotation(FromEuler(body->Spin * seconds) * body->Object().Rotation());
         float left = seconds;
         for (int piece = 0; piece < 8 && left > 0; ++piece) {
             const Vec3 from = body->Object().Position();
-            if (piece == 0) RestOnContacts(*body, pull, left);
+            if (piece == 0) ApplySupportAndFriction(*body, pull, left);
             const Vec3 to = from + body->Velocity * left + pull * (left * left / 2);
             const auto contacts = FindContacts(*body, from, to, 1 - left / seconds);
             const auto stop = std::find_if(contacts.begin(), contacts.end(),
                                            [](const Contact& contact) { return contact.Begins && !contact.IsTrigger(); });
-            const float passed = stop == contacts.end() ? left : stop->TimeShare * left;
-            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->TimeShare;
+            const float passed = stop == contacts.end() ? left : stop->PathFraction * left;
+            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->PathFraction;
             body->Velocity += pull * passed;
             body->Object().SetPosition(end);
             left -= passed;
             if (stop != contacts.end()) {
                 Bounce(*body, *stop->Own, *stop->Other);
-                RestOnContacts(*body, pull, left);
+                ApplySupportAndFriction(*body, pull, left);
             }
             const Vec3 there = body->Object().Position();
             for (auto contact = contacts.begin(); contact != contacts.end(); ++contact) {
@@ -318,7 +318,7 @@ struct PhysicsWorld {
         }
     }
 
-    Vec3 NormalOf(const Collider& part, const ColliderState& other, Vec3& centre) const {
+    Vec3 ContactNormal(const Collider& part, const ColliderState& other, Vec3& centre) const {
         centre = other.Current.ToLocal(CentreOf(part));
         return other.Current.Rotation * NormalAt(*other.Shape, other.Size, centre);
     }
@@ -328,13 +328,13 @@ struct PhysicsWorld {
             std::find_if(Colliders.begin(), Colliders.end(), [&](const ColliderState& each) { return each.Shape == &shape; });
         if (other == Colliders.end()) return;
         Vec3 centre;
-        const Vec3 normal = NormalOf(part, *other, centre);
+        const Vec3 normal = ContactNormal(part, *other, centre);
         const float depth = RadiusOf(part) - shape.Distance(centre, other->Size);
         if (depth > 0) body.Object().SetPosition(body.Object().Position() + normal * depth);
-        Reflect(body, normal, shape);
+        ReflectVelocity(body, normal, shape);
     }
 
-    static void Reflect(Body& body, Vec3 normal, const Collider& shape) {
+    static void ReflectVelocity(Body& body, Vec3 normal, const Collider& shape) {
         const float into = glm::dot(body.Velocity, normal);
         if (into >= 0) return; // the body is already moving away from the surface
         const float bounce = into < -MinBounceSpeed ? shape.Bounce : 0;
@@ -344,7 +344,7 @@ struct PhysicsWorld {
     }
 
     // Cancels the forces that press a resting body onto a collider, and slows the body down by friction.
-    void RestOnContacts(Body& body, Vec3& pull, float seconds) const {
+    void ApplySupportAndFriction(Body& body, Vec3& pull, float seconds) const {
         for (const ColliderState& mine : Colliders) {
             if (mine.Owner != &body || mine.Shape->IsTrigger) continue;
             const float radius = RadiusOf(*mine.Shape);
@@ -353,9 +353,9 @@ struct PhysicsWorld {
                                                 [&](const ColliderState& each) { return each.Shape == touched.Get(); });
                 if (other == Colliders.end() || other->Shape->IsTrigger) continue;
                 Vec3 centre;
-                const Vec3 normal = NormalOf(*mine.Shape, *other, centre);
+                const Vec3 normal = ContactNormal(*mine.Shape, *other, centre);
                 if (other->Shape->Distance(centre, other->Size) - radius >= ContactDistance) continue;
-                Reflect(body, normal, *other->Shape);
+                ReflectVelocity(body, normal, *other->Shape);
                 const float press = -glm::dot(pull, normal);
                 if (press <= 0 || glm::dot(body.Velocity, normal) > 0.01f) continue;
                 pull += normal * press;
@@ -384,7 +384,7 @@ void Body::OnEnable() {
     Registered<Body>().push_back(this);
     LastPosition = Object().Position();
     LastParent = Object().Parent().Get();
-    IsTeleported = true;
+    WasJustEnabled = true;
 }
 void Body::OnDisable() {
     std::erase(Registered<Body>(), this);

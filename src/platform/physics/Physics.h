@@ -50,7 +50,7 @@ private:
         float Offset;
     };
     mutable std::vector<Face> Faces;
-    mutable const Mesh* CachedShape = nullptr;
+    mutable const Mesh* MeshOfFaces = nullptr;
 };
 
 // Detects contacts with colliders along its whole path in each fixed step, so that even a fast ball cannot pass through a bat.
@@ -73,7 +73,7 @@ protected:
 private:
     friend struct PhysicsWorld;
     friend class Collider;
-    bool Kinematic = true, IsTeleported = true;
+    bool Kinematic = true, WasJustEnabled = true;
     Vec3 LastPosition{0}; // the position after the last fixed step
     SceneObject* LastParent = nullptr;
     std::vector<Ref<Collider>> TouchedColliders;

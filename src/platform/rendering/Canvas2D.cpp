@@ -14,8 +14,8 @@ namespace {
 struct Vertex {
     Vec2 Position, Texture;
     Mesh::FourBytes Colour, Border;
-    Vec4 Shape;
-    Vec2 Kind;
+    Vec4 ShapeParameters;
+    Vec2 KindAndSoftness;
 };
 struct DrawBatch { // a draw call: one texture and one clip area
     std::shared_ptr<const Texture> Picture;
@@ -38,7 +38,7 @@ struct : DrawList { // the frame that the window shows
     // The scene behind the interface: its plain colour, or a hash if nothing in it moves. Empty while the scene moves.
     std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};
-} ShownFrame;
+} LastShownFrame;
 
 // Invisible shapes are not drawn: pages have large boxes that only receive touches, and covers that have almost faded out.
 bool IsInvisible(Colour colour) { return ToBytes(colour)[3] <= 3; }
@@ -49,7 +49,7 @@ std::optional<Colour> EmptySceneColour() {
     if (cameras.empty()) return Colour{0, 0, 0, 1};
     const Camera& camera = *cameras.front();
     const bool isBlank = Registered<Renderer>().empty() && Registered<Line>().empty() && Registered<Trail>().empty() &&
-                         Registered<Particles>().empty() && !Scenery::Sky;
+                         Registered<Particles>().empty() && !RenderingSettings::Sky;
     if (!isBlank || cameras.size() > 1 || camera.Target || camera.PostProcess) return {};
     return camera.Background;
 }
@@ -67,8 +67,8 @@ void AddQuad(const std::shared_ptr<const Texture>& picture, const std::array<Ver
     AddVertices(picture, {c[0], c[1], c[2], c[0], c[2], c[3]});
 }
 
-void AddTextured(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint, float kind,
-                 PictureLook look = {}) {
+void AddTexturedQuad(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint, float kind,
+                     PictureLook look = {}) {
     const std::array<Vec2, 4> at{Vec2(part.X, part.Y),
                                  {part.X, part.Y + part.Height},
                                  {part.X + part.Width, part.Y + part.Height},
@@ -94,10 +94,10 @@ Corners2D CornersOf(Rect area) {
 void Canvas2D::SetClip(std::optional<Rect> area) { Clip = area; }
 void Canvas2D::Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
                        PictureLook look) {
-    if (texture && !IsInvisible(tint)) AddTextured(corners, texture, part, tint, 0, look);
+    if (texture && !IsInvisible(tint)) AddTexturedQuad(corners, texture, part, tint, 0, look);
 }
 void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint) {
-    if (atlas && !IsInvisible(tint)) AddTextured(corners, atlas, part, tint, 1);
+    if (atlas && !IsInvisible(tint)) AddTexturedQuad(corners, atlas, part, tint, 1);
 }
 
 void Canvas2D::Pie(const Corners2D& corners, float part, float ring, Colour tint) {
@@ -114,7 +114,7 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
     if (half.x <= 0 || half.y <= 0) return;
     if (IsInvisible(look.Top) && IsInvisible(look.Bottom) && (look.BorderWidth <= 0 || IsInvisible(look.Border))) return;
     // `edge`: the drawn area is larger than the box by so many pixels, as room for the soft edge
-    const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.Softness);
+    const float radius = std::min({look.Radius, half.x, half.y}), edge = std::max(1.0f, look.SoftEdgeWidth);
     const Vec2 centre = (corners[0] + corners[2]) * 0.5f;
     const Vec2 across = (corners[3] - corners[0]) / (2 * half.x), up = (corners[1] - corners[0]) / (2 * half.y);
     std::array<Vertex, 4> four;
@@ -126,7 +126,7 @@ void Canvas2D::Box(const Corners2D& corners, const BoxLook& look) {
                    ToBytes(ways[i].y > 0 ? look.Top : look.Bottom),
                    ToBytes(look.Border),
                    {half, radius, look.BorderWidth},
-                   {2, look.Softness}};
+                   {2, look.SoftEdgeWidth}};
     }
     AddQuad(nullptr, four);
 }
@@ -141,8 +141,8 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
     }
 }
 
-std::shared_ptr<const DrawList> Canvas2D::LastFrame() { return std::make_shared<DrawList>(ShownFrame); }
-void Canvas2D::ReplaceWith(const DrawList& sheet, float alpha) {
+std::shared_ptr<const DrawList> Canvas2D::LastFrame() { return std::make_shared<DrawList>(LastShownFrame); }
+void Canvas2D::ReplaceDrawing(const DrawList& sheet, float alpha) {
     Vertices.clear();
     Batches.clear();
     DrawOnTop(sheet, alpha);
@@ -154,7 +154,7 @@ void Canvas2D::DrawOnTop(const DrawList& sheet, float alpha) {
     const size_t first = Vertices.size();
     for (Vertex corner : sheet.Vertices) {
         fade(corner.Colour);
-        if (corner.Kind.x == 2) fade(corner.Border);
+        if (corner.KindAndSoftness.x == 2) fade(corner.Border);
         Vertices.push_back(corner);
     }
     for (DrawBatch run : sheet.Batches) {
@@ -163,8 +163,8 @@ void Canvas2D::DrawOnTop(const DrawList& sheet, float alpha) {
     }
 }
 void Canvas2D::Clear() {
-    std::swap(Vertices, ShownFrame.Vertices);
-    std::swap(Batches, ShownFrame.Batches);
+    std::swap(Vertices, LastShownFrame.Vertices);
+    std::swap(Batches, LastShownFrame.Batches);
     Vertices.clear();
     Batches.clear();
     Clip.reset();
@@ -172,25 +172,26 @@ void Canvas2D::Clear() {
 
 // Skips a frame that looks like the last one, such as a menu page or a paused match. Without a graphics card, drawing it again
 // would keep the processor busy, and a phone would get warm.
-bool Graphics::IsUnchanged(Vec2 screen) {
-    decltype(ShownFrame.Behind) behind;
+bool Graphics::SkipUnchangedFrame(Vec2 screen) {
+    decltype(LastShownFrame.Behind) behind;
     if (const auto plain = EmptySceneColour())
         behind = *plain;
-    else if (const auto scene = HashIfStill())
+    else if (const auto scene = HashStillScene())
         behind = *scene;
     const bool mayStay = !std::holds_alternative<std::monostate>(behind);
     const auto hasNewPixels = [](const DrawBatch& run) {
         return run.Picture && run.Picture->UploadedVersion != run.Picture->Version;
     };
-    const bool isShown = mayStay && Window::IsLastFrameVisible() && ShownFrame.Behind == behind && ShownFrame.Screen == screen &&
-                         ShownFrame.Batches == Batches && ShownFrame.Vertices.size() == Vertices.size() &&
+    const bool isShown = mayStay && Window::IsLastFrameVisible() && LastShownFrame.Behind == behind &&
+                         LastShownFrame.Screen == screen && LastShownFrame.Batches == Batches &&
+                         LastShownFrame.Vertices.size() == Vertices.size() &&
                          (Vertices.empty() || // `memcmp` must not get the null pointer of an empty list
-                          std::memcmp(ShownFrame.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
+                          std::memcmp(LastShownFrame.Vertices.data(), Vertices.data(), Vertices.size() * sizeof(Vertex)) == 0) &&
                          std::none_of(Batches.begin(), Batches.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
     else if (Window::MustDraw())
-        ShownFrame.Behind = behind, ShownFrame.Screen = screen;
+        LastShownFrame.Behind = behind, LastShownFrame.Screen = screen;
     return isShown;
 }
 
@@ -211,8 +212,8 @@ void Graphics::DrawInterface(Vec2 screen) {
         value(1, 2, GL_FLOAT, offsetof(Vertex, Texture));
         value(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Colour));
         value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Border));
-        value(4, 4, GL_FLOAT, offsetof(Vertex, Shape));
-        value(5, 2, GL_FLOAT, offsetof(Vertex, Kind));
+        value(4, 4, GL_FLOAT, offsetof(Vertex, ShapeParameters));
+        value(5, 2, GL_FLOAT, offsetof(Vertex, KindAndSoftness));
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, static_cast<int>(screen.x), static_cast<int>(screen.y));

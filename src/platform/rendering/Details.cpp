@@ -14,7 +14,7 @@ constexpr int ClustersPerSide = 4; // instances are grouped in a grid of so many
 // Vertex clustering: returns, for each vertex, the one that replaces it in a coarser mesh. Connected vertices of one colour in
 // the same grid cell get the same replacement. Unconnected surfaces are not merged, because each has its own part of the texture.
 // Where surfaces meet, all of them choose a vertex that they share, because gaps would open otherwise.
-std::vector<uint32_t> MergeVertices(const Mesh& mesh, float cell) {
+std::vector<uint32_t> FindReplacementVertices(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
         size_t operator()(const Key& key) const {
@@ -25,9 +25,9 @@ std::vector<uint32_t> MergeVertices(const Mesh& mesh, float cell) {
     };
     struct Best {
         uint32_t Vertex = 0;
-        float Way = 1e9f;
+        float Distance = 1e9f;
         void Offer(uint32_t corner, float way) {
-            if (way < Way) *this = {corner, way};
+            if (way < Distance) *this = {corner, way};
         }
     };
     const auto count = static_cast<uint32_t>(mesh.Points.size());
@@ -76,9 +76,9 @@ void Graphics::BuildDetailLevels(const Mesh& mesh) {
     mesh.DetailLevels = {{0, starts}};
     mesh.DetailIndices.clear();
     // only character models need levels of detail: they have thousands of vertices, the ground and buildings have few
-    if (mesh.BindPoses.empty()) return;
+    if (mesh.InverseBindMatrices.empty()) return;
     for (const float cell : DetailCellSizes) {
-        const auto merged = MergeVertices(mesh, cell);
+        const auto merged = FindReplacementVertices(mesh, cell);
         Mesh::DetailLevel level{cell, {}};
         for (size_t part = 0; part + 1 < starts.size(); ++part) {
             level.SubmeshStarts.push_back(static_cast<uint32_t>(mesh.Indices.size() + mesh.DetailIndices.size()));
@@ -92,20 +92,20 @@ void Graphics::BuildDetailLevels(const Mesh& mesh) {
     }
 }
 
-const std::vector<uint32_t>& Graphics::SubmeshStartsFor(const Mesh& mesh, float grain) {
+const std::vector<uint32_t>& Graphics::SubmeshStartsAtDetail(const Mesh& mesh, float grain) {
     if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     size_t level = 0;
     while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].CellSize <= grain) ++level;
     return mesh.DetailLevels[level].SubmeshStarts;
 }
 
-float Graphics::PixelSizeOf(const Camera& camera) {
+float Graphics::PixelSizeAtOneMetre(const Camera& camera) {
     const float height = camera.Target ? static_cast<float>(camera.Target->Height) : Window::Size().y;
     return 2 / (camera.Projection()[1][1] * std::max(height * RenderScaleOf(camera) * camera.Viewport.Height, 1.0f));
 }
 
 // Groups instances that stand close together, so that they are culled together.
-void Graphics::BuildClusters(const Mesh& mesh, MeshInstances& copies) {
+void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copies) {
     const auto count = static_cast<uint32_t>(copies.Transforms.size());
     copies.HasClusters = true;
     copies.IsUploaded = false;
@@ -117,7 +117,7 @@ void Graphics::BuildClusters(const Mesh& mesh, MeshInstances& copies) {
         least = glm::min(least, Vec3(place[3]));
         most = glm::max(most, Vec3(place[3]));
     }
-    const bool areSplit = copies.VisibleCount < 0 && count > 4 * ClustersPerSide;
+    const bool areSplit = copies.VisibleInstanceCount < 0 && count > 4 * ClustersPerSide;
     const auto clumpOf = [&](uint32_t copy) {
         const Vec3 share =
             (Vec3(copies.Transforms[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) * (ClustersPerSide - 0.001f);

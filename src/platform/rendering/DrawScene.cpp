@@ -8,14 +8,14 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/rendering/Shaders.h"
 
-bool RecordsDrawing = false;
-std::vector<DrawRecord> LastDrawn;
-FrameBlock FrameUniforms;
+bool ShouldRecordDrawCalls = false;
+std::vector<DrawCallRecord> DrawCallRecords;
+FrameUniformBlock FrameUniforms;
 std::vector<Graphics::Item> Items;
 
 namespace {
 // OpenGL may require that each mesh's range of the buffer begins at a multiple of 256 bytes
-constexpr size_t MaxJoints = 64, RowsPerSkin = MaxJoints * 3, SkinAlignment = 16;
+constexpr size_t MaxJoints = 64, RowsPerSkin = MaxJoints * 3, SkinAlignmentInRows = 16;
 std::vector<Vec4> JointMatrices; // 3x4 matrices of all skinned meshes
 std::vector<Graphics::DrawCall> DrawCalls;
 std::vector<Camera*> Cameras;
@@ -33,7 +33,8 @@ void CollectLights() {
     float bounce = 0;
     for (const Light* light : Registered<Light>()) {
         const Vec3 towards = light->Object().Rotation() * Vec3(0, 0, -1);
-        if ((Scenery::ShadowLight ? Scenery::ShadowLight.Get() == light : light->CastsShadows) && !std::exchange(hasSun, true)) {
+        if ((RenderingSettings::ShadowLight ? RenderingSettings::ShadowLight.Get() == light : light->CastsShadows) &&
+            !std::exchange(hasSun, true)) {
             FrameUniforms.SunDirection = Vec4(towards, 0);
             FrameUniforms.SunColour = ToLinear(light->Tint, light->Intensity);
             bounce = light->Bounce * std::max(towards.y, 0.0f) * 0.25f;
@@ -42,23 +43,25 @@ void CollectLights() {
             FrameUniforms.FillLightColours[helpers++] = ToLinear(light->Tint, light->Intensity);
         }
     }
-    FrameUniforms.SkyAmbient = ToLinear(Scenery::SkyAmbient, Scenery::AmbientIntensity);
-    FrameUniforms.GroundAmbient = ToLinear(Scenery::GroundAmbient, Scenery::AmbientIntensity) * (1 + bounce);
-    FrameUniforms.FogColour = {Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, Scenery::HasFog ? 1 : 0};
-    FrameUniforms.FogRange = {Scenery::FogStart, std::max(Scenery::FogEnd, Scenery::FogStart + 0.01f), Scenery::FloodlightReach,
-                              Scenery::FloodlightHeight};
+    FrameUniforms.SkyAmbient = ToLinear(RenderingSettings::SkyAmbient, RenderingSettings::AmbientIntensity);
+    FrameUniforms.GroundAmbient = ToLinear(RenderingSettings::GroundAmbient, RenderingSettings::AmbientIntensity) * (1 + bounce);
+    FrameUniforms.FogColour = {RenderingSettings::Fog.R, RenderingSettings::Fog.G, RenderingSettings::Fog.B,
+                               RenderingSettings::HasFog ? 1 : 0};
+    FrameUniforms.FogRange = {RenderingSettings::FogStart,
+                              std::max(RenderingSettings::FogEnd, RenderingSettings::FogStart + 0.01f),
+                              RenderingSettings::FloodlightRadius, RenderingSettings::FloodlightHeight};
     FrameUniforms.Screen.w = static_cast<float>(helpers);
 }
 
 // Adds the skinning matrices of a character model, without their last row, which is always the same.
 int AddJointMatrices(const Renderer& renderer, const Mesh& mesh, Vec3& centre, Vec3& half) {
-    const size_t count = std::min({renderer.Joints.size(), mesh.BindPoses.size(), MaxJoints});
-    const size_t first = (JointMatrices.size() + SkinAlignment - 1) / SkinAlignment * SkinAlignment;
+    const size_t count = std::min({renderer.Joints.size(), mesh.InverseBindMatrices.size(), MaxJoints});
+    const size_t first = (JointMatrices.size() + SkinAlignmentInRows - 1) / SkinAlignmentInRows * SkinAlignmentInRows;
     JointMatrices.resize(first + count * 3);
     Vec3 least(1e9f), most(-1e9f);
     for (size_t i = 0; i < count; ++i) {
         const Mat4& place = renderer.Joints[i] ? renderer.Joints[i]->LocalToWorld() : renderer.Object().LocalToWorld();
-        const Mat4& back = mesh.BindPoses[i];
+        const Mat4& back = mesh.InverseBindMatrices[i];
         const Mat4 moved = glm::transpose(place * back);
         for (size_t k = 0; k < 3; ++k) JointMatrices[first + i * 3 + k] = moved[static_cast<int>(k)];
         least = glm::min(least, Vec3(place[3]));
@@ -104,7 +107,7 @@ struct PixelArea {
     int X = 0, Y = 0, Width = 0, Height = 0;
 };
 // Converts shares of a picture to pixels, and cuts off what lies outside the picture.
-PixelArea AreaOf(const Rect& part, Vec2 size) {
+PixelArea ToPixelArea(const Rect& part, Vec2 size) {
     const auto at = [](float fraction, float whole) {
         return static_cast<int>(std::lround(std::clamp(fraction, 0.0f, 1.0f) * whole));
     };
@@ -127,7 +130,7 @@ void TransformBounds(const Bounds& extent, const Mat4& place, Vec3& centre, Vec3
 void UploadFrameUniforms() {
     if (!FrameUniformBuffer) glGenBuffers(1, &FrameUniformBuffer);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, FrameUniformBuffer);
-    glBufferData(GL_UNIFORM_BUFFER, sizeof(FrameBlock), &FrameUniforms, GL_DYNAMIC_DRAW);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(FrameUniformBlock), &FrameUniforms, GL_DYNAMIC_DRAW);
 }
 
 bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half) {
@@ -141,7 +144,7 @@ bool IsInFrustum(const Mat4& clip, Vec3 centre, Vec3 half) {
     return true;
 }
 
-static bool IsInsideMap(const Mat4& map, Vec3 centre, Vec3 half) {
+static bool IsInsideShadowMap(const Mat4& map, Vec3 centre, Vec3 half) {
     const Mat4 rows = glm::transpose(map);
     for (int i = 0; i < 2; ++i)
         if (std::abs(glm::dot(rows[i], Vec4(centre, 1))) + glm::dot(glm::abs(Vec3(rows[i])), half) > 0.99f) return false;
@@ -155,23 +158,25 @@ const ShaderFile& Graphics::ShaderFileOf(const Material& material) {
     return *material.File;
 }
 
-void Graphics::CollectItems() {
+void Graphics::CollectRenderItems() {
     Items.clear();
     JointMatrices.clear();
     for (const Renderer* renderer : Registered<Renderer>()) {
         const Mesh* mesh = renderer->Shape.get();
         if (!mesh || mesh->Indices.empty()) continue;
         Item item{renderer, mesh, {}, {}, -1};
-        if (!renderer->Joints.empty() && !mesh->BindPoses.empty())
+        if (!renderer->Joints.empty() && !mesh->InverseBindMatrices.empty())
             item.FirstJointRow = AddJointMatrices(*renderer, *mesh, item.Centre, item.HalfSize);
         else if (MeshInstances* copies = renderer->Instances.get()) {
-            if (copies->Transforms.empty() || copies->VisibleCount == 0) continue;
-            if (!copies->HasClusters || (copies->VisibleCount >= 0 && copies->Clusters.size() > 1)) BuildClusters(*mesh, *copies);
+            if (copies->Transforms.empty() || copies->VisibleInstanceCount == 0) continue;
+            if (!copies->HasClusters || (copies->VisibleInstanceCount >= 0 && copies->Clusters.size() > 1))
+                GroupInstancesIntoClusters(*mesh, *copies);
             for (const MeshInstances::Cluster& clump : copies->Clusters) {
                 TransformBounds(clump.Extent, renderer->Object().LocalToWorld(), item.Centre, item.HalfSize);
                 item.FirstInstance = clump.First;
-                item.InstanceCount =
-                    copies->VisibleCount < 0 ? clump.Count : std::min(static_cast<uint32_t>(copies->VisibleCount), clump.Count);
+                item.InstanceCount = copies->VisibleInstanceCount < 0
+                                         ? clump.Count
+                                         : std::min(static_cast<uint32_t>(copies->VisibleInstanceCount), clump.Count);
                 Items.push_back(item);
             }
             continue;
@@ -189,17 +194,19 @@ void Graphics::CollectItems() {
 }
 
 // Whether shadow maps hold the shadows of moving objects.
-static bool UsesMovingShadowMaps() {
-    if (Scenery::Quality() < 2 || Scenery::FloodlightReach > 0) return false;
-    const auto holdsPeople = [](const ShadowMap& map) { return !map.HoldsOnlyStatic && (map.NeedsRedraw || map.IsDrawn); };
-    return Scenery::ShadowMaps.empty() || std::ranges::any_of(Scenery::ShadowMaps, holdsPeople);
+static bool HasMovingObjectShadowMaps() {
+    if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlightRadius > 0) return false;
+    const auto holdsPeople = [](const ShadowMap& map) {
+        return !map.HoldsOnlyStaticObjects && (map.NeedsRedraw || map.HasBeenDrawn);
+    };
+    return RenderingSettings::ShadowMaps.empty() || std::ranges::any_of(RenderingSettings::ShadowMaps, holdsPeople);
 }
 
 void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
-    const float grain = PixelSizeOf(camera);
-    const bool hasShadows = UsesMovingShadowMaps() || FlatShadowLayers(camera) != 0;
+    const float grain = PixelSizeAtOneMetre(camera);
+    const bool hasShadows = HasMovingObjectShadowMaps() || FlatShadowLayers(camera) != 0;
     DrawCalls.clear();
     // the driver compiles these shaders in parallel: their results are only awaited after the loop
     std::set<std::pair<const ShaderFile*, int>> begun;
@@ -213,7 +220,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
         const bool isNew = item.Shape->DetailLevels.empty();
         if (isNew && !HasTimeToPrepare()) continue;
         const PreparationTimer preparing(isNew);
-        const auto& starts = SubmeshStartsFor(*item.Shape, grain * std::max(way - size, 0.0f));
+        const auto& starts = SubmeshStartsAtDetail(*item.Shape, grain * std::max(way - size, 0.0f));
         for (size_t i = 0; i + 1 < starts.size(); ++i) {
             const uint32_t first = starts[i], end = starts[i + 1];
             const Material* look =
@@ -221,7 +228,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
             if (!look) look = &plain;
             if (end <= first) continue;
             const ShaderFile& file = ShaderFileOf(*look);
-            if (file.ReplacesShadow && hasShadows) continue;
+            if (file.IsFakeShadow && hasShadows) continue;
             int kind = item.FirstJointRow >= 0 ? Skinned : renderer.Instances ? Instanced : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
@@ -231,7 +238,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
             const Program* program = HasContext() ? &file.StartCompiling(kind) : nullptr;
             DrawCalls.push_back(
                 {&item, look, program, first, end - first, way, shelf, file.BlendMode != ShaderFile::Blend::None});
-            if (program && !program->IsChecked) begun.emplace(&file, kind);
+            if (program && !program->IsLinkChecked) begun.emplace(&file, kind);
         }
     }
     for (const auto& [file, kind] : begun) file->ProgramFor(kind);
@@ -244,9 +251,10 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
         if (a.Look != b.Look) return std::less<const Material*>()(a.Look, b.Look);
         return a.Distance < b.Distance;
     });
-    if (!RecordsDrawing) return;
+    if (!ShouldRecordDrawCalls) return;
     for (const DrawCall& piece : DrawCalls)
-        LastDrawn.push_back({piece.Source->Owner->Object().Name, piece.Look->Shader(), static_cast<int>(piece.IndexCount / 3)});
+        DrawCallRecords.push_back(
+            {piece.Source->Owner->Object().Name, piece.Look->Shader(), static_cast<int>(piece.IndexCount / 3)});
 }
 
 void Graphics::DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program) {
@@ -305,9 +313,9 @@ void Graphics::RunDrawCalls(bool areBlended) {
 }
 
 void Graphics::DrawShadows(const Camera& camera) {
-    const int maps = Scenery::Quality() >= 3 ? 2 : Scenery::Quality() == 2 ? 1 : 0;
+    const int maps = RenderingSettings::Quality() >= 3 ? 2 : RenderingSettings::Quality() == 2 ? 1 : 0;
     FrameUniforms.SunDirection.w = 0;
-    if (Scenery::FloodlightReach > 0)
+    if (RenderingSettings::FloodlightRadius > 0)
         return; // floodlights shine from all sides, so there is no shadow as dark as that of the sun
     if (maps == 0 || Vec3(FrameUniforms.SunColour) == Vec3(0)) return;
     PlaceShadowMaps(camera);
@@ -320,10 +328,10 @@ void Graphics::DrawShadows(const Camera& camera) {
     glPolygonOffset(1.5f, 2);
     static const ShaderFile* depth = ShaderFile::Find("Depth");
     for (size_t map = 0; depth && map < static_cast<size_t>(FrameUniforms.SunDirection.w); ++map) {
-        const Vec4 area = FrameUniforms.ShadowAreas[map];
-        ShadowMap* own = map < Scenery::ShadowMaps.size() ? &Scenery::ShadowMaps[map] : nullptr;
+        const Vec4 area = FrameUniforms.ShadowMapAreas[map];
+        ShadowMap* own = map < RenderingSettings::ShadowMaps.size() ? &RenderingSettings::ShadowMaps[map] : nullptr;
         if (area.z == 0 || (own && !own->NeedsRedraw)) continue;
-        if (own) own->IsDrawn = !(own->NeedsRedraw = false);
+        if (own) own->HasBeenDrawn = !(own->NeedsRedraw = false);
         const int left = static_cast<int>(area.x), size = static_cast<int>(area.z);
         glViewport(left, 0, size, size);
         glScissor(left, 0, size, size);
@@ -334,8 +342,8 @@ void Graphics::DrawShadows(const Camera& camera) {
             *depth, own ? own->Layers : camera.Shows,
             [&](const Item& item) {
                 if (!IsInFrustum(FrameUniforms.WorldToShadowMaps[map], item.Centre, item.HalfSize)) return -1.0f;
-                const bool isInFiner = !own && map == 1 && FrameUniforms.ShadowAreas[0].z > 0 &&
-                                       IsInsideMap(FrameUniforms.WorldToShadowMaps[0], item.Centre, item.HalfSize);
+                const bool isInFiner = !own && map == 1 && FrameUniforms.ShadowMapAreas[0].z > 0 &&
+                                       IsInsideShadowMap(FrameUniforms.WorldToShadowMaps[0], item.Centre, item.HalfSize);
                 // objects inside the finer map are left out, because their shadows fall into that map as well
                 return isInFiner ? -1.0f : area.w;
             },
@@ -373,20 +381,20 @@ void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const 
         }
         current = &program;
         if (isCut) Apply(program, *look);
-        const auto& starts = SubmeshStartsFor(*item.Shape, grain);
+        const auto& starts = SubmeshStartsAtDetail(*item.Shape, grain);
         DrawItem(item, starts.front(), starts.back() - starts.front(), program);
     }
 }
 
 // The layers whose shadows are projected onto the flat ground instead of drawn into a shadow map: all but buildings.
 LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
-    if (!Scenery::FlatGround || camera.Target || Scenery::Quality() == 0 || Scenery::FloodlightReach > 0 ||
-        UsesMovingShadowMaps())
+    if (!RenderingSettings::FlatGroundHeight || camera.Target || RenderingSettings::Quality() == 0 ||
+        RenderingSettings::FloodlightRadius > 0 || HasMovingObjectShadowMaps())
         return 0;
     if (FrameUniforms.SunDirection.y < 0.1f || Vec3(FrameUniforms.SunColour) == Vec3(0)) return 0;
     LayerMask thrown = camera.Shows;
-    for (const ShadowMap& map : Scenery::ShadowMaps)
-        if (map.HoldsOnlyStatic) thrown &= ~map.Layers;
+    for (const ShadowMap& map : RenderingSettings::ShadowMaps)
+        if (map.HoldsOnlyStaticObjects) thrown &= ~map.Layers;
     return thrown;
 }
 
@@ -397,7 +405,7 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
     static const ShaderFile* flat = ShaderFile::Find("FlatShadow");
     if (!thrown || !flat) return;
     // a coarse level of detail is enough, because only the outline of a shadow is visible
-    const float ground = *Scenery::FlatGround, grain = PixelSizeOf(camera) * 4;
+    const float ground = *RenderingSettings::FlatGroundHeight, grain = PixelSizeAtOneMetre(camera) * 4;
     const Vec3 eye = camera.Object().Position(), slope = Vec3(FrameUniforms.SunDirection) / FrameUniforms.SunDirection.y;
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, 0, 0xff);
@@ -418,9 +426,9 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
 }
 
 void Graphics::DrawSky(const Mat4& clip) {
-    const Program& program = ShaderFileOf(*Scenery::Sky).ProgramFor(Plain);
+    const Program& program = ShaderFileOf(*RenderingSettings::Sky).ProgramFor(Plain);
     glUseProgram(program.Handle);
-    Apply(program, *Scenery::Sky);
+    Apply(program, *RenderingSettings::Sky);
     const Mat4 fromScreen = glm::inverse(clip);
     glUniformMatrix4fv(program.Find("FromScreen"), 1, false, &fromScreen[0][0]);
     DrawFullScreenTriangle();
@@ -430,9 +438,9 @@ void Graphics::DrawSky(const Mat4& clip) {
 // difference and each effect passes over all pixels.
 float RenderScaleOf(const Camera& camera) {
     constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel, in each direction
-    if (camera.Target || Scenery::Quality() >= 5) return 1;
+    if (camera.Target || RenderingSettings::Quality() >= 5) return 1;
     if (camera.PostProcess) return std::min(1.0f, most / DevicePixelRatio());
-    return Scenery::Quality() == 0 ? lowest : 1;
+    return RenderingSettings::Quality() == 0 ? lowest : 1;
 }
 
 static void Clear(const PixelArea& shown, Colour behind) {
@@ -473,11 +481,11 @@ static void PostProcess(const Camera& camera, uint32_t drawn, const PixelArea& a
     const auto& picture = PostProcessInput(size);
     if (const uint32_t into = Graphics::FramebufferOf(*picture); into != drawn)
         BlitFramebuffer(drawn, into, area, area, GL_COLOR_BUFFER_BIT);
-    const Material::Value* const needsDepth = Scenery::ShaderValue("_NeedsDepth");
+    const Material::Value* const needsDepth = RenderingSettings::FindGlobalShaderValue("_NeedsDepth");
     if (needsDepth && std::get<float>(*needsDepth) > 0) {
         if (!HasSize(depth, size)) {
-            depth = Graphics::DepthTarget(picture->Width, picture->Height);
-            Scenery::SetShaderValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
+            depth = Graphics::CreateDepthTexture(picture->Width, picture->Height);
+            RenderingSettings::SetGlobalShaderValue("_CameraDepthTexture", std::shared_ptr<const Texture>(depth));
         }
         BlitFramebuffer(drawn, Graphics::FramebufferOf(*depth), area, area, GL_DEPTH_BUFFER_BIT);
     }
@@ -485,12 +493,12 @@ static void PostProcess(const Camera& camera, uint32_t drawn, const PixelArea& a
 }
 
 void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
-    const int tier = Scenery::Quality();
+    const int tier = RenderingSettings::Quality();
     if (camera.Target) screen = Vec2(camera.Target->Width, camera.Target->Height);
-    const PixelArea shown = AreaOf(camera.Viewport, screen);
+    const PixelArea shown = ToPixelArea(camera.Viewport, screen);
     if (shown.Width <= 0 || shown.Height <= 0) return;
 
-    Scenery::BeforeCamera(&camera);
+    RenderingSettings::BeforeCameraDraws(&camera);
     const Mat4 clip = camera.Projection() * camera.View();
     FrameUniforms.ViewProjection = clip;
     FrameUniforms.CameraPosition = Vec4(camera.Object().Position(), static_cast<float>(Time::Now()));
@@ -504,14 +512,16 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     const uint32_t shadows = ShadowTexture(), screenFrame = camera.Target ? FramebufferOf(*camera.Target) : 0;
     const int samples = tier >= 5 ? 4 : 0; // multisampling costs more than everything else that the higher quality levels add
     const float sharpness = RenderScaleOf(camera);
-    const bool isDirect = samples == 0 && !camera.PostProcess && sharpness == 1, hasSky = Scenery::Sky && camera.ShowsSky;
+    const bool isDirect = samples == 0 && !camera.PostProcess && sharpness == 1,
+               hasSky = RenderingSettings::Sky && camera.ShowsSky;
     const Vec2 size = glm::round(screen * sharpness);
-    const PixelArea drawnArea = AreaOf(camera.Viewport, size);
+    const PixelArea drawnArea = ToPixelArea(camera.Viewport, size);
     const uint32_t drawn = isDirect                             ? screenFrame
                            : camera.PostProcess && samples == 0 ? FramebufferOf(*PostProcessInput(size))
                                                                 : FramebufferFor(size, samples).Handle;
     glBindFramebuffer(GL_FRAMEBUFFER, drawn);
-    Clear(drawnArea, hasSky ? Colour{Scenery::Fog.R, Scenery::Fog.G, Scenery::Fog.B, 1} : camera.Background);
+    Clear(drawnArea,
+          hasSky ? Colour{RenderingSettings::Fog.R, RenderingSettings::Fog.G, RenderingSettings::Fog.B, 1} : camera.Background);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, shadows);
     // Opaque objects are drawn front to back to avoid overdraw, then the sky, then transparent ones.
@@ -521,7 +531,7 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
     glDepthMask(false);
     DrawFlatShadows(camera, clip);
     RunDrawCalls(true);
-    DrawRibbons(camera);
+    DrawLinesAndParticles(camera);
     glDepthMask(true);
     if (isDirect) return;
     if (camera.PostProcess)
@@ -531,11 +541,11 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
 }
 
 void Graphics::DrawScene(Vec2 screen) {
-    LastDrawn.clear();
+    DrawCallRecords.clear();
     const bool hasTargets = std::any_of(Registered<Camera>().begin(), Registered<Camera>().end(),
                                         [](const Camera* camera) { return camera->Target != nullptr; });
-    if (!Window::MustDraw() && !(HasContext() && hasTargets) && !RecordsDrawing) return;
-    CollectItems();
+    if (!Window::MustDraw() && !(HasContext() && hasTargets) && !ShouldRecordDrawCalls) return;
+    CollectRenderItems();
     CollectLights();
     Cameras = Registered<Camera>();
     std::stable_sort(Cameras.begin(), Cameras.end(), [](const Camera* a, const Camera* b) {
@@ -545,7 +555,7 @@ void Graphics::DrawScene(Vec2 screen) {
     const auto last = std::find_if(Cameras.rbegin(), Cameras.rend(), [](const Camera* camera) { return CoversScreen(*camera); });
     const size_t covering = last == Cameras.rend() ? 0 : static_cast<size_t>(Cameras.rend() - last) - 1;
     if (HasContext()) {
-        FreeReleased();
+        DeleteReleasedHandles();
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         if (last == Cameras.rend()) {
             glClearColor(0, 0, 0, 1);

@@ -9,17 +9,17 @@ struct MeshInstances;
 struct Mesh;
 struct Program;
 
-struct FrameBlock { // the uniform block "Frame" of Common.glsl
+struct FrameUniformBlock { // the uniform block "Frame" of Common.glsl
     Mat4 ViewProjection{1};
     std::array<Mat4, 6> WorldToShadowMaps; // from world coordinates to each shadow map
     // The square of each shadow map in the shared depth texture: left, bottom and side in pixels, then the metres that one pixel
     // covers. A side of 0 means that the map is not used.
-    std::array<Vec4, 6> ShadowAreas;
+    std::array<Vec4, 6> ShadowMapAreas;
     Vec4 CameraPosition{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
     std::array<Vec4, 3> FillLightDirections{Vec4(0), Vec4(0), Vec4(0)}, FillLightColours{Vec4(0), Vec4(0), Vec4(0)};
-    Vec4 Screen{0}, StaticShadowMap{-1}; // `StaticShadowMap.x`: index of the shadow map with static objects; -1: none
+    Vec4 Screen{0}, StaticShadowMapIndex{-1}; // `StaticShadowMapIndex.x`: index of the shadow map with static objects; -1: none
 };
-extern FrameBlock FrameUniforms;
+extern FrameUniformBlock FrameUniforms;
 void UploadFrameUniforms();
 
 struct Graphics::Item {

@@ -50,24 +50,24 @@ bool Graphics::WaitsForTextures = false;
 
 // Budget for first uses: compiling shaders and uploading meshes and textures takes long. With a window a frame does only some of
 // this work, and leaves the rest to the next frames.
-static float PreparationSeconds = 0;
+static float SecondsSpentPreparing = 0;
 std::unordered_set<const Material*> Graphics::DrawnMaterials;
 
 bool Graphics::HasTimeToPrepare() {
-    const bool may = PreparationSeconds < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
+    const bool may = SecondsSpentPreparing < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
     IsFrameIncomplete |= !may;
     return may;
 }
 Graphics::PreparationTimer::PreparationTimer(bool isNew) : StartTime(isNew ? SecondsNow() : 0) {}
 Graphics::PreparationTimer::~PreparationTimer() {
-    if (StartTime > 0) PreparationSeconds += static_cast<float>(SecondsNow() - StartTime);
+    if (StartTime > 0) SecondsSpentPreparing += static_cast<float>(SecondsNow() - StartTime);
 }
 double Graphics::PreparationTimer::SecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-void Graphics::FreeReleased() {
-    PreparationSeconds = 0;
+void Graphics::DeleteReleasedHandles() {
+    SecondsSpentPreparing = 0;
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
@@ -118,7 +118,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
     // atlases, keep them.
     if (isThere && texture.Version == 1 && !texture.WasReadBack) {
         Texture::Bytes().swap(texture.PixelData); // unlike `clear`, this frees the memory
-        texture.IsOnlyInDriver = true;
+        texture.ArePixelsOnlyInDriver = true;
     }
     return texture.Handle;
 }
@@ -153,7 +153,7 @@ uint32_t Graphics::FramebufferOf(const Texture& target) {
     return target.Framebuffer;
 }
 
-std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
+std::shared_ptr<Texture> Graphics::CreateDepthTexture(int width, int height) {
     auto target = Texture::RenderTarget(width, height);
     target->UploadedVersion = target->Version;
     glGenTextures(1, &target->Handle);
@@ -172,15 +172,15 @@ std::shared_ptr<Texture> Graphics::DepthTarget(int width, int height) {
 // Uploads the mesh at its first use, with all vertex attributes interleaved in one buffer.
 void Graphics::Bind(const Mesh& mesh) {
     if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
-    struct Corner {
+    struct PackedVertex {
         Vec3 Point;
         std::array<int8_t, 4> Normal;
         Vec2 Texture;
-        Mesh::FourBytes Colour, Joints, Shares;
+        Mesh::FourBytes Colour, Joints, JointWeights;
     };
-    std::vector<Corner> corners(mesh.Points.size());
+    std::vector<PackedVertex> corners(mesh.Points.size());
     for (size_t i = 0; i < corners.size(); ++i) {
-        Corner& corner = corners[i];
+        PackedVertex& corner = corners[i];
         const Vec3 normal = i < mesh.Normals.size() ? mesh.Normals[i] : Vec3(0, 1, 0);
         corner.Point = mesh.Points[i];
         for (int k = 0; k < 3; ++k)
@@ -188,13 +188,13 @@ void Graphics::Bind(const Mesh& mesh) {
         corner.Texture = i < mesh.TextureCoordinates.size() ? mesh.TextureCoordinates[i] : Vec2(0);
         corner.Colour = i < mesh.Colours.size() ? mesh.Colours[i] : Mesh::FourBytes{255, 255, 255, 255};
         corner.Joints = i < mesh.Joints.size() ? mesh.Joints[i] : Mesh::FourBytes{};
-        corner.Shares = i < mesh.JointWeights.size() ? mesh.JointWeights[i] : Mesh::FourBytes{255, 0, 0, 0};
+        corner.JointWeights = i < mesh.JointWeights.size() ? mesh.JointWeights[i] : Mesh::FourBytes{255, 0, 0, 0};
     }
     glGenVertexArrays(1, &mesh.Handles[0]);
     glGenBuffers(2, &mesh.Handles[1]);
     glBindVertexArray(mesh.Handles[0]);
     glBindBuffer(GL_ARRAY_BUFFER, mesh.Handles[1]);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(Corner)), corners.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(PackedVertex)), corners.data(), GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.Handles[2]);
     if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     const size_t own = mesh.Indices.size() * sizeof(uint32_t), coarse = mesh.DetailIndices.size() * sizeof(uint32_t);
@@ -205,15 +205,16 @@ void Graphics::Bind(const Mesh& mesh) {
                         mesh.DetailIndices.data());
     const auto value = [](uint32_t place, int count, uint32_t type, bool isNormalised, size_t offset) {
         glEnableVertexAttribArray(place);
-        glVertexAttribPointer(place, count, type, isNormalised, sizeof(Corner), reinterpret_cast<const void*>(offset));
+        glVertexAttribPointer(place, count, type, isNormalised, sizeof(PackedVertex), reinterpret_cast<const void*>(offset));
     };
-    value(0, 3, GL_FLOAT, false, offsetof(Corner, Point));
-    value(1, 3, GL_BYTE, true, offsetof(Corner, Normal));
-    value(2, 2, GL_FLOAT, false, offsetof(Corner, Texture));
-    value(3, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, Colour));
+    value(0, 3, GL_FLOAT, false, offsetof(PackedVertex, Point));
+    value(1, 3, GL_BYTE, true, offsetof(PackedVertex, Normal));
+    value(2, 2, GL_FLOAT, false, offsetof(PackedVertex, Texture));
+    value(3, 4, GL_UNSIGNED_BYTE, true, offsetof(PackedVertex, Colour));
     glEnableVertexAttribArray(4);
-    glVertexAttribIPointer(4, 4, GL_UNSIGNED_BYTE, sizeof(Corner), reinterpret_cast<const void*>(offsetof(Corner, Joints)));
-    value(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, Shares));
+    glVertexAttribIPointer(4, 4, GL_UNSIGNED_BYTE, sizeof(PackedVertex),
+                           reinterpret_cast<const void*>(offsetof(PackedVertex, Joints)));
+    value(5, 4, GL_UNSIGNED_BYTE, true, offsetof(PackedVertex, JointWeights));
 }
 
 // Attributes of each instance: the first three rows of its transform (the fourth is always the same), and its texture region.
@@ -266,12 +267,12 @@ void Graphics::Apply(const Program& program, const Material& material) {
                                              DrawnMaterials.contains(&material));
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
-            if (slot.Type == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.Location, 1, false, &(*matrix)[0][0]);
+            if (slot.Type == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.UniformLocation, 1, false, &(*matrix)[0][0]);
         } else if (const auto* number = std::get_if<float>(value)) {
-            if (slot.Type == GL_FLOAT) glUniform1f(slot.Location, *number);
+            if (slot.Type == GL_FLOAT) glUniform1f(slot.UniformLocation, *number);
         } else if (slot.Type == GL_FLOAT_VEC4) {
-            if (const auto* vector = std::get_if<Vec4>(value)) glUniform4fv(slot.Location, 1, &vector->x);
-            if (const auto* colour = std::get_if<Colour>(value)) glUniform4fv(slot.Location, 1, &colour->R);
+            if (const auto* vector = std::get_if<Vec4>(value)) glUniform4fv(slot.UniformLocation, 1, &vector->x);
+            if (const auto* colour = std::get_if<Colour>(value)) glUniform4fv(slot.UniformLocation, 1, &colour->R);
         }
     }
 }
@@ -288,7 +289,7 @@ void Graphics::DrawFullScreenTriangle() {
     glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
 }
 
-void FullScreen::Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look) {
+void FullScreenPass::Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look) {
     const ShaderFile* file = Graphics::HasContext() ? ShaderFile::Find(look.Shader()) : nullptr;
     if (!file) return;
     if (from) look.Set("_MainTex", from);

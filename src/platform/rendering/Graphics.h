@@ -17,8 +17,8 @@ struct Graphics {
     static bool IsBeingPainted(const Texture& texture);
     static uint32_t Upload(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
-    static uint32_t FramebufferOf(const Texture& target);               // creates the framebuffer if the texture has none yet
-    static std::shared_ptr<Texture> DepthTarget(int width, int height); // a texture for depth only, which effects can read
+    static uint32_t FramebufferOf(const Texture& target); // creates the framebuffer if the texture has none yet
+    static std::shared_ptr<Texture> CreateDepthTexture(int width, int height); // a texture for depth only, which effects can read
     static void Bind(const Mesh& mesh); // uploads the mesh if needed, and selects it for the next draw call
     static void Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy);
     static void Apply(const Program& program, const Material& material);
@@ -26,13 +26,13 @@ struct Graphics {
     static void ReleaseFramebuffer(const Texture& target); // frees the framebuffer; the texture stays
     static void Release(const Mesh& mesh);
     static void Release(const MeshInstances& copies);
-    static void FreeReleased(); // deletes the OpenGL objects of all released assets
+    static void DeleteReleasedHandles(); // deletes the OpenGL objects of all released assets
     // Set while a camera draws into a texture: such a picture is often drawn only once, so all its textures must be ready.
     static bool WaitsForTextures;
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
-    static bool IsUnchanged(Vec2 screen); // if the window already shows exactly this frame, drops it and returns true
-    static void DrawFullScreenTriangle(); // covers the whole render target, for full-screen passes
+    static bool SkipUnchangedFrame(Vec2 screen); // if the window already shows exactly this frame, drops it and returns true
+    static void DrawFullScreenTriangle();        // covers the whole render target, for full-screen passes
 
     struct Item;     // a renderer and its bounds in this frame
     struct DrawCall; // one submesh with its material, for one camera
@@ -41,8 +41,8 @@ private:
     static bool HasTimeToPrepare();
     // something was not ready in this frame, so the next one must be drawn even if nothing changes
     static inline bool IsFrameIncomplete = false;
-    static std::optional<uint64_t> HashIfStill(); // a hash of everything that the cameras show; empty while game time runs
-    class PreparationTimer {                      // adds the time of uploads and compiling to what this frame has used up
+    static std::optional<uint64_t> HashStillScene(); // a hash of everything that the cameras show; empty while game time runs
+    class PreparationTimer {                         // adds the time of uploads and compiling to what this frame has used up
     public:
         explicit PreparationTimer(bool isNew);
         ~PreparationTimer();
@@ -56,10 +56,10 @@ private:
     static const ShaderFile& ShaderFileOf(const Material& material);
     static void BuildDetailLevels(const Mesh& mesh);
     // The index ranges of the submeshes, at the level of detail for this pixel size in metres.
-    static const std::vector<uint32_t>& SubmeshStartsFor(const Mesh& mesh, float grain);
-    static float PixelSizeOf(const Camera& camera); // metres that a pixel covers at a distance of one metre
-    static void BuildClusters(const Mesh& mesh, MeshInstances& copies);
-    static void CollectItems();
+    static const std::vector<uint32_t>& SubmeshStartsAtDetail(const Mesh& mesh, float grain);
+    static float PixelSizeAtOneMetre(const Camera& camera); // metres that a pixel covers at a distance of one metre
+    static void GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copies);
+    static void CollectRenderItems();
     static void CollectDrawCalls(const Camera& camera, const Mat4& clip);
     static void DrawCamera(Camera& camera, Vec2 screen);
     static void DrawShadows(const Camera& camera);
@@ -70,5 +70,5 @@ private:
     static void DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program);
     static void RunDrawCalls(bool areBlended);
     static void DrawSky(const Mat4& clip);
-    static void DrawRibbons(const Camera& camera);
+    static void DrawLinesAndParticles(const Camera& camera);
 };

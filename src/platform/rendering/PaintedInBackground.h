@@ -7,8 +7,8 @@ struct PaintedInBackground {
     // Returns the texture at once. `paint` runs on a background thread.
     static std::shared_ptr<Texture> Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint);
     static bool AreTexturesReady(const SceneObject& object); // also checks the object's children
-    bool IsReady() const { return Bytes.IsDone(); }
+    bool IsReady() const { return PaintedPixels.IsDone(); }
     // can be called only once, because it moves the pixels out
-    Texture::Bytes operator()() const { return std::move(Bytes.Get()); }
-    BackgroundJobs::Future<Texture::Bytes> Bytes;
+    Texture::Bytes operator()() const { return std::move(PaintedPixels.Get()); }
+    BackgroundJobs::Future<Texture::Bytes> PaintedPixels;
 };

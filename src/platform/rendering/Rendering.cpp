@@ -36,7 +36,7 @@ std::shared_ptr<Texture> Texture::PaintedOnDemand(int width, int height, std::fu
 }
 Texture::Bytes& Texture::Pixels() const {
     if (Painter) PixelData = std::exchange(Painter, nullptr)();
-    if (std::exchange(IsOnlyInDriver, false)) PixelData = Graphics::ReadBack(*this);
+    if (std::exchange(ArePixelsOnlyInDriver, false)) PixelData = Graphics::ReadBack(*this);
     return PixelData;
 }
 void Texture::MarkChanged(int firstRow, int rows) {
@@ -82,13 +82,13 @@ const Material::Value* Material::Find(std::string_view property) const {
     if (!File) return nullptr;
     const auto known = File->Values.find(property);
     if (known == File->Values.end()) return nullptr;
-    const Value* shared = Scenery::ShaderValue(property);
+    const Value* shared = RenderingSettings::FindGlobalShaderValue(property);
     return shared ? shared : &known->second;
 }
 void Material::Set(std::string_view property, Value value) {
     const auto own = Values.find(property);
     if (own != Values.end() && own->second == value) return;
-    ++ChangeCount;
+    ++MaterialChangeCount;
     Values.insert_or_assign(std::string(property), std::move(value));
 }
 void Material::SetOffset(std::string_view texture, Vec2 offset) {
@@ -108,10 +108,10 @@ void Camera::OnDisable() {
 REGISTERS(Light)
 REGISTERS(Renderer)
 
-Material& Renderer::OwnMaterial(int index) {
+Material& Renderer::UniqueMaterial(int index) {
     const auto place = static_cast<size_t>(index);
     while (Materials.size() <= place) Materials.push_back(std::make_shared<Material>("Lit"));
-    if (OwnMaterialIndices.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
+    if (UniqueMaterialIndices.insert(index).second) Materials[place] = std::make_shared<Material>(*Materials[place]);
     return *Materials[place];
 }
 
@@ -160,36 +160,37 @@ Vec3 Camera::RayThrough(Vec2 pixel) const {
     return Normalised(Object().Rotation() * Vec3(x / projection[0][0], y / projection[1][1], 1));
 }
 
-std::shared_ptr<Material> Scenery::Sky;
-std::vector<ShadowMap> Scenery::ShadowMaps;
-Ref<Light> Scenery::ShadowLight;
-std::optional<float> Scenery::FlatGround;
-Listeners<Ref<Camera>> Scenery::BeforeCamera;
-bool Scenery::HasFog = false;
-Colour Scenery::Fog{0.6f, 0.7f, 0.8f, 1}, Scenery::SkyAmbient{0.7f, 0.78f, 0.9f, 1},
-    Scenery::GroundAmbient{0.42f, 0.45f, 0.34f, 1};
-float Scenery::FogStart = 80, Scenery::FogEnd = 500, Scenery::AmbientIntensity = 1, Scenery::ShadowNear = 25,
-      Scenery::ShadowFar = 90, Scenery::FloodlightReach = 0, Scenery::FloodlightHeight = 40;
+std::shared_ptr<Material> RenderingSettings::Sky;
+std::vector<ShadowMap> RenderingSettings::ShadowMaps;
+Ref<Light> RenderingSettings::ShadowLight;
+std::optional<float> RenderingSettings::FlatGroundHeight;
+Listeners<Ref<Camera>> RenderingSettings::BeforeCameraDraws;
+bool RenderingSettings::HasFog = false;
+Colour RenderingSettings::Fog{0.6f, 0.7f, 0.8f, 1}, RenderingSettings::SkyAmbient{0.7f, 0.78f, 0.9f, 1},
+    RenderingSettings::GroundAmbient{0.42f, 0.45f, 0.34f, 1};
+float RenderingSettings::FogStart = 80, RenderingSettings::FogEnd = 500, RenderingSettings::AmbientIntensity = 1,
+      RenderingSettings::FineShadowDistance = 25, RenderingSettings::MaxShadowDistance = 90,
+      RenderingSettings::FloodlightRadius = 0, RenderingSettings::FloodlightHeight = 40;
 namespace {
 int CurrentQuality = 3;
 std::map<std::string, Material::Value, std::less<>> GlobalShaderValues;
 } // namespace
-void Scenery::SetQuality(int level) {
+void RenderingSettings::SetQuality(int level) {
     const int before = Quality();
     CurrentQuality = std::clamp(level, 0, 5);
     if (Quality() != before) ShaderFile::DeletePrograms(); // shaders are compiled for one quality level
 }
-int Scenery::Quality() {
+int RenderingSettings::Quality() {
     return Application::Arguments().GraphicsTier >= 0 ? std::min(Application::Arguments().GraphicsTier, 5) : CurrentQuality;
 }
-void Scenery::CompileShaders(std::initializer_list<const char*> shaders) {
+void RenderingSettings::CompileShaders(std::initializer_list<const char*> shaders) {
     for (const char* name : shaders)
         if (const ShaderFile* file = Graphics::HasContext() ? ShaderFile::Find(name) : nullptr) file->ProgramFor(Plain);
 }
-void Scenery::SetShaderValue(std::string_view property, Material::Value value) {
+void RenderingSettings::SetGlobalShaderValue(std::string_view property, Material::Value value) {
     GlobalShaderValues.insert_or_assign(std::string(property), std::move(value));
 }
-const Material::Value* Scenery::ShaderValue(std::string_view property) {
+const Material::Value* RenderingSettings::FindGlobalShaderValue(std::string_view property) {
     const auto found = GlobalShaderValues.find(property);
     return found == GlobalShaderValues.end() ? nullptr : &found->second;
 }
@@ -220,13 +221,13 @@ void FollowVirtualCamera() {
 }
 
 [[maybe_unused]] const bool DrivesCamera = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) {
-    const InterpolatedMoves between;
+    const ScopedInterpolation between;
     FollowVirtualCamera();
 });
 [[maybe_unused]] const bool DrawsFrames = OnFramePhase(FramePhase::Draw, 0, [](float seconds) {
-    const InterpolatedMoves between;
+    const ScopedInterpolation between;
     if (seconds > 0) FollowVirtualCamera();
-    if (Graphics::IsUnchanged(Window::Size())) return;
+    if (Graphics::SkipUnchangedFrame(Window::Size())) return;
     Graphics::DrawScene(Window::Size());
     if (!Window::MustDraw()) return;
     Graphics::DrawInterface(Window::Size());

@@ -21,8 +21,8 @@ struct Texture {
 private:
     friend struct Graphics;
     bool IsRenderTarget = false;
-    // `IsOnlyInDriver`: the pixels were freed after the upload, and only the graphics driver has them
-    mutable bool IsOnlyInDriver = false, WasReadBack = false;
+    // `ArePixelsOnlyInDriver`: the pixels were freed after the upload, and only the graphics driver has them
+    mutable bool ArePixelsOnlyInDriver = false, WasReadBack = false;
     mutable Bytes PixelData;
     mutable std::function<Bytes()> Painter;
     mutable uint32_t Handle = 0, Framebuffer = 0, DepthBuffer = 0;
@@ -42,7 +42,7 @@ struct Mesh {
     std::vector<FourBytes> Colours; // gamma-encoded, not linear
     // Skinning: for each vertex the indices of four joints of the renderer, and their weights, which add up to 255.
     std::vector<FourBytes> Joints, JointWeights;
-    std::vector<Mat4> BindPoses; // inverse bind matrices: from the mesh's space into that of each joint
+    std::vector<Mat4> InverseBindMatrices; // inverse bind matrices: from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
     // Where in `Indices` each submesh after the first one begins. Each submesh has its own material.
     std::vector<uint32_t> SubmeshStarts;
@@ -79,7 +79,7 @@ public:
 private:
     friend struct Graphics;
     // counts the changes of all materials, so that an unchanged scene is recognised and not drawn again
-    static inline uint64_t ChangeCount = 0;
+    static inline uint64_t MaterialChangeCount = 0;
     std::string ShaderName;
     std::map<std::string, Value, std::less<>> Values;
     mutable const struct ShaderFile* File = nullptr;
@@ -90,7 +90,7 @@ struct MeshInstances {
     std::vector<Mat4> Transforms; // positions of the instances, relative to the renderer's object
     // the part of the texture that each instance shows: x, y, width, height, from 0 to 1; empty: all of it
     std::vector<Vec4> TextureRegions;
-    int VisibleCount = -1; // draws only this many instances from the beginning of the list; -1: all
+    int VisibleInstanceCount = -1; // draws only this many instances from the beginning of the list; -1: all
     void MarkChanged() { IsUploaded = HasClusters = false; }
     MeshInstances() = default;
     MeshInstances(const MeshInstances&) = delete;
@@ -119,7 +119,7 @@ public:
     std::shared_ptr<Texture> Target; // the camera draws into this texture instead of the screen
     bool ShowsSky = true;
     Colour Background{0, 0, 0, 0}; // fills the picture if there is no sky
-    // Post-processing: called with the finished frame, which it must draw to the screen itself, with `FullScreen::Draw`.
+    // Post-processing: called with the finished frame, which it must draw to the screen itself, with `FullScreenPass::Draw`.
     std::function<void(const std::shared_ptr<const Texture>& picture)> PostProcess;
     static Ref<Camera> Main(); // the enabled camera with the tag "MainCamera", or else the first one that draws to the screen
     Vec3 ToViewport(Vec3 world) const; // x and y: 0 to 1 across the screen and up; z: metres in front of the camera
@@ -160,11 +160,11 @@ class Renderer final : public Behaviour {
 public:
     std::shared_ptr<const Mesh> Shape;
     std::vector<std::shared_ptr<Material>> Materials;
-    std::vector<Ref<SceneObject>> Joints;     // the bones of a skinned mesh, in the order of its `BindPoses`; at most 64
+    std::vector<Ref<SceneObject>> Joints; // the bones of a skinned mesh, in the order of its `InverseBindMatrices`; at most 64
     std::shared_ptr<MeshInstances> Instances; // if set, the mesh is drawn at these places instead of once
     bool CastsShadows = true;
     // a copy of the shared material that only this renderer uses, so that changes do not show on other objects
-    Material& OwnMaterial(int index = 0);
+    Material& UniqueMaterial(int index = 0);
 
 protected:
     void OnEnable() override;
@@ -172,7 +172,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::set<int> OwnMaterialIndices; // indices of the materials that were copied for this renderer alone
+    std::set<int> UniqueMaterialIndices; // indices of the materials that were copied for this renderer alone
 };
 class Trail : public Behaviour { // a ribbon behind a moving object
 public:
@@ -224,54 +224,55 @@ private:
     void Emit();
     std::vector<Particle> LivingParticles;
     // seconds until the emission ends; particles to be emitted, as a fraction that is carried over to the next frame
-    float EmissionTimeLeft = 0, DueParticles = 0;
+    float EmissionTimeLeft = 0, ParticlesToEmit = 0;
 };
 // A shadow map of the sun. The game may define the maps itself; without any the engine fits its own to the view.
 struct ShadowMap {
     Mat4 WorldToMap{1}; // from world coordinates to those of the map, which go from -1 to 1
     int Size = 1024;
     LayerMask Layers = ~0u;
-    bool HoldsOnlyStatic = false; // the map holds only static objects; their shadows are combined with those from the other maps
-    bool NeedsRedraw = false;     // the map must be redrawn before the next camera draws; until then its old content is used
-    bool IsDrawn = false;
+    bool HoldsOnlyStaticObjects =
+        false;                // the map holds only static objects; their shadows are combined with those from the other maps
+    bool NeedsRedraw = false; // the map must be redrawn before the next camera draws; until then its old content is used
+    bool HasBeenDrawn = false;
 };
-struct Scenery { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
+struct RenderingSettings { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
     static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six
     // the light that the game's shadow maps belong to; it is the sun, even if its `CastsShadows` is false
     static Ref<Light> ShadowLight;
     // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
-    static std::optional<float> FlatGround;
-    static Listeners<Ref<Camera>> BeforeCamera; // called before each camera draws
+    static std::optional<float> FlatGroundHeight;
+    static Listeners<Ref<Camera>> BeforeCameraDraws; // called before each camera draws
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
     static Colour Fog, SkyAmbient, GroundAmbient; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below
     static float FogStart, FogEnd, AmbientIntensity;
-    // For the engine's own shadow maps, in metres: the fine map reaches `ShadowNear` beyond the nearest character, and beyond
-    // `ShadowFar` from the camera there are no shadows.
-    static float ShadowNear, ShadowFar;
+    // For the engine's own shadow maps, in metres: the fine map reaches `FineShadowDistance` beyond the nearest character, and
+    // beyond `MaxShadowDistance` from the camera there are no shadows.
+    static float FineShadowDistance, MaxShadowDistance;
     static float FloodlightHeight; // metres: the height of the floodlights; nothing above them is lit
     // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
-    static float FloodlightReach;
+    static float FloodlightRadius;
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // from 0 (fastest) to 5 (best looking)
     static int Quality();
     // compiles shaders while a scene loads, so that the first frames do not have to wait for them
     static void CompileShaders(std::initializer_list<const char*> shaders);
     // Global shader values, for all materials that do not set their own.
-    static void SetShaderValue(std::string_view property, Material::Value value);
-    static const Material::Value* ShaderValue(std::string_view property);
+    static void SetGlobalShaderValue(std::string_view property, Material::Value value);
+    static const Material::Value* FindGlobalShaderValue(std::string_view property);
 };
 
 // Full-screen passes, such as post-processing. The material's shader reads the input as "_MainTex".
-struct FullScreen {
+struct FullScreenPass {
     // draws to the screen if `into` is null
     static void Draw(const std::shared_ptr<const Texture>& from, const std::shared_ptr<Texture>& into, Material& look);
 };
 
-// A draw call of the last frame, recorded for tests while `RecordsDrawing` is set. It works without a window, too.
-struct DrawRecord {
+// A draw call of the last frame, recorded for tests while `ShouldRecordDrawCalls` is set. It works without a window, too.
+struct DrawCallRecord {
     std::string Object, Shader;
     int Triangles = 0;
 };
-extern bool RecordsDrawing;
-extern std::vector<DrawRecord> LastDrawn;
+extern bool ShouldRecordDrawCalls;
+extern std::vector<DrawCallRecord> DrawCallRecords;

@@ -48,13 +48,13 @@ void Particles::Update() {
     if (EmissionTimeLeft <= 0) return;
     EmissionTimeLeft -= seconds;
     if (EmissionTimeLeft <= 0 && Loops) EmissionTimeLeft = Duration;
-    for (DueParticles += Rate * seconds; DueParticles >= 1; DueParticles -= 1) Emit();
+    for (ParticlesToEmit += Rate * seconds; ParticlesToEmit >= 1; ParticlesToEmit -= 1) Emit();
 }
 
 namespace {
 struct Vertex {
     Vec3 Position;
-    Vec2 EdgePosition; // the position between the middle (0) and the edge (length 1), where the colour fades out
+    Vec2 OffsetFromMiddle; // the position between the middle (0) and the edge (length 1), where the colour fades out
     Mesh::FourBytes Tint;
 };
 std::vector<Vertex> Vertices;
@@ -78,7 +78,7 @@ template <class PointAt> void AddRibbon(size_t count, PointAt pointAt, Vec3 eye,
 }
 } // namespace
 
-void Graphics::DrawRibbons(const Camera& camera) {
+void Graphics::DrawLinesAndParticles(const Camera& camera) {
     Vertices.clear();
     const Vec3 eye = camera.Object().Position();
     const auto isShown = [&](const Behaviour& component) { return (camera.Shows >> component.Object().Layer & 1) != 0; };
@@ -120,7 +120,7 @@ void Graphics::DrawRibbons(const Camera& camera) {
                               reinterpret_cast<const void*>(offset));
     };
     value(0, 3, GL_FLOAT, offsetof(Vertex, Position));
-    value(2, 2, GL_FLOAT, offsetof(Vertex, EdgePosition));
+    value(2, 2, GL_FLOAT, offsetof(Vertex, OffsetFromMiddle));
     value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Tint));
     glUseProgram(file->ProgramFor(Plain).Handle);
     glDisable(GL_CULL_FACE);

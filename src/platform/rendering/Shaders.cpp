@@ -24,7 +24,7 @@ Material::Value DefaultValue(const std::string& kind, const std::string& numbers
     return value;
 }
 
-void ReadDefaultValues(ShaderFile& file) {
+void ReadUniformDefaults(ShaderFile& file) {
     std::map<std::string, std::string> given{{"_Color", "1 1 1 1"}, {"_TintColor", "1 1 1 1"}, {"_MainTex_ST", "1 1 0 0"}};
     std::istringstream lines(file.Text);
     for (std::string line; std::getline(lines, line);) {
@@ -50,7 +50,7 @@ uint32_t Compile(uint32_t kind, const std::string& text) {
     glCompileShader(shader);
     return shader;
 }
-void LogBuildErrors(uint32_t program, const std::string& name) {
+void LogShaderErrors(uint32_t program, const std::string& name) {
     const auto tell = [&](auto read, uint32_t of) {
         std::array<char, 2000> problem{};
         read(of, static_cast<int>(problem.size()) - 1, nullptr, problem.data());
@@ -67,7 +67,7 @@ void LogBuildErrors(uint32_t program, const std::string& name) {
 const ShaderFile* ShaderFile::Find(const std::string& name) {
     const auto [entry, isNew] = Files().try_emplace(name);
     if (!isNew) return entry->second.get();
-    const auto text = Assets::ReadFile(Assets::Folder() + "/shaders/" + name + ".glsl");
+    const auto text = Assets::ReadFile(Assets::AssetFolder() + "/shaders/" + name + ".glsl");
     if (!text) {
         Log::Write(LogLevel::Error, "There is no shader \"" + name + "\"");
         return nullptr;
@@ -80,8 +80,8 @@ const ShaderFile* ShaderFile::Find(const std::string& name) {
     file->ShowsBothSides = tells("// cull: off");
     file->SkipsCommonCode = tells("// flat");
     file->IsFullScreen = tells("// full screen");
-    file->ReplacesShadow = tells("// for want of a shadow");
-    ReadDefaultValues(*file);
+    file->IsFakeShadow = tells("// for want of a shadow");
+    ReadUniformDefaults(*file);
     entry->second = std::move(file);
     return entry->second.get();
 }
@@ -92,11 +92,11 @@ const Program& ShaderFile::StartCompiling(int kind) const {
     if (program) return *program;
     program = std::make_unique<Program>();
     program->File = this;
-    std::string head = "#version 300 es\n#define TIER " + std::to_string(Scenery::Quality()) + "\n";
+    std::string head = "#version 300 es\n#define TIER " + std::to_string(RenderingSettings::Quality()) + "\n";
     for (const auto& [bit, name] :
          {std::pair(Skinned, "SKINNED"), {Instanced, "INSTANCED"}, {Textured, "TEXTURED"}, {AlphaTested, "ALPHA_TESTED"}})
         if (kind & bit) head += std::string("#define ") + name + "\n";
-    const auto part = [](const char* name) { return Assets::ReadFile(Assets::Folder() + "/shaders/" + name).value_or(""); };
+    const auto part = [](const char* name) { return Assets::ReadFile(Assets::AssetFolder() + "/shaders/" + name).value_or(""); };
     const std::string common = (SkipsCommonCode ? "" : part("Common.glsl")) + (IsFullScreen ? part("WholePicture.glsl") : "");
     program->Handle = glCreateProgram();
     for (const auto& [stage, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
@@ -111,11 +111,11 @@ const Program& ShaderFile::StartCompiling(int kind) const {
 const Program& ShaderFile::ProgramFor(int kind) const {
     StartCompiling(kind);
     auto& program = Programs[static_cast<size_t>(kind)];
-    if (std::exchange(program->IsChecked, true)) return *program;
+    if (std::exchange(program->IsLinkChecked, true)) return *program;
     int isGood = 0, count = 0;
     glGetProgramiv(program->Handle, GL_LINK_STATUS, &isGood);
     if (!isGood) {
-        LogBuildErrors(program->Handle, Name);
+        LogShaderErrors(program->Handle, Name);
         return *program;
     }
     for (const auto& [block, place] : {std::pair("Frame", 0u), std::pair("Skin", 1u)})
@@ -133,7 +133,7 @@ const Program& ShaderFile::ProgramFor(int kind) const {
         if (name[0] != '_') continue;
         const bool isPicture = type == GL_SAMPLER_2D;
         program->Uniforms.push_back({name.data(), program->Find(name.data()), type, isPicture ? unit : 0});
-        if (isPicture) glUniform1i(program->Uniforms.back().Location, unit++);
+        if (isPicture) glUniform1i(program->Uniforms.back().UniformLocation, unit++);
     }
     return *program;
 }
@@ -148,8 +148,8 @@ void ShaderFile::DeletePrograms() {
 }
 
 int Program::Find(std::string_view uniform) const {
-    const auto known = Locations.find(uniform);
-    if (known != Locations.end()) return known->second;
+    const auto known = UniformLocations.find(uniform);
+    if (known != UniformLocations.end()) return known->second;
     const std::string name(uniform);
-    return Locations.emplace(name, glGetUniformLocation(Handle, name.c_str())).first->second;
+    return UniformLocations.emplace(name, glGetUniformLocation(Handle, name.c_str())).first->second;
 }

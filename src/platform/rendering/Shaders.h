@@ -10,19 +10,19 @@ enum ShaderVariant { Plain = 0, Skinned = 1, Instanced = 2, Textured = 4, AlphaT
 struct Program {
     struct Uniform { // a uniform that materials set
         std::string Name;
-        int Location;
+        int UniformLocation;
         uint32_t Type;
         int TextureUnit; // only used by uniforms that are textures
     };
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Uniform> Uniforms;
-    bool IsChecked = false; // compiling has finished, and its errors were logged or the uniforms read
+    bool IsLinkChecked = false; // compiling has finished, and its errors were logged or the uniforms read
     mutable bool WasDrawn = false;
     int Find(std::string_view uniform) const;
 
 private:
-    mutable std::map<std::string, int, std::less<>> Locations;
+    mutable std::map<std::string, int, std::less<>> UniformLocations;
 };
 
 // A shader file holds both stages, or only the fragment shader if it contains "// full screen". Comments in it set how it is
@@ -33,7 +33,7 @@ struct ShaderFile {
     Blend BlendMode = Blend::None;
     // `SkipsCommonCode`: the interface's shader has "// flat", and does not include Common.glsl
     bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreen = false;
-    bool ReplacesShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
+    bool IsFakeShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Find(const std::string& name); // null if there is no such file

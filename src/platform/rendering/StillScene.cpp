@@ -20,14 +20,14 @@ struct Hash { // a hash of all added values; their order matters
 };
 } // namespace
 
-std::optional<uint64_t> Graphics::HashIfStill() {
+std::optional<uint64_t> Graphics::HashStillScene() {
     static double before = -1;
     const bool isStill = Time::Now() == std::exchange(before, Time::Now());
     if (!isStill || std::exchange(IsFrameIncomplete, false)) return {};
     Hash sum;
     sum.Add(Time::Now());
-    sum.Add(Scenery::Quality());
-    sum.Add(Material::ChangeCount);
+    sum.Add(RenderingSettings::Quality());
+    sum.Add(Material::MaterialChangeCount);
     for (const Camera* camera : Registered<Camera>()) {
         sum.Add(camera->Projection() * camera->View());
         sum.Add(camera->Viewport);
@@ -50,7 +50,7 @@ std::optional<uint64_t> Graphics::HashIfStill() {
             if (joint) sum.Add(joint->LocalToWorld());
         if (const MeshInstances* many = renderer->Instances.get()) {
             sum.Add(many->IsUploaded);
-            sum.Add(many->VisibleCount);
+            sum.Add(many->VisibleInstanceCount);
         }
     }
     for (const Light* light : Registered<Light>()) {
@@ -66,11 +66,12 @@ std::optional<uint64_t> Graphics::HashIfStill() {
     }
     for (const Trail* trail : Registered<Trail>()) sum.Add(trail->Path.size());
     for (const Particles* particles : Registered<Particles>()) sum.Add(particles->LivingParticles.size());
-    sum.Add(Scenery::Sky.get());
-    for (const Colour colour : {Scenery::Fog, Scenery::SkyAmbient, Scenery::GroundAmbient}) sum.Add(colour);
-    for (const float number :
-         {Scenery::FogStart, Scenery::FogEnd, Scenery::AmbientIntensity, Scenery::FloodlightHeight, Scenery::FloodlightReach})
+    sum.Add(RenderingSettings::Sky.get());
+    for (const Colour colour : {RenderingSettings::Fog, RenderingSettings::SkyAmbient, RenderingSettings::GroundAmbient})
+        sum.Add(colour);
+    for (const float number : {RenderingSettings::FogStart, RenderingSettings::FogEnd, RenderingSettings::AmbientIntensity,
+                               RenderingSettings::FloodlightHeight, RenderingSettings::FloodlightRadius})
         sum.Add(number);
-    sum.Add(Scenery::HasFog);
+    sum.Add(RenderingSettings::HasFog);
     return sum.Value;
 }

@@ -30,14 +30,14 @@ struct Backend {
     // a request that is repeated after a lost response is not paid twice.
     virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "",
                         std::string once = "") = 0;
-    virtual Reply<> Deliver(std::string product, std::string once) = 0; // for a product that was paid for with real money
+    virtual Reply<> DeliverPurchase(std::string product, std::string once) = 0; // for a product that was paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
-    virtual Reply<> Consume(std::string instance, int uses = 1) = 0;
+    virtual Reply<> ConsumeItem(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, Payment payment = {}) = 0;
-    virtual Reply<> WriteEvent(std::string name, std::string body) = 0;
+    virtual Reply<> SendAnalyticsEvent(std::string name, std::string body) = 0;
     // Reports the result of an online match: "won", "lost", "tied", or "cut" if the server could not be reached. The match counts
     // once the reports of both devices agree. Returns what the other device has reported so far.
     virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // the embedded backend returns an error
     // Returns a message for the user about the account, for example that its file was damaged. Each message is returned once.
-    virtual std::string TakeNotice() { return ""; }
+    virtual std::string TakeUserMessage() { return ""; }
 };

@@ -6,7 +6,7 @@
 #include "platform/application/Application.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
 
 DESCRIBE(CatalogueBundle, BundledItems, BundledVirtualCurrencies)
@@ -35,7 +35,7 @@ public:
         return AnswerRequest<std::string>("SignIn", false, [this, device] {
             // An empty credential means that the device could not save one. Writing to the database then fails as well, and that
             // error names the cause.
-            if (device.empty()) GetAccounts().WriteEvent("", "SignIn", "");
+            if (device.empty()) GetAccounts().StoreAnalyticsEvent("", "SignIn", "");
             return AccountId = GetAccounts().SignIn(device.empty() ? "" : DigestOf(device));
         });
     }
@@ -83,21 +83,21 @@ public:
         return AnswerCommand("Buy", [=, this] { GetAccounts().Buy(AccountId, catalogue, item, currency, price, store, once); });
     }
     Reply<> Deliver(std::string product, std::string once) override {
-        return AnswerCommand("Deliver", [=, this] { GetAccounts().Deliver(AccountId, product, once); });
+        return AnswerCommand("Deliver", [=, this] { GetAccounts().DeliverPurchase(AccountId, product, once); });
     }
     Reply<Belongings> Inventory() override {
         return AnswerRequest<Belongings>("Inventory", true, [this] { return GetAccounts().Inventory(AccountId); });
     }
     Reply<> Consume(std::string instance, int uses) override {
-        return AnswerCommand("Consume", [=, this] { GetAccounts().Consume(AccountId, instance, uses); });
+        return AnswerCommand("Consume", [=, this] { GetAccounts().ConsumeItem(AccountId, instance, uses); });
     }
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
         return AnswerCommand("ChangeCurrency", [=, this] { GetAccounts().ChangeCurrency(AccountId, code, amount, payment); });
     }
     Reply<> WriteEvent(std::string name, std::string body) override {
-        return AnswerCommand("WriteEvent", [=, this] { GetAccounts().WriteEvent(AccountId, name, body); });
+        return AnswerCommand("WriteEvent", [=, this] { GetAccounts().StoreAnalyticsEvent(AccountId, name, body); });
     }
-    std::string TakeNotice() override { return OpenedAccounts ? OpenedAccounts->TakeNotice() : ""; }
+    std::string TakeUserMessage() override { return OpenedAccounts ? OpenedAccounts->TakeUserMessage() : ""; }
 
 private:
     std::string AccountId, DataPath;
@@ -107,7 +107,7 @@ private:
         if (!OpenedAccounts || DataPath != DataFolder::Path()) {
             DataPath = DataFolder::Path();
             OpenedAccounts =
-                std::make_unique<Accounts>("sqlite3://" + DataPath + "/backend.sqlite", Assets::Folder() + "/backend",
+                std::make_unique<Accounts>("sqlite3://" + DataPath + "/backend.sqlite", Assets::AssetFolder() + "/backend",
                                            [](const std::string& line) { Log::Write(LogLevel::Warning, line); });
         }
         return *OpenedAccounts;
@@ -115,13 +115,14 @@ private:
 
     // Runs `work` when the response is due. Every request gets a response, even if `work` throws.
     template <class T> Reply<T> AnswerRequest(const char* name, bool needsAccount, std::function<T()> work) {
-        return ServiceHost::AnswerLater<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
+        return ServiceRequests::AnswerLater<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
             try {
                 if (SimulatedBackendFault)
-                    if (const auto fault = SimulatedBackendFault(name)) throw Refusal{*fault, "the service does not answer"};
-                if (needsAccount && AccountId.empty()) throw Refusal{"NotSignedIn", "sign in first"};
+                    if (const auto fault = SimulatedBackendFault(name))
+                        throw RequestRefusedError{*fault, "the service does not answer"};
+                if (needsAccount && AccountId.empty()) throw RequestRefusedError{"NotSignedIn", "sign in first"};
                 return {work(), {}, {}};
-            } catch (const Refusal& refusal) {
+            } catch (const RequestRefusedError& refusal) {
                 return {{}, refusal.Error, refusal.Message};
             } catch (const std::exception& problem) {
                 Log::Write(LogLevel::Error, std::string(name) + ": " + problem.what());
@@ -139,6 +140,6 @@ private:
 } // namespace
 
 Reply<std::string> Backend::ReportMatch(std::string, std::string) {
-    return ServiceHost::ReplyWithError<std::string>("Offline", "online matches count on a server");
+    return ServiceRequests::ReplyWithError<std::string>("Offline", "online matches count on a server");
 }
 std::shared_ptr<Backend> MakeEmbeddedBackend() { return std::make_shared<EmbeddedBackend>(); }

@@ -1,7 +1,7 @@
 #include <curl/curl.h>
 
 #include "platform/core/Engine.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/services/Services.h"
 
 namespace {
@@ -9,13 +9,13 @@ struct Request {
     CURL* Handle = nullptr;
     curl_slist* Headers = nullptr;
     std::string RequestBody, ResponseBody;
-    TaskSource<HttpResponse> Result;
+    TaskCompletionSource<HttpResponse> Result;
     ~Request() {
         curl_slist_free_all(Headers);
         curl_easy_cleanup(Handle);
     }
 };
-constexpr size_t LargestReply = 16 << 20;
+constexpr size_t MaxResponseSize = 16 << 20;
 
 CURLM* Transfers() {
     static CURLM* const transfers = [] {
@@ -28,7 +28,7 @@ std::vector<std::unique_ptr<Request>> Requests;
 
 size_t Receive(char* bytes, size_t size, size_t count, void* request) {
     std::string& received = static_cast<Request*>(request)->ResponseBody;
-    if (received.size() + size * count > LargestReply) return 0;
+    if (received.size() + size * count > MaxResponseSize) return 0;
     received.append(bytes, size * count);
     return size * count;
 }
@@ -56,7 +56,7 @@ Task<HttpResponse> Http(std::string method, std::string address, Texts headers, 
     auto request = std::make_unique<Request>();
     const Task<HttpResponse> result = request->Result.Result();
     if (address.empty()) {
-        ServiceHost::Enqueue([source = request->Result]() mutable { source.Finish(HttpResponse{}); });
+        ServiceRequests::Enqueue([source = request->Result]() mutable { source.Finish(HttpResponse{}); });
         return result;
     }
     CURL* const handle = request->Handle = curl_easy_init();

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 #include "platform/services/Services.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "platform/online/Online.h"
 #include "platform/services/Relay.h"
 #include "platform/services/Service.h"
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 
 namespace {
 class NoAdverts : public Adverts { // with the option --adverts, waiting a second counts as watching a rewarded video
@@ -44,10 +44,10 @@ public:
                                        "$" + std::to_string(price->second / 100) + (cents.size() < 2 ? ".0" : ".") + cents, "USD",
                                        1, price->second / 100.0});
         }
-        HasGoods = true;
+        HasLoadedProducts = true;
         co_return Answer<Nothing>();
     }
-    bool HasStarted() const override { return HasGoods; }
+    bool HasStarted() const override { return HasLoadedProducts; }
     std::vector<PlatformProduct> Products() const override { return ProductsForSale; }
     Reply<> Buy(std::string product) override {
         co_await RealSeconds(0.5f);
@@ -59,14 +59,14 @@ public:
 
 private:
     std::vector<PlatformProduct> ProductsForSale;
-    bool HasGoods = false;
+    bool HasLoadedProducts = false;
 };
 
 class NoPlatformAccount : public PlatformAccount {
 public:
     bool IsAvailable() const override { return false; }
     Reply<std::string> SignIn() override {
-        return ServiceHost::ReplyWithError<std::string>("Refused", "this device has no platform account");
+        return ServiceRequests::ReplyWithError<std::string>("Refused", "this device has no platform account");
     }
     void SignOut() override {}
     std::string Name() const override { return ""; }
@@ -76,19 +76,20 @@ public:
 class NoPushMessages : public PushMessages {
 public:
     Reply<> Start() override {
-        return ServiceHost::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
     }
     Reply<> Register(std::string, std::string) override { return Start(); }
 };
 
-class LocalEventLog : public EventLog {
+class LocalAnalyticsLog : public AnalyticsLog {
 public:
     Reply<> Start() override {
-        return ServiceHost::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
     }
     void Send(std::string name, Texts details) override {
-        if (SentEvents.size() >= 1000) SentEvents.erase(SentEvents.begin(), SentEvents.begin() + 500);
-        SentEvents.emplace_back(std::move(name), std::move(details));
+        if (LoggedAnalyticsEvents.size() >= 1000)
+            LoggedAnalyticsEvents.erase(LoggedAnalyticsEvents.begin(), LoggedAnalyticsEvents.begin() + 500);
+        LoggedAnalyticsEvents.emplace_back(std::move(name), std::move(details));
     }
 };
 
@@ -117,11 +118,11 @@ private:
 };
 } // namespace
 
-std::vector<std::pair<std::string, Texts>> SentEvents;
+std::vector<std::pair<std::string, Texts>> LoggedAnalyticsEvents;
 
 template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_shared<NoAdverts>(); }
 template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<SimulatedStore>(); }
 template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
 template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }
-template <> std::shared_ptr<EventLog> MakeService<EventLog>() { return std::make_shared<LocalEventLog>(); }
+template <> std::shared_ptr<AnalyticsLog> MakeService<EventLog>() { return std::make_shared<LocalAnalyticsLog>(); }
 std::shared_ptr<Relay> MakeOfflineRelay() { return std::make_shared<OfflineRelay>(); }

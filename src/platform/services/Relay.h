@@ -17,10 +17,10 @@ struct Relay {
     virtual RelayState State() const = 0;
     virtual void Connect(std::string version) = 0;
     // Enters a room of this `kind` in which another device waits, or else opens a room with these properties. Two devices with
-    // the same `side`, for example the same team, are never paired. `which`: with `OwnRoom` a new room is opened in any case;
-    // with the name of a room only that room is entered, and `RoomGone` is called if it is no longer open.
+    // the same `side`, for example the same team, are never paired. `which`: with `AlwaysNewRoom` a new room is opened in any
+    // case; with the name of a room only that room is entered, and `RoomGone` is called if it is no longer open.
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "", std::string which = "") = 0;
-    static constexpr const char* OwnRoom = "own";
+    static constexpr const char* AlwaysNewRoom = "own";
     Listeners<> RoomGone;
     // Passes the names of the rooms in which another device waits to the callback.
     virtual void RequestOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {}

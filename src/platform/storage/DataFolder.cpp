@@ -16,12 +16,12 @@
 namespace fs = std::filesystem;
 
 namespace {
-std::string& ChosenFolder() {
+std::string& ChosenDataFolder() {
     static std::string folder;
     return folder;
 }
 
-std::string DefaultFolder() {
+std::string DefaultDataFolder() {
     if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home) return std::string(home) + "/cricket";
     if (const char* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/cricket";
     // A service may start the game without HOME. The system's list of users still has the home folder.
@@ -69,7 +69,7 @@ struct BackgroundWrite { // the last file that was written in the background; wr
     std::string Bytes;
 } LatestBackgroundWrite;
 
-bool CheckResult(const fs::path& path, int error) {
+bool LogIfWriteFailed(const fs::path& path, int error) {
     if (error) LatestBackgroundWrite = {};
     if (error) Log::Write(LogLevel::Warning, "Cannot save " + path.filename().string() + ": " + std::strerror(error));
     return error == 0;
@@ -80,7 +80,7 @@ std::map<fs::path, BackgroundJobs::Future<int>>& PendingWrites() {
     return coming;
 }
 void FinishWrite(const fs::path& path) {
-    if (const auto writing = PendingWrites().extract(path)) CheckResult(path, writing.mapped().Get());
+    if (const auto writing = PendingWrites().extract(path)) LogIfWriteFailed(path, writing.mapped().Get());
 }
 // Waits for a background write of this file, because the caller is about to change the file.
 void FinishAndForgetWrite(const fs::path& path) {
@@ -89,7 +89,7 @@ void FinishAndForgetWrite(const fs::path& path) {
 }
 [[maybe_unused]] const bool ReportsFailedWrites = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
     std::erase_if(PendingWrites(), [](const auto& writing) {
-        return writing.second.IsDone() && (CheckResult(writing.first, writing.second.Get()), true);
+        return writing.second.IsDone() && (LogIfWriteFailed(writing.first, writing.second.Get()), true);
     });
 });
 } // namespace
@@ -120,11 +120,11 @@ void FinishBackgroundWrites() {
     while (!PendingWrites().empty()) FinishWrite(fs::path(PendingWrites().begin()->first));
 }
 
-void DataFolder::SetPath(std::string folder) { ChosenFolder() = std::move(folder); }
+void DataFolder::SetPath(std::string folder) { ChosenDataFolder() = std::move(folder); }
 
 std::string DataFolder::Path() {
-    if (ChosenFolder().empty()) ChosenFolder() = DefaultFolder();
-    return ChosenFolder();
+    if (ChosenDataFolder().empty()) ChosenDataFolder() = DefaultDataFolder();
+    return ChosenDataFolder();
 }
 
 std::optional<std::string> DataFolder::Read(std::string_view file) {
@@ -144,7 +144,7 @@ bool DataFolder::Write(std::string_view file, std::string_view bytes) {
     const auto path = PathInDataFolder(file);
     if (!path) return false;
     FinishAndForgetWrite(*path);
-    return CheckResult(*path, ReplaceFile(*path, bytes));
+    return LogIfWriteFailed(*path, ReplaceFile(*path, bytes));
 }
 
 bool DataFolder::Delete(std::string_view file) {

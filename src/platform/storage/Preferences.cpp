@@ -14,7 +14,7 @@ struct StoredPreferences {
     std::string Folder; // the data folder from which the values were read; tests change it
     Json Values = Json::object();
     bool IsChanged = false, HasWriteFailed = false;
-    float SinceLastTry = 0;
+    float SecondsSinceWriteAttempt = 0;
 };
 
 StoredPreferences& Current() {
@@ -67,7 +67,7 @@ void SetValue(std::string_view key, Json value) {
 // After a failed write, the next attempt waits 3 seconds, because a full disk must not slow the game down.
 [[maybe_unused]] const bool FlushesEachFrame = OnFramePhase(FramePhase::FrameEnd, 0, [](float seconds) {
     StoredPreferences& store = Current();
-    if (!store.HasWriteFailed || (store.SinceLastTry += seconds) > 3) Preferences::Flush();
+    if (!store.HasWriteFailed || (store.SecondsSinceWriteAttempt += seconds) > 3) Preferences::Flush();
 });
 } // namespace
 
@@ -115,5 +115,5 @@ void Preferences::Flush() {
     if (!store.IsChanged) return;
     store.IsChanged = store.HasWriteFailed =
         !DataFolder::Write(FileName, store.Values.dump(1, ' ', false, Json::error_handler_t::replace));
-    store.SinceLastTry = 0;
+    store.SecondsSinceWriteAttempt = 0;
 }

@@ -20,22 +20,22 @@ std::vector<Tool>& All() { // sorted by name
     static std::vector<Tool> all;
     return all;
 }
-bool AreVisible = false;
+bool AreToolWindowsVisible = false;
 std::shared_ptr<Texture> FontTexture;
 // Positions of the widgets by label, in pixels, for taps in scripts.
-std::map<std::string, Vec2, std::less<>> WidgetPositions, NewWidgetPositions;
-std::string ShownText, NewShownText;
+std::map<std::string, Vec2, std::less<>> WidgetPositions, WidgetPositionsInThisFrame;
+std::string TextInLastFrame, TextInThisFrame;
 std::vector<std::string> PendingInput;
 std::map<int, double> FingerDownTimes;
 
-void RegisterWidget(const std::string& label) {
+void RecordWidgetPosition(const std::string& label) {
     if (!ImGui::IsItemVisible()) return;
     const ImVec2 least = ImGui::GetItemRectMin(), most = ImGui::GetItemRectMax();
     const float height = Window::Size().y;
     // the label of a slider is on its right, and cannot be dragged
     const float left = least.x, across = std::min(most.x - left, 30.0f);
-    NewWidgetPositions.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
-    NewShownText += label + "\n";
+    WidgetPositionsInThisFrame.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
+    TextInThisFrame += label + "\n";
 }
 
 void SetUpImGui() {
@@ -97,8 +97,8 @@ void BuildFrame(float seconds) {
     BuildWindows();
     ImGui::Render();
     io.KeysDown[1] = io.KeysDown[2] = false;
-    WidgetPositions = std::exchange(NewWidgetPositions, {});
-    ShownText = std::exchange(NewShownText, {});
+    WidgetPositions = std::exchange(WidgetPositionsInThisFrame, {});
+    TextInLastFrame = std::exchange(TextInThisFrame, {});
 }
 
 void DrawWindows() {
@@ -154,7 +154,7 @@ bool IsOpeningGesture(const TouchEvent& event) {
     if (event.CurrentPhase == TouchEvent::Phase::Moved) return false;
     FingerDownTimes.erase(event.Finger);
     if (event.CurrentPhase != TouchEvent::Phase::Pressed) return false;
-    const auto below = TouchedAt(event.Pixel);
+    const auto below = TouchedElementAt(event.Pixel);
     const auto widget = below ? below->InParents<Touchable>() : Ref<Touchable>();
     if (widget && !widget.As<ScrollView>()) return false;
     FingerDownTimes[event.Finger] = Time::RealNow();
@@ -163,7 +163,7 @@ bool IsOpeningGesture(const TouchEvent& event) {
 bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
     using Phase = TouchEvent::Phase;
     if (IsOpeningGesture(event)) Tools::Toggle();
-    if (!AreVisible || event.Finger != 0) return false;
+    if (!AreToolWindowsVisible || event.Finger != 0) return false;
     auto& io = ImGui::GetIO();
     io.MousePos = {event.Pixel.x, Window::Size().y - event.Pixel.y};
     if (event.CurrentPhase == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
@@ -184,20 +184,22 @@ bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
 [[maybe_unused]] const bool IsRegistered = [] {
     InterceptTouch = HandleTouch;
     InterceptText = [](const std::string& text) {
-        if (!AreVisible || !ImGui::GetIO().WantTextInput) return false;
+        if (!AreToolWindowsVisible || !ImGui::GetIO().WantTextInput) return false;
         PendingInput.push_back(text);
         return true;
     };
-    FindInToolWindows = [](const std::string& label) -> std::optional<Vec2> {
+    FindTextInToolWindows = [](const std::string& label) -> std::optional<Vec2> {
         const auto spot = WidgetPositions.find(label);
-        return AreVisible && spot != WidgetPositions.end() ? std::optional(spot->second) : std::nullopt;
+        return AreToolWindowsVisible && spot != WidgetPositions.end() ? std::optional(spot->second) : std::nullopt;
     };
-    IsTextInToolWindows = [](const std::string& text) { return AreVisible && ShownText.find(text) != std::string::npos; };
+    IsTextInToolWindows = [](const std::string& text) {
+        return AreToolWindowsVisible && TextInLastFrame.find(text) != std::string::npos;
+    };
     OnFramePhase(FramePhase::Input, 1, [](float) {
         if (WasKeyPressed("f1")) Tools::Toggle();
     });
     return OnFramePhase(FramePhase::Draw, -4, [](float seconds) { // after the pages, so that the tools lie on top
-        if (!AreVisible) return;
+        if (!AreToolWindowsVisible) return;
         if (seconds > 0 || !ImGui::GetDrawData()) BuildFrame(seconds);
         if (Window::MustDraw() || seconds <= 0) DrawWindows();
     });
@@ -210,48 +212,48 @@ bool Tools::Add(std::string name, std::function<void()> contents) {
     return true;
 }
 void Tools::Toggle() {
-    AreVisible = !AreVisible;
-    if (AreVisible && !ImGui::GetCurrentContext()) SetUpImGui();
+    AreToolWindowsVisible = !AreToolWindowsVisible;
+    if (AreToolWindowsVisible && !ImGui::GetCurrentContext()) SetUpImGui();
 }
-bool Tools::AreWindowsVisible() { return AreVisible; }
+bool Tools::AreWindowsVisible() { return AreToolWindowsVisible; }
 void Tools::Open(std::string_view name, bool isOpen) {
-    if (isOpen && !AreVisible) Toggle();
+    if (isOpen && !AreToolWindowsVisible) Toggle();
     for (auto& tool : All())
         if (tool.Name == name) tool.IsOpen = isOpen;
 }
 
 void Tools::Text(const std::string& text) {
     ImGui::TextWrapped("%s", text.c_str());
-    NewShownText += text + "\n";
+    TextInThisFrame += text + "\n";
 }
 void Tools::Heading(const std::string& text) {
     ImGui::Separator();
     ImGui::TextColored({1, 0.78f, 0.2f, 1}, "%s", text.c_str());
-    NewShownText += text + "\n";
+    TextInThisFrame += text + "\n";
 }
 void Tools::SameLine() { ImGui::SameLine(); }
 bool Tools::Button(const std::string& label) {
     const bool isPressed = ImGui::Button(label.c_str());
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     return isPressed;
 }
 bool Tools::Checkbox(const std::string& label, bool& value) {
     const bool hasChanged = ImGui::Checkbox(label.c_str(), &value);
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     return hasChanged;
 }
 bool Tools::Number(const std::string& label, float& value, float least, float most) {
     ImGui::SetNextItemWidth(170);
     const bool hasChanged =
         ImGui::DragFloat(label.c_str(), &value, (most - least) / 300, least, most, "%.3g", ImGuiSliderFlags_AlwaysClamp);
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     return hasChanged;
 }
 bool Tools::Number(const std::string& label, int& value, int least, int most) {
     ImGui::SetNextItemWidth(170);
     const bool hasChanged = ImGui::InputInt(label.c_str(), &value);
     value = std::clamp(value, least, most);
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     return hasChanged;
 }
 bool Tools::ComboBox(const std::string& label, int& index, const std::vector<std::string>& names) {
@@ -259,14 +261,14 @@ bool Tools::ComboBox(const std::string& label, int& index, const std::vector<std
     bool hasChanged = false;
     const bool isKnown = index >= 0 && index < std::ssize(names);
     const bool isOpen = ImGui::BeginCombo(label.c_str(), isKnown ? names[static_cast<size_t>(index)].c_str() : "");
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     if (!isOpen) return false;
     for (int i = 0; i < std::ssize(names); ++i) {
         if (ImGui::Selectable(names[static_cast<size_t>(i)].c_str(), i == index)) {
             index = i;
             hasChanged = true;
         }
-        RegisterWidget(names[static_cast<size_t>(i)]);
+        RecordWidgetPosition(names[static_cast<size_t>(i)]);
     }
     ImGui::EndCombo();
     return hasChanged;
@@ -274,14 +276,14 @@ bool Tools::ComboBox(const std::string& label, int& index, const std::vector<std
 bool Tools::TextField(const std::string& label, std::string& text) {
     ImGui::SetNextItemWidth(280);
     const bool isEnded = ImGui::InputText(label.c_str(), &text, ImGuiInputTextFlags_EnterReturnsTrue);
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     return isEnded;
 }
 bool Tools::MultilineField(const std::string& label, std::string& text, int rows) {
     ImGui::TextWrapped("%s", label.c_str()); // the label is above the field, as there is no space beside it
     const bool hasChanged =
         ImGui::InputTextMultiline(("##" + label).c_str(), &text, {-1, static_cast<float>(rows) * ImGui::GetTextLineHeight() + 8});
-    RegisterWidget(label);
+    RecordWidgetPosition(label);
     return hasChanged;
 }
 void Tools::PlotLine(const std::vector<Vec2>& points, Vec2 from, Vec2 to, Colour tint, float size) {
@@ -311,7 +313,7 @@ bool Tools::EditFields(const TypeInfo& type, void* record) {
     bool hasChanged = false;
     for (const FieldInfo& field : type.Fields) {
         const TypeInfo& kind = field.Type();
-        void* value = field.AddressIn(record);
+        void* value = field.GetFieldAddress(record);
         switch (kind.ValueKind) {
         case TypeInfo::Kind::Bool: hasChanged |= Checkbox(field.Name, *static_cast<bool*>(value)); break;
         case TypeInfo::Kind::Integer: {

@@ -14,7 +14,7 @@ DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Pla
 DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat, Signals, Alone)
 
 namespace {
-void Wear(SceneObject& figure, const std::string& slot, const std::string& key) {
+void WearPart(SceneObject& figure, const std::string& slot, const std::string& key) {
     const auto object = Load<SceneObject>(key);
     const auto holder = figure.Find(slot == "Bat" ? slot : "Wears/" + slot);
     const auto renderer = holder ? holder->Get<Renderer>() : Ref<Renderer>();
@@ -22,12 +22,12 @@ void Wear(SceneObject& figure, const std::string& slot, const std::string& key) 
     CSkinMeshModel model;
     model.m_ModelSkinMeshRenderer = renderer;
     const auto part = object->Get<CCustomizeBodyPart>();
-    part->WasWorn = true;
+    part->WasRecentlyWorn = true;
     model.changeParts(&part->m_lstOfTier.front());
     renderer->SetEnabled(true);
 }
 
-void GiveMicrophone(SceneObject& figure) {
+void AttachMicrophone(SceneObject& figure) {
     MeshBuilder builder;
     const Colour black{0.07f, 0.07f, 0.08f}, foam{0.75f, 0.12f, 0.14f};
     builder.Cylinder({0, -0.08f, 0}, {0, 0.1f, 0}, 0.012f, black, 10, 0.016f);
@@ -48,32 +48,32 @@ void Dress(SceneObject& figure, const SheetFigure& given) {
                             : isKeeper                  ? "AssetsWicketKeeper"
                             : isUmpire || isCommentator ? "AssetsUmpire"
                                                         : "AssetsBowler";
-    Wear(figure, "Body", who + "Bodybody_01_" + (isCommentator ? "commentator" : side));
-    Wear(figure, "Head", who + "Head" + head);
-    Wear(figure, "Shoes", who + "Shoesshoes_01");
-    if (isCommentator) GiveMicrophone(figure);
+    WearPart(figure, "Body", who + "Bodybody_01_" + (isCommentator ? "commentator" : side));
+    WearPart(figure, "Head", who + "Head" + head);
+    WearPart(figure, "Shoes", who + "Shoesshoes_01");
+    if (isCommentator) AttachMicrophone(figure);
     const std::string number = side.ends_with("_Test") ? "JerseyNumber_Test_" : "JerseyNumber_";
-    if (!isUmpire && !isCommentator) Wear(figure, "Number", who + number + std::to_string(given.Number));
+    if (!isUmpire && !isCommentator) WearPart(figure, "Number", who + number + std::to_string(given.Number));
     if (isBatsman || isKeeper) {
-        Wear(figure, "Gloves", who + "Glovesgloves_01");
-        Wear(figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);
+        WearPart(figure, "Gloves", who + "Glovesgloves_01");
+        WearPart(figure, "Pads", isBatsman ? who + "Padpad_" + side : who + "Padpad_01_" + side);
     }
     if (isBatsman) {
-        Wear(figure, "Helmet", who + "Helmethelmet_" + side);
+        WearPart(figure, "Helmet", who + "Helmethelmet_" + side);
         auto bat = SceneObject::Create("Bat", figure.Find(given.Mirrored ? "LeftGrip" : "RightGrip"));
         bat->SetLocalPosition(Vec3(0));
         bat->SetLocalRotation(Quat(1, 0, 0, 0));
         bat->Add<Renderer>();
-        Wear(figure, "Bat", who + "Batbat_01");
+        WearPart(figure, "Bat", who + "Batbat_01");
     }
     if (isKeeper || isUmpire || given.Role == "Fielder")
-        Wear(figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
+        WearPart(figure, "Cap", isUmpire ? who + "Cap" : "AssetsBowlerCapcap_01_" + side);
     else if (!given.Cap.empty())
-        Wear(figure, "Cap", "AssetsBowlerCap" + given.Cap + "_" + side);
+        WearPart(figure, "Cap", "AssetsBowlerCap" + given.Cap + "_" + side);
 }
 
 void AnimationSheet::Start() {
-    if (Alone) Scenery::Sky = Load<Material>("materials/sky-day");
+    if (Alone) RenderingSettings::Sky = Load<Material>("materials/sky-day");
     if (Alone && !Flat) {
         MeshBuilder builder;
         builder.Disc(Vec3(0), 60, {}, 48);
@@ -98,32 +98,32 @@ void AnimationSheet::Start() {
     }
 }
 
-void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneShots[who] = {clip}; }
+void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneTimeClips[who] = {clip}; }
 void AnimationSheet::UpdateOutfit(size_t who) {
     if (who < Models.size() && Models[who]) Dress(*Models[who], Figures[who]);
 }
 Ref<SceneObject> AnimationSheet::Figure(size_t who) const { return who < Models.size() ? Models[who] : Ref<SceneObject>(); }
 void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
     Gaze& gaze = Gazes[who];
-    gaze.IsOver = !point;
+    gaze.HasEnded = !point;
     if (point) gaze.At = *point;
 }
 void AnimationSheet::LateUpdate() {
-    Elapsed += Time::Delta();
+    ElapsedSeconds += Time::Delta();
     for (size_t i = 0; i < Models.size(); ++i) {
         const SheetFigure& figure = Figures[i];
         const auto clip = Load<Clip>("clips/" + figure.Clip);
         if (!clip || !Models[i]) continue;
-        const float frame = figure.Frame + (figure.Plays ? Elapsed * Clip::FramesPerSecond : 0);
+        const float frame = figure.Frame + (figure.Plays ? ElapsedSeconds * Clip::FramesPerSecond : 0);
         PoseMixer body(*Models[i]);
         body.BeginPose();
         body.AddClip(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
-        if (const auto acting = OneShots.find(i); acting != OneShots.end()) {
+        if (const auto acting = OneTimeClips.find(i); acting != OneTimeClips.end()) {
             constexpr float easing = 9; // frames in which the clip is blended in and out
             const auto move = Load<Clip>("clips/" + acting->second.Clip);
             const float now = acting->second.Frame += Time::Delta() * Clip::FramesPerSecond;
             if (!move || now >= move->Frames)
-                OneShots.erase(acting);
+                OneTimeClips.erase(acting);
             else
                 body.AddClip(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored,
                              false);
@@ -132,8 +132,8 @@ void AnimationSheet::LateUpdate() {
         if (const auto found = Gazes.find(i); found != Gazes.end()) {
             constexpr float turns = 0.3f; // seconds that the head needs to turn
             Gaze& gaze = found->second;
-            gaze.Weight = std::clamp(gaze.Weight + (gaze.IsOver ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
-            TurnTowards(body, *Models[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Weight), .Body = 0.25f, .Clamp = 0.55f});
+            gaze.Weight = std::clamp(gaze.Weight + (gaze.HasEnded ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
+            TurnHeadTowards(body, *Models[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Weight), .Body = 0.25f, .Clamp = 0.55f});
         }
     }
 }

@@ -37,17 +37,17 @@ protected:
     void LateUpdate() override;
 
 private:
-    struct OneShot {
+    struct OneTimeClip {
         std::string Clip;
         float Frame = 0;
     };
     struct Gaze {
         Vec3 At;
-        bool IsOver = false;
+        bool HasEnded = false;
         float Weight = 0;
     };
     std::vector<Ref<SceneObject>> Models;
     std::map<size_t, Gaze> Gazes;
-    std::map<size_t, OneShot> OneShots;
-    float Elapsed = 0;
+    std::map<size_t, OneTimeClip> OneTimeClips;
+    float ElapsedSeconds = 0;
 };

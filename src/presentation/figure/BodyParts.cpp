@@ -33,13 +33,13 @@ std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     for (size_t bone = 0; !isRigid && bone < BoneCount; ++bone) {
         Mat4 bind(1);
         bind[3] = Vec4(-PositionOf(static_cast<Bone>(bone)), 1);
-        mesh->BindPoses.push_back(bind);
+        mesh->InverseBindMatrices.push_back(bind);
     }
     return mesh;
 }
 
 struct MaterialSettings {
-    float Gloss = 0.08f, Cutoff = 0;
+    float Gloss = 0.08f, AlphaCutoff = 0;
 };
 
 // Makes the catalogue's object for a part. Without a window the part stays empty, because nobody sees it.
@@ -54,7 +54,7 @@ std::shared_ptr<void> Wrap(const std::string& key, const Make& make, MaterialSet
     part.m_Texture = PaintedInBackground::Begin(made->PictureSize, made->PictureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
-    part.m_Material->Set("_Cutoff", look.Cutoff);
+    part.m_Material->Set("_Cutoff", look.AlphaCutoff);
     // all tiers share one look
     object->template Add<Part>()->m_lstOfTier = {std::move(part)};
     return object;
@@ -87,8 +87,8 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
                 ? "0"
                 : digits.substr(std::max(first, last >= 1 ? last - 1 : 0), last + 1 - std::max(first, last >= 1 ? last - 1 : 0));
         const bool isOnWhite = digits.starts_with("Test_");
-        return Wrap<CCustomizeLogo>(key, [&] { return MakeNumber(std::atoi(number.c_str()), isOnWhite ? black : white, black); },
-                                    {0.05f, 0.5f});
+        return Wrap<CCustomizeLogo>(
+            key, [&] { return MakeShirtNumber(std::atoi(number.c_str()), isOnWhite ? black : white, black); }, {0.05f, 0.5f});
     }
     if (is("Head")) {
         std::string name = TextAfter(what, "Head");
@@ -130,14 +130,14 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
 }
 
 // All parts made so far. The key leaves out the role if the part looks the same for every role.
-std::map<std::string, std::shared_ptr<void>>& Wardrobe() {
+std::map<std::string, std::shared_ptr<void>>& BodyPartCache() {
     static std::map<std::string, std::shared_ptr<void>> wardrobe;
     return wardrobe;
 }
 
 // Keys such as "AssetsBatsmanBodybody_01_india" name the role, the kind of part, its variant and the team. Most parts look the
 // same for every role and are made only once.
-std::shared_ptr<void> FindBodyPart(const std::string& key) {
+std::shared_ptr<void> FindOrMakeBodyPart(const std::string& key) {
     std::string look = key;
     std::erase(look, ' '); // keys for bowlers may have spaces, as in "south africa"
     for (const std::string_view who : {"AssetsBatsman", "AssetsWicketKeeper", "AssetsBowler"}) {
@@ -148,7 +148,7 @@ std::shared_ptr<void> FindBodyPart(const std::string& key) {
         if (what.starts_with("Head") && who != "AssetsBowler")
             look = "Gloved" + TextAfter(what, what.starts_with("Head_Lefty") ? "Head_Lefty" : "Head");
     }
-    auto& part = Wardrobe()[look];
+    auto& part = BodyPartCache()[look];
     if (!part) part = MakeBodyPart(key);
     return part;
 }
@@ -162,10 +162,10 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
         return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
     if (what.starts_with("Head"))
         return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
-    return FindBodyPart("AssetsBowler" + what);
+    return FindOrMakeBodyPart("AssetsBowler" + what);
 }
 
-std::shared_ptr<void> MakeShape(const std::string& path) {
+std::shared_ptr<void> MakeShapeMesh(const std::string& path) {
     MeshBuilder builder;
     if (path.ends_with("radio")) { // the umpire's radio, upright in the fist
         const Colour dark{0.09f, 0.1f, 0.12f}, light{0.5f, 0.54f, 0.58f};
@@ -183,21 +183,21 @@ std::shared_ptr<void> MakeShape(const std::string& path) {
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();
 }
-[[maybe_unused]] const bool isShapeMakerRegistered = Assets::AddGenerator(typeid(Mesh), "shapes/", MakeShape);
+[[maybe_unused]] const bool isShapeMakerRegistered = Assets::AddGenerator(typeid(Mesh), "shapes/", MakeShapeMesh);
 
-[[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(SceneObject), "AssetsBatsman", FindBodyPart) &&
-                                            Assets::AddGenerator(typeid(SceneObject), "AssetsWicketKeeper", FindBodyPart) &&
-                                            Assets::AddGenerator(typeid(SceneObject), "AssetsBowler", FindBodyPart) &&
+[[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(SceneObject), "AssetsBatsman", FindOrMakeBodyPart) &&
+                                            Assets::AddGenerator(typeid(SceneObject), "AssetsWicketKeeper", FindOrMakeBodyPart) &&
+                                            Assets::AddGenerator(typeid(SceneObject), "AssetsBowler", FindOrMakeBodyPart) &&
                                             Assets::AddGenerator(typeid(SceneObject), "AssetsUmpire", MakeUmpirePart);
 } // namespace
 
-void ClearWardrobe() {
-    std::erase_if(Wardrobe(), [](const auto& entry) {
+void UnloadUnwornParts() {
+    std::erase_if(BodyPartCache(), [](const auto& entry) {
         if (!entry.second) return true;
         const auto part = static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>();
         if (part.As<CCustomizeHead>()) return false; // heads are few, take long to make, and every team uses them
         const bool isWorn = std::ranges::any_of(part->m_lstOfTier, [](const auto& look) { return look.m_Mesh.use_count() > 1; });
-        const bool isKept = std::exchange(part->WasWorn, isWorn) || isWorn;
+        const bool isKept = std::exchange(part->WasRecentlyWorn, isWorn) || isWorn;
         if (!isKept) Assets::Unload(entry.second);
         return !isKept;
     });
@@ -205,9 +205,9 @@ void ClearWardrobe() {
 
 void BindToSkeleton(Renderer& renderer, const Mesh& mesh) {
     renderer.Joints.clear();
-    if (mesh.BindPoses.empty()) return;
+    if (mesh.InverseBindMatrices.empty()) return;
     const auto animator = renderer.Object().InParents<Animator>();
     if (!animator) return;
     for (size_t bone = 0; bone < BoneCount; ++bone)
-        renderer.Joints.push_back(animator->Object().Find(InfoOf(static_cast<Bone>(bone)).Name));
+        renderer.Joints.push_back(animator->Object().Find(BoneInfoOf(static_cast<Bone>(bone)).Name));
 }

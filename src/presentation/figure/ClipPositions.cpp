@@ -4,8 +4,8 @@
 #include "platform/animation/PoseMixer.h"
 #include "presentation/figure/Skeleton.h"
 
-float EventFrame(const Clip& clip, std::string_view call) {
-    for (const StateCall& event : clip.Events)
+float FindEventFrame(const Clip& clip, std::string_view call) {
+    for (const AnimationEvent& event : clip.Events)
         if (event.Call == call) return event.Frame;
     return -1;
 }
@@ -13,8 +13,8 @@ float EventFrame(const Clip& clip, std::string_view call) {
 Vec3 PositionInClip(const Clip& clip, float frame, Bone bone, Vec3 point) {
     const auto at = [&](const auto& values) { return values[std::min(static_cast<size_t>(frame), values.size() - 1)]; };
     while (bone != Bone::Root) {
-        const Bone parent = InfoOf(bone).Parent;
-        const JointTrack* track = clip.Track(JointOf(bone));
+        const Bone parent = BoneInfoOf(bone).Parent;
+        const JointTrack* track = clip.Track(JointNumberOf(bone));
         const bool isGrip = bone == Bone::LeftGrip || bone == Bone::RightGrip;
         const Quat turn = track && !track->Rotations.empty() ? at(track->Rotations)
                           : isGrip                           ? GripRotation(bone == Bone::RightGrip)

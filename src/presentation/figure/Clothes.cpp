@@ -11,7 +11,7 @@ const std::vector<Bone>& ClothBones() {
 }
 
 namespace {
-float Folds(const Vec3& p, float size) { // the cloth is pulled from the shoulders and gathers at the waist
+float FoldHeight(const Vec3& p, float size) { // the cloth is pulled from the shoulders and gathers at the waist
     const float side = std::abs(p.x);
     return size *
            (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
@@ -19,7 +19,7 @@ float Folds(const Vec3& p, float size) { // the cloth is pulled from the shoulde
 
 // The shading of creases that are too fine for the mesh. They run from the armpits and lie around waist and knees. Most of the
 // cloth has none, so the costly sines are only computed where they matter.
-float Creases(const Vec3& p) {
+float CreaseShading(const Vec3& p) {
     const float side = std::abs(p.x), atPit = SoftStep(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)),
                 onSleeve = SoftStep(0.2f, 0.26f, side);
     float light = 0;
@@ -39,7 +39,7 @@ float Creases(const Vec3& p) {
 
 // The foot and the axis of the collar, which is lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
-float CollarHeight(const Vec3& p) { // positive on the collar
+float DepthInCollar(const Vec3& p) { // positive on the collar
     const Vec3 from = p - collarBase;
     const float up = glm::dot(from, collarUp);
     return std::min(up, 0.086f - glm::length(from - collarUp * up));
@@ -53,8 +53,8 @@ float ShirtDistance(const Vec3& p) {
     const float hips =
         // the shirt hangs over the thighs
         Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
-    return Union(hips, drape(p), 0.05f) - Folds(p, 0.0035f) * SoftStep(1.5f, 1.35f, p.y) -
-           0.006f * SoftStep(-0.002f, 0.004f, CollarHeight(p));
+    return Union(hips, drape(p), 0.05f) - FoldHeight(p, 0.0035f) * SoftStep(1.5f, 1.35f, p.y) -
+           0.006f * SoftStep(-0.002f, 0.004f, DepthInCollar(p));
 }
 
 float TrouserDistance(const Vec3& p) {
@@ -63,12 +63,12 @@ float TrouserDistance(const Vec3& p) {
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
     const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // thinner where the shirt covers the trousers
-    const float cloth = Union(legs, fall(left), 0.03f) + hidden - Folds(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
+    const float cloth = Union(legs, fall(left), 0.03f) + hidden - FoldHeight(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
                         0.004f * std::sin(p.y * 70) * SoftStep(0.24f, 0.1f, p.y);
     return std::max(cloth, 0.004f + left.x - 0.1f * SoftStep(0.8f, 0.86f, p.y)); // keeps the two legs apart
 }
 
-float Band(float value, float from, float to) {
+float SoftBand(float value, float from, float to) {
     return SoftStep(from - 0.0025f, from + 0.0025f, value) * (1 - SoftStep(to - 0.0025f, to + 0.0025f, value));
 }
 
@@ -76,10 +76,10 @@ Colour JacketColour(const Kit& kit, const Vec3& p) {
     const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = SoftStep(0.02f, 0.04f, p.z);
     Colour colour =
         // the jacket's lapels
-        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * Band(side, open, open + 0.006f) * SoftStep(0.86f, 0.9f, p.y));
-    if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * Band(p.x, -0.003f, 0.003f));
+        Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * SoftBand(side, open, open + 0.006f) * SoftStep(0.86f, 0.9f, p.y));
+    if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * SoftBand(p.x, -0.003f, 0.003f));
     colour = Lerp(colour, {0.92f, 0.94f, 0.97f},
-                  std::max(front * SoftStep(open, open - 0.004f, side), SoftStep(0, 0.003f, CollarHeight(p))));
+                  std::max(front * SoftStep(open, open - 0.004f, side), SoftStep(0, 0.003f, DepthInCollar(p))));
     return Lerp(colour, kit.Trim, front * SoftStep(0.016f, 0.013f, side));
 }
 
@@ -88,10 +88,11 @@ Colour SweaterColour(const Kit& kit, const Vec3& p) { // a white sweater for tes
     const Vec3 shoulder = PositionOf(Bone::LeftArm), arm = Normalised(PositionOf(Bone::LeftForearm) - shoulder);
     const float down = glm::dot(Vec3(-side, p.y, p.z) - shoulder, arm);
     const Vec2 badge(p.x + 0.092f, (p.y - 1.3f) * 0.85f);
-    const float trim = std::max({(Band(neck, 1.262f, 1.286f) + Band(neck, 1.296f, 1.304f)) * front * SoftStep(0.11f, 0.1f, side),
-                                 Band(p.y, 0.885f, 0.925f) + Band(p.y, 0.935f, 0.943f),
-                                 Band(down, 0.135f, 0.16f) * SoftStep(0.21f, 0.215f, side),
-                                 SoftStep(0.0185f, 0.0145f, glm::length(badge)) * front, SoftStep(0, 0.003f, CollarHeight(p))});
+    const float trim =
+        std::max({(SoftBand(neck, 1.262f, 1.286f) + SoftBand(neck, 1.296f, 1.304f)) * front * SoftStep(0.11f, 0.1f, side),
+                  SoftBand(p.y, 0.885f, 0.925f) + SoftBand(p.y, 0.935f, 0.943f),
+                  SoftBand(down, 0.135f, 0.16f) * SoftStep(0.21f, 0.215f, side),
+                  SoftStep(0.0185f, 0.0145f, glm::length(badge)) * front, SoftStep(0, 0.003f, DepthInCollar(p))});
     return Lerp(kit.Shirt, kit.Trim, std::min(trim, 1.0f));
 }
 
@@ -105,44 +106,44 @@ Colour ShirtColour(const Kit& kit, const Vec3& p) {
             Lerp(colour, kit.Trim, SoftStep(0.105f, 0.108f, side) * SoftStep(1.39f, 1.385f, p.y) * SoftStep(0.19f, 0.185f, side));
         break;
     case 1: colour = Lerp(colour, kit.Trim, SoftStep(1.4035f, 1.4095f, p.y + 0.25f * std::max(0.0f, side - 0.12f))); break;
-    case 2: colour = Lerp(colour, kit.Trim, Band(p.y, 1.21f, 1.25f) + Band(p.y, 1.275f, 1.287f)); break;
+    case 2: colour = Lerp(colour, kit.Trim, SoftBand(p.y, 1.21f, 1.25f) + SoftBand(p.y, 1.275f, 1.287f)); break;
     case 5: return SweaterColour(kit, p);
-    default: colour = Lerp(colour, kit.Trim, Band(p.y - 0.9f * p.x, 1.12f, 1.2f) * SoftStep(0.0f, 0.02f, p.z)); break;
+    default: colour = Lerp(colour, kit.Trim, SoftBand(p.y - 0.9f * p.x, 1.12f, 1.2f) * SoftStep(0.0f, 0.02f, p.z)); break;
     }
     // Paints blocks of colour for the sponsor's name and the badge, which are too small to read.
     colour = Lerp(colour, kit.Trousers,
-                  Band(p.y, 1.298f, 1.318f) * Band(p.x, -0.062f, 0.062f) * SoftStep(0.03f, 0.05f, p.z) *
+                  SoftBand(p.y, 1.298f, 1.318f) * SoftBand(p.x, -0.062f, 0.062f) * SoftStep(0.03f, 0.05f, p.z) *
                       (std::sin(p.x * 420) > -0.2f ? 1.0f : 0.0f) * 0.9f);
     const Vec2 badge(p.x + 0.082f, (p.y - 1.372f) * 0.85f);
     colour = Lerp(colour, kit.Trim, SoftStep(0.0185f, 0.0145f, glm::length(badge)) * SoftStep(0.0f, 0.02f, p.z));
-    return Lerp(colour, Lerp(kit.Trim, kit.Shirt, Band(p.x, -0.006f, 0.006f) * SoftStep(0, 0.02f, p.z)),
-                SoftStep(0, 0.003f, CollarHeight(p)));
+    return Lerp(colour, Lerp(kit.Trim, kit.Shirt, SoftBand(p.x, -0.006f, 0.006f) * SoftStep(0, 0.02f, p.z)),
+                SoftStep(0, 0.003f, DepthInCollar(p)));
 }
 Colour TrouserColour(const Kit& kit, const Vec3& p) {
-    const float stripe = Band(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * Band(p.z, -0.012f, 0.012f);
+    const float stripe = SoftBand(std::abs(p.x) - 0.02f * (0.95f - p.y), 0.142f, 0.3f) * SoftBand(p.z, -0.012f, 0.012f);
     return Lerp(kit.Trousers, kit.Trim, stripe * SoftStep(0.12f, 0.14f, p.y));
 }
 
-float AngleShare(float across, float ahead) { // angle as a share of the full circle, beginning at the seam in the back
+float AngleAsFraction(float across, float ahead) { // angle as a share of the full circle, beginning at the seam in the back
     constexpr float whole = 360;
     const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
     return (angle < 0 ? angle + whole : angle) / whole;
 }
-Cloth Shirt(bool hasLongSleeves) {
+Cloth DescribeShirt(bool hasLongSleeves) {
     const Vec3 shoulder = PositionOf(Bone::LeftArm), elbow = PositionOf(Bone::LeftForearm), wrist = PositionOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
     const float length = hasLongSleeves ? 0.54f : 0.2f;
     const auto sleeve = [=](const Vec3& p) {
         const Vec3 from = Vec3(-std::abs(p.x), p.y, p.z) - shoulder;
-        return Vec2(AngleShare(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
+        return Vec2(AngleAsFraction(glm::dot(from, Vec3(upper.y, -upper.x, 0)), from.z),
                     (glm::dot(from, upper) + 0.06f) / (length + 0.06f));
     };
     const auto trunk = [](const Vec3& p) {
         const float rise = p.y - 1.37f;
         const float top = std::atan2(rise, std::hypot(p.x, p.z + 0.022f)) / 3.14159265f * 2;
-        return Vec2(AngleShare(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
+        return Vec2(AngleAsFraction(p.x, p.z + 0.012f), rise < 0 ? 0.25f - 0.75f * rise / 0.51f : 0.25f - 0.3f * top);
     };
-    std::vector<Plane> ends{{{0, 0.87f, 0}, {0, -1, 0}}, {collarBase + collarUp * 0.04f, collarUp, 0.12f}};
+    std::vector<CuttingPlane> ends{{{0, 0.87f, 0}, {0, -1, 0}}, {collarBase + collarUp * 0.04f, collarUp, 0.12f}};
     for (const float side : {1.0f, -1.0f}) {
         const Vec3 end = hasLongSleeves ? elbow + lower * 0.235f : shoulder + upper * 0.175f,
                    away = hasLongSleeves ? lower : upper;
@@ -158,10 +159,11 @@ Cloth Shirt(bool hasLongSleeves) {
                 return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
             }};
 }
-constexpr float TrouserTop = 0.575f; // where the trousers begin in the texture, as a share of its height; the shirt is above
-Cloth Trousers() {
-    const auto leg = [](const Vec3& p) { return Vec2(AngleShare(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
-    const auto seat = [](const Vec3& p) { return Vec2(AngleShare(p.x, p.z), (1.02f - p.y) / 0.22f); };
+constexpr float TrouserTextureTop =
+    0.575f; // where the trousers begin in the texture, as a share of its height; the shirt is above
+Cloth DescribeTrousers() {
+    const auto leg = [](const Vec3& p) { return Vec2(AngleAsFraction(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
+    const auto seat = [](const Vec3& p) { return Vec2(AngleAsFraction(p.x, p.z), (1.02f - p.y) / 0.22f); };
     return {TrouserDistance,
             {-0.252f, 0.02f, -0.2f},
             {0.252f, 1.05f, 0.2f},
@@ -173,7 +175,8 @@ Cloth Trousers() {
 SlicedWork<PartBuilder> BuildClothes(bool hasLongSleeves) {
     PartBuilder clothes;
     for (const bool isShirt : {true, false}) {
-        auto sewing = PartBuilder::BuildCloth(isShirt ? Shirt(hasLongSleeves) : Trousers(), BindTo(ClothBones()));
+        auto sewing =
+            PartBuilder::BuildClothMesh(isShirt ? DescribeShirt(hasLongSleeves) : DescribeTrousers(), BindTo(ClothBones()));
         std::optional<PartBuilder> sewn;
         while (!(sewn = sewing.Resume())) co_await Yield();
         clothes.Add(*sewn);
@@ -185,13 +188,13 @@ constexpr int PictureSize = 512;
 using Texels = std::vector<Texel>;
 SlicedWork<Texels> ShadeClothes(BackgroundJobs::Future<PartBuilder> sewn) {
     while (!sewn.WaitOrRunSlice()) co_await Yield();
-    auto lighting = sewn.Get().FindTexels(PictureSize, [](const Vec3& p) {
+    auto lighting = sewn.Get().MapTexelsToSurface(PictureSize, [](const Vec3& p) {
         return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
     });
     std::optional<Texels> spots;
     while (!(spots = lighting.Resume())) co_await Yield();
     for (size_t i = 0; i < spots->size(); ++i) {
-        if (Texel& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * Creases(spot.Point);
+        if (Texel& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * CreaseShading(spot.Point);
         if (i % PictureSize == 0) co_await Yield();
     }
     co_return std::move(*spots);
@@ -205,7 +208,7 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) 
         const auto& [point, light] = spots[i];
         if (i % PictureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
-        const bool isShirt = static_cast<float>(i / PictureSize) < TrouserTop * PictureSize;
+        const bool isShirt = static_cast<float>(i / PictureSize) < TrouserTextureTop * PictureSize;
         // pixels between the pieces of cloth get a similar colour, because mipmaps mix them with the cloth
         if (light <= 0)
             SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);
@@ -241,7 +244,7 @@ FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     return part;
 }
 
-FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
+FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge) {
     // Each digit is drawn with strokes in a box of 2 by 4.
     using Strokes = std::vector<std::vector<Vec2>>;
     static const std::array<Strokes, 10> shapes{{
@@ -318,7 +321,7 @@ FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge) {
     FigurePart part;
     part.PictureSize = 128;
     const DistanceFunction above = [](const Vec3& p) { return ShirtDistance(p) - 0.004f; };
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float y : {1.375f, 1.34f, 1.3f, 1.26f, 1.22f, 1.17f})
         rings.push_back({{0, y, -0.012f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
     std::vector<float> directions;
@@ -332,7 +335,7 @@ FigurePart MakeArmband(const Colour& main) {
     part.PictureSize = 16;
     const Vec3 shoulder = PositionOf(Bone::LeftArm), way = Normalised(PositionOf(Bone::LeftForearm) - shoulder);
     const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float at : {0.1f, 0.135f})
         rings.push_back({shoulder + way * at, Normalised(glm::cross(way, front)), front, way, 0, 0.1f});
     part.Surface.Loft([](const Vec3& p) { return ShirtDistance(p) - 0.004f; }, rings, EvenDirections(10), BindTo(ClothBones()),

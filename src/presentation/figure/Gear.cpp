@@ -18,8 +18,8 @@ float ShoeDistance(const Vec3& point) {
 }
 
 // A thin round bar along the given points.
-void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
-            const Paint& paint) {
+void AddRoundBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
+                 const Paint& paint) {
     std::vector<std::vector<Vec3>> rows;
     for (size_t i = 0; i < points.size(); ++i) {
         const Vec3 way = Normalised(points[std::min(i + 1, points.size() - 1)] - points[i > 0 ? i - 1 : 0]);
@@ -32,7 +32,7 @@ void AddBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius,
 }
 
 // A point on an ellipse around `centre`; 0 degrees is in front.
-Vec3 OnCircle(float degrees, float wide, float deep, Vec3 centre) {
+Vec3 PointOnEllipse(float degrees, float wide, float deep, Vec3 centre) {
     const float around = degrees * 3.14159265f / 180;
     return centre + Vec3(std::sin(around) * wide, 0, std::cos(around) * deep);
 }
@@ -55,8 +55,8 @@ float CapDistance(const Vec3& p) {
 }
 
 // A peak or a brim: rows from the head outwards, which curve down at the sides.
-void AddPeak(PartBuilder& surface, float from, float to, float length, float height, float droop, const Binding& binding,
-             Rect picture, const Paint& paint, float wide, float deep) {
+void AddPeakOrBrim(PartBuilder& surface, float from, float to, float length, float height, float droop, const Binding& binding,
+                   Rect picture, const Paint& paint, float wide, float deep) {
     std::vector<std::vector<Vec3>> rows;
     for (const float out : {0.0f, 1.0f, 0.97f, 0.0f}) { // rows along the upper side to the edge, and back along the lower side
         std::vector<Vec3> row;
@@ -66,7 +66,7 @@ void AddPeak(PartBuilder& surface, float from, float to, float length, float hei
             const float round =
                 to - from >= 359 ? 1
                                  : std::sqrt(std::max(0.0f, 1 - std::pow((angle - (from + to) / 2) / ((to - from) / 2), 2.0f)));
-            Vec3 point = OnCircle(angle, wide + length * out * round, deep + length * out * round, {0, height, -0.016f});
+            Vec3 point = PointOnEllipse(angle, wide + length * out * round, deep + length * out * round, {0, height, -0.016f});
             point.y -= droop * (out * round * 0.35f + std::pow(std::sin(angle * 3.14159265f / 180), 2.0f) * 0.8f) +
                        (isBelow ? 0.004f : 0);
             row.push_back(point);
@@ -76,8 +76,8 @@ void AddPeak(PartBuilder& surface, float from, float to, float length, float hei
     surface.AddSurface(rows, binding, picture, paint, to - from >= 359);
 }
 
-std::vector<Ring> Dome(Vec3 centre, std::vector<float> tilts) {
-    std::vector<Ring> rings;
+std::vector<VertexRing> DomeRings(Vec3 centre, std::vector<float> tilts) {
+    std::vector<VertexRing> rings;
     for (const float tilt : tilts) rings.push_back({centre, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.25f});
     return rings;
 }
@@ -86,7 +86,7 @@ std::vector<Ring> Dome(Vec3 centre, std::vector<float> tilts) {
 FigurePart MakeShoes(const Colour& main, const Colour& trim) {
     FigurePart part;
     part.PictureSize = 128;
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float y : {0.125f, 0.095f, 0.062f, 0.035f, 0.012f, 0.0025f}) {
         const float forward = std::clamp((0.11f - y) / 0.06f, 0.0f, 1.0f);
         rings.push_back({{-0.105f - 0.006f * forward, y, -0.02f + 0.07f * forward}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
@@ -168,17 +168,17 @@ FigurePart MakeHelmet(const Colour& main) {
     const Binding head = BindTo(Bone::Head);
     // The shell covers ears and neck, and is open below the brow.
     const DistanceFunction shell = HelmetDistance;
-    part.Surface.Loft(shell, Dome({0, 1.735f, -0.015f}, {2, 10, 22, 36, 52, 70, 89.5f}), EvenDirections(20), head,
+    part.Surface.Loft(shell, DomeRings({0, 1.735f, -0.015f}, {2, 10, 22, 36, 52, 70, 89.5f}), EvenDirections(20), head,
                       {0, 0, 0.6f, 0.5f}, [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
     std::vector<float> behind;
     // the part of the helmet behind the head, from ear to ear
     for (int i = 0; i <= 14; ++i) behind.push_back(-205 + 230.0f * static_cast<float>(i) / 14);
-    std::vector<Ring> low;
+    std::vector<VertexRing> low;
     for (const float y : {1.742f, 1.72f, 1.69f, 1.655f, 1.632f})
         low.push_back({{0, y, -0.02f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.2f});
     part.Surface.Loft(shell, low, behind, head, {0, 0.52f, 0.6f, 0.3f},
                       [=](const Vec3& p, const Vec3&) { return HelmetColour(main, p); });
-    AddPeak(
+    AddPeakOrBrim(
         part.Surface, -78, 78, 0.055f, 1.741f, 0.012f, head, {0.62f, 0, 0.3f, 0.3f},
         [=](const Vec3&, const Vec3&) { return Shade(main, 0.9f); }, 0.098f, 0.117f);
     const Paint steel = [](const Vec3&, const Vec3&) { return Colour{0.62f, 0.64f, 0.67f}; };
@@ -188,15 +188,16 @@ FigurePart MakeHelmet(const Colour& main) {
         std::vector<Vec3> points;
         const float shrink = y < 1.61f ? 0.92f : 1;
         for (int i = 0; i <= 8; ++i)
-            points.push_back(OnCircle(-88 + 22 * static_cast<float>(i), 0.101f * shrink, 0.149f * shrink, {0, y, -0.01f}));
-        AddBar(part.Surface, points, 0.0032f, head, steelPicture, steel);
+            points.push_back(PointOnEllipse(-88 + 22 * static_cast<float>(i), 0.101f * shrink, 0.149f * shrink, {0, y, -0.01f}));
+        AddRoundBar(part.Surface, points, 0.0032f, head, steelPicture, steel);
     }
     for (const float angle : {-88.0f, -30.0f, 0.0f, 30.0f, 88.0f}) {
         std::vector<Vec3> points;
         const float highest = std::abs(angle) > 40 ? 1.72f : 1.655f;
         for (const float y : {highest, 1.625f, 1.595f})
-            points.push_back(OnCircle(angle, 0.101f * (y < 1.61f ? 0.92f : 1), 0.149f * (y < 1.61f ? 0.92f : 1), {0, y, -0.01f}));
-        AddBar(part.Surface, points, 0.003f, head, steelPicture, steel);
+            points.push_back(
+                PointOnEllipse(angle, 0.101f * (y < 1.61f ? 0.92f : 1), 0.149f * (y < 1.61f ? 0.92f : 1), {0, y, -0.01f}));
+        AddRoundBar(part.Surface, points, 0.003f, head, steelPicture, steel);
     }
     return part;
 }
@@ -209,14 +210,14 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
         static const Ellipsoid back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
         return Union(CapDistance(p), back(p), 0.01f);
     };
-    std::vector<Ring> rings = Dome({0, 1.735f, -0.018f}, {-2, 10, 25, 42, 60, 77, 89.5f});
+    std::vector<VertexRing> rings = DomeRings({0, 1.735f, -0.018f}, {-2, 10, 25, 42, 60, 77, 89.5f});
     const Vec3 front = Normalised({0, 0.2f, 1}); // the cap sits lower at the back than over the brow
     rings.insert(rings.begin(), {{0, 1.7125f, -0.018f}, {1, 0, 0}, front, {0, 1, 0}, 0, 0.25f});
     part.Surface.Loft(shell, rings, EvenDirections(16), head, {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) {
         const Vec2 badge(p.x, p.y - 1.768f);
         return Lerp(main, trim, SoftStep(0.017f, 0.015f, glm::length(badge)) * SoftStep(0.04f, 0.05f, p.z));
     });
-    AddPeak(
+    AddPeakOrBrim(
         part.Surface, -62, 62, 0.066f, 1.737f, 0.018f, head, {0.62f, 0, 0.36f, 0.6f},
         [=](const Vec3&, const Vec3&) { return trim; }, 0.094f, 0.114f);
     return part;
@@ -227,9 +228,9 @@ FigurePart MakeHat(const Colour& main, const Colour& band) {
     part.PictureSize = 128;
     const Binding head = BindTo(Bone::Head);
     const DistanceFunction crown = [](const Vec3& p) { return std::max(CapDistance(p) - 0.006f, p.y - 1.822f); };
-    part.Surface.Loft(crown, Dome({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), EvenDirections(16), head,
+    part.Surface.Loft(crown, DomeRings({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), EvenDirections(16), head,
                       {0, 0, 0.6f, 1}, [=](const Vec3& p, const Vec3&) { return p.y < 1.765f ? band : main; });
-    AddPeak(
+    AddPeakOrBrim(
         part.Surface, -180, 180, 0.07f, 1.738f, 0.014f, head, {0.62f, 0, 0.36f, 0.6f},
         [=](const Vec3&, const Vec3&) { return main; }, 0.086f, 0.104f);
     return part;
@@ -245,7 +246,7 @@ FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
         for (int i = 0; i <= 12; ++i) {
             const float angle = 62 - 124 * static_cast<float>(i) / 12;
             const bool isBridge = y < 1.67f && std::abs(angle) < 8;
-            row.push_back(OnCircle(angle, 0.078f, 0.103f, {0, isBridge ? 1.676f : y, 0.004f}));
+            row.push_back(PointOnEllipse(angle, 0.078f, 0.103f, {0, isBridge ? 1.676f : y, 0.004f}));
         }
         rows.push_back(std::move(row));
     }
@@ -253,8 +254,9 @@ FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
         rows, head, {0, 0, 0.8f, 1},
         [=](const Vec3& p, const Vec3&) { return p.y > 1.689f ? frame : Shade(glass, 0.7f + 12 * (p.y - 1.66f)); }, false);
     for (const float side : {-1.0f, 1.0f})
-        AddBar(part.Surface, {{0.069f * side, 1.686f, 0.052f}, {0.078f * side, 1.684f, 0.02f}, {0.077f * side, 1.68f, -0.012f}},
-               0.003f, head, {0.85f, 0, 0.1f, 0.5f}, [=](const Vec3&, const Vec3&) { return frame; });
+        AddRoundBar(part.Surface,
+                    {{0.069f * side, 1.686f, 0.052f}, {0.078f * side, 1.684f, 0.02f}, {0.077f * side, 1.68f, -0.012f}}, 0.003f,
+                    head, {0.85f, 0, 0.1f, 0.5f}, [=](const Vec3&, const Vec3&) { return frame; });
     return part;
 }
 
@@ -298,7 +300,8 @@ FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
     for (const auto& [y, radius] :
          {std::pair{0.175f, 0.0f}, {0.175f, 0.018f}, {0.165f, 0.02f}, {0.15f, 0.0165f}, {0.0f, 0.0165f}, {-0.11f, 0.0175f}}) {
         std::vector<Vec3> row;
-        for (int i = 0; i <= 8; ++i) row.push_back(OnCircle(-45.0f * static_cast<float>(i), radius, radius * 1.1f, {0, y, 0}));
+        for (int i = 0; i <= 8; ++i)
+            row.push_back(PointOnEllipse(-45.0f * static_cast<float>(i), radius, radius * 1.1f, {0, y, 0}));
         handle.push_back(std::move(row));
     }
     part.Surface.AddSurface(

@@ -3,7 +3,7 @@
 
 namespace {
 // How much of the head is covered by hair at a point: 1 on the crown, 0 in the face.
-float HairCover(const Face& face, const Vec3& p) {
+float HairCoverage(const Face& face, const Vec3& p) {
     if (face.HairCut == 3) return 0;
     const float side = std::abs(p.x);
     const float edge = p.z > 0.02f ? 1.738f - 0.35f * std::max(0.0f, side - 0.035f) +
@@ -14,7 +14,7 @@ float HairCover(const Face& face, const Vec3& p) {
     return SoftStep(edge - sideburn - 0.004f, edge - sideburn + 0.005f, p.y);
 }
 
-float HairHeight(const Face& face) {
+float HairThickness(const Face& face) {
     static constexpr std::array<float, 5> heights{0.009f, 0.004f, 0.014f, 0, 0};
     return heights[static_cast<size_t>(face.HairCut)];
 }
@@ -22,7 +22,7 @@ float HairHeight(const Face& face) {
 float Spot(float x, float y, float wide, float high) { return std::sqrt(x * x / (wide * wide) + y * y / (high * high)); }
 
 // `x` and `y` are metres from the middle of the eye.
-Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y) {
+Colour PaintEye(Colour colour, const Face& face, float darkness, float x, float y) {
     if (std::abs(x) > 0.027f || std::abs(y) > 0.011f) return colour;
     const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
     const float lid = Spot(x, y, 0.0155f, open), iris = Spot(x, y + 0.0002f, 0.0064f, 0.0064f);
@@ -42,7 +42,7 @@ Colour AddEye(Colour colour, const Face& face, float darkness, float x, float y)
                 // the fold of the upper lid
                 0.6f * SoftStep(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * SoftStep(0.0168f, 0.012f, std::abs(x)));
 }
-Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) {
+Colour PaintFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) {
     // Brightens dark skin where it is stretched over bone. Otherwise no features would be visible in the shade.
     const float nose = SoftStep(1.2f, 0.2f, Spot(p.x, p.y - 1.656f, 0.0075f, 0.03f)),
                 cheek = SoftStep(1.2f, 0.2f, Spot(side - 0.046f, p.y - 1.655f, 0.018f, 0.01f)),
@@ -57,7 +57,7 @@ Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& 
                       0.8f * SoftStep(1.2f, 0.5f, Spot(side - 0.0065f, p.y - 1.6345f, 0.004f, 0.0025f)) *
                           SoftStep(0.08f, 0.086f, p.z));
     }
-    colour = AddEye(colour, face, darkness, side - 0.0325f, p.y - 1.6765f);
+    colour = PaintEye(colour, face, darkness, side - 0.0325f, p.y - 1.6765f);
     if (std::abs(p.y - 1.6965f) > 0.011f) return colour;
     // brows: a soft arc, thicker towards the nose
     const float along = (side - 0.0125f) / 0.04f, arc = 1.6935f + 0.0055f * std::sin(std::clamp(along, 0.0f, 1.0f) * 2.2f);
@@ -66,7 +66,7 @@ Colour AddFeatures(Colour colour, const Face& face, float darkness, const Vec3& 
                 0.92f * SoftStep(thick + 0.0012f, thick - 0.0012f, std::abs(p.y - arc)) * SoftStep(-0.06f, 0.04f, along) *
                     SoftStep(1.08f, 0.94f, along));
 }
-Colour AddBeard(const Colour& colour, const Face& face, const Vec3& p, bool isFront) {
+Colour PaintBeard(const Colour& colour, const Face& face, const Vec3& p, bool isFront) {
     if (face.Beard == 0) return colour;
     const bool isStubble = face.Beard == 1; // stubble has no clear edge
     const float side = std::abs(p.x) / face.Width;
@@ -80,7 +80,7 @@ Colour AddBeard(const Colour& colour, const Face& face, const Vec3& p, bool isFr
     return Lerp(colour, Shade(face.Hair, 1.1f), face.Beard == 2 ? 0.95f * moustache : 0.93f * full);
 }
 Colour FaceColour(const Face& face, const Vec3& p) {
-    const float hair = HairCover(face, p);
+    const float hair = HairCoverage(face, p);
     const auto strands = [&] {
         return Shade(face.Hair, 0.94f + 0.07f * std::sin(p.x * 900 + 60 * std::sin(p.z * 60)) * std::sin(p.y * 260));
     };
@@ -92,9 +92,9 @@ Colour FaceColour(const Face& face, const Vec3& p) {
     if (isFront) {
         const float cheek = SoftStep(1.3f, 0.1f, Spot(side - 0.043f, p.y - 1.652f, 0.024f, 0.02f));
         colour = Lerp(colour, {face.Skin.R, face.Skin.G * 0.78f, face.Skin.B * 0.72f}, 0.18f * cheek);
-        colour = AddFeatures(colour, face, darkness, p, side);
+        colour = PaintFeatures(colour, face, darkness, p, side);
     }
-    colour = AddBeard(colour, face, p, isFront);
+    colour = PaintBeard(colour, face, p, isFront);
     return hair > 0 ? Lerp(colour, strands(), hair) : colour;
 }
 
@@ -105,7 +105,7 @@ float TurbanDistance(const Vec3& p) {
 }
 
 // directions of the left hand in the rest pose
-const Vec3 along(-0.7071f, -0.7071f, 0), thumbwards(0, 0, 1), palmwards(0.7071f, -0.7071f, 0);
+const Vec3 fingerDirection(-0.7071f, -0.7071f, 0), thumbDirection(0, 0, 1), palmDirection(0.7071f, -0.7071f, 0);
 struct Finger {
     float Across, Start, Length, Size;
     Bone Base, Tip;
@@ -118,11 +118,12 @@ constexpr std::array<Finger, 4> fingers{{
 }};
 
 struct HandSize { // a hand in a glove is thicker and rounder
-    float Palm = 0.0135f, Finger = 1, Longer = 0, Gap = 1;
+    float PalmRadius = 0.0135f, FingerThickness = 1, ExtraFingerLength = 0, FingerSpacing = 1;
 };
 
 Vec3 InHand(const HandSize& size, float forward, float across, float towardsPalm) {
-    return PositionOf(Bone::LeftHand) + along * forward + thumbwards * (across * size.Gap) + palmwards * towardsPalm;
+    return PositionOf(Bone::LeftHand) + fingerDirection * forward + thumbDirection * (across * size.FingerSpacing) +
+           palmDirection * towardsPalm;
 }
 
 // The hand without its fingers, joined smoothly to the arm.
@@ -131,9 +132,9 @@ DistanceFunction PalmDistance(const HandSize& size) {
     std::vector<Ellipsoid> bones;
     for (const Finger& finger : fingers)
         bones.push_back({InHand(size, 0, finger.Across * 0.55f, 0), InHand(size, finger.Start, finger.Across, 0.001f),
-                         ball(size.Palm), ball(size.Palm * 0.92f)});
-    bones.push_back({InHand(size, 0.02f, 0.02f, 0.008f), InHand(size, 0.05f, 0.034f, 0.012f), ball(size.Palm * 1.1f),
-                     ball(size.Palm * 0.9f)});
+                         ball(size.PalmRadius), ball(size.PalmRadius * 0.92f)});
+    bones.push_back({InHand(size, 0.02f, 0.02f, 0.008f), InHand(size, 0.05f, 0.034f, 0.012f), ball(size.PalmRadius * 1.1f),
+                     ball(size.PalmRadius * 0.9f)});
     return [bones](const Vec3& p) {
         float distance = bones.front()(p);
         for (const Ellipsoid& bone : bones) distance = Union(distance, bone(p), 0.01f);
@@ -147,9 +148,9 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
     const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
     const DistanceFunction palm = PalmDistance(size);
     const auto ring = [&](Vec3 centre, float tilt, float longest) {
-        return Ring{centre, thumbwards, palmwards, along, tilt, longest};
+        return VertexRing{centre, thumbDirection, palmDirection, fingerDirection, tilt, longest};
     };
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     if (isInSleeve) // begins so far inside the sleeve that the end of the arm is never visible
         for (const float forward : {-0.075f, -0.045f}) rings.push_back(ring(at(forward, 0, 0), 0, 0.045f));
     for (const float forward : {-0.012f, 0.02f, 0.05f, 0.082f}) rings.push_back(ring(at(forward, 0, 0.002f), 0, 0.075f));
@@ -161,8 +162,8 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         const Vec3 way = Normalised(to - from);
         const float length = glm::distance(from, to);
         const Ellipsoid flesh{from, to, ball(radius * 1.06f), ball(radius * 0.88f)};
-        const Vec3 front = Normalised(palmwards - way * glm::dot(way, palmwards)), side = glm::cross(front, way);
-        std::vector<Ring> finger;
+        const Vec3 front = Normalised(palmDirection - way * glm::dot(way, palmDirection)), side = glm::cross(front, way);
+        std::vector<VertexRing> finger;
         for (const float share : {0.0f, joint - 0.02f, 0.94f})
             finger.push_back({from + way * (length * share), side, front, way, 0, 0.05f});
         finger.push_back({from + way * length, side, front, way, 89, 0.05f});
@@ -177,16 +178,16 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
     };
     for (const Finger& finger : fingers)
         addFinger(at(finger.Start - 0.008f, finger.Across, 0.001f),
-                  at(finger.Start + finger.Length + size.Longer, finger.Across * 1.12f, 0.002f), finger.Size * size.Finger,
-                  finger.Base, finger.Tip, 0.52f);
-    addFinger(at(0.035f, 0.028f, 0.01f), at(0.09f + size.Longer, 0.06f, 0.014f), 0.0105f * size.Finger, Bone::LeftThumb,
-              Bone::LeftThumb, 0.5f);
+                  at(finger.Start + finger.Length + size.ExtraFingerLength, finger.Across * 1.12f, 0.002f),
+                  finger.Size * size.FingerThickness, finger.Base, finger.Tip, 0.52f);
+    addFinger(at(0.035f, 0.028f, 0.01f), at(0.09f + size.ExtraFingerLength, 0.06f, 0.014f), 0.0105f * size.FingerThickness,
+              Bone::LeftThumb, Bone::LeftThumb, 0.5f);
 }
 
 void AddArm(PartBuilder& surface, const DistanceFunction& shape, const Paint& skin) {
     const Vec3 shoulder = PositionOf(Bone::LeftArm), elbow = PositionOf(Bone::LeftForearm), wrist = PositionOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     const auto addRing = [&](Vec3 centre, Vec3 way, float longest = 0.08f) {
         const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
         rings.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
@@ -204,14 +205,14 @@ void AddArm(PartBuilder& surface, const DistanceFunction& shape, const Paint& sk
 void AddEar(PartBuilder& surface, const Face& face) {
     const float x = -0.0765f * face.Width;
     const Ellipsoid ear{{x, 1.682f, -0.008f}, {x + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float tilt : {-8.0f, 12.0f, 45.0f, 89.0f})
         rings.push_back({{x, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
     surface.Loft(ear, rings, EvenDirections(9), BindTo(Bone::Head), {0.72f, 0.84f, 0.01f, 0.01f},
                  [face](const Vec3&, const Vec3&) { return Shade(face.Skin, 0.93f); });
 }
 constexpr float MouthHeight = 1.6172f, MouthCorner = 0.0235f;
-BoneWeights BoneOfHead(const Vec3& p) {
+BoneWeights HeadBoneWeights(const Vec3& p) {
     static const Binding head = BindTo(std::vector<Bone>{Bone::UpperChest, Bone::Neck, Bone::Head});
     BoneWeights share = head(p);
     const float corner =
@@ -254,19 +255,19 @@ void AddNeckAndHead(PartBuilder& surface, const DistanceFunction& shape, const F
     for (const float side : {-180.0f, -135.0f, -102.0f, -76.0f, -55.0f, -38.0f, -25.0f, -16.0f, -7.5f, 0.0f, 7.5f, 16.0f, 25.0f,
                              38.0f, 55.0f, 76.0f, 102.0f, 135.0f, 180.0f})
         directions.push_back(90 + side);
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float y : {1.455f, 1.505f, 1.55f})
         rings.push_back({{0, y, -0.03f + (y - 1.455f) * 0.12f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, 0, 0.12f});
     for (const float tilt :
          {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     surface.NormalStep = 0.01f;
-    surface.Loft(shape, rings, directions, BoneOfHead, {0.01f, 0.01f, 0.98f, 0.8f},
+    surface.Loft(shape, rings, directions, HeadBoneWeights, {0.01f, 0.01f, 0.98f, 0.8f},
                  [face](const Vec3& p, const Vec3&) { return FaceColour(face, p); });
     AddTeeth(surface, shape);
 }
 void AddTurban(PartBuilder& surface, const Face& face) {
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float tilt : {-60.0f, -25.0f, 0.0f, 22.0f, 45.0f, 68.0f, 89.5f})
         rings.push_back({{0, 1.76f, -0.018f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
     surface.Loft(TurbanDistance, rings, EvenDirections(18), BindTo(Bone::Head), {0.75f, 0.84f, 0.24f, 0.14f},
@@ -280,7 +281,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     FigurePart part;
     part.PictureSize = 512;
     const DistanceFunction head = [face](const Vec3& p) {
-        return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairHeight(face) * HairCover(face, p);
+        return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairThickness(face) * HairCoverage(face, p);
     };
     // a little smaller than the head, so that hollow cheeks are not shaded
     part.Surroundings = [head](const Vec3& p) { return head(p) + 0.006f; };
@@ -288,7 +289,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
         AddArm(part.Surface, hasHands ? PalmDistance({}) : DistanceFunction(ArmDistance),
                [face](const Vec3&, const Vec3&) { return face.Skin; });
     const Paint nails = [face](const Vec3&, const Vec3& normal) {
-        return Shade(face.Skin, glm::dot(normal, palmwards) > 0.3f ? 1.06f : 0.97f);
+        return Shade(face.Skin, glm::dot(normal, palmDirection) > 0.3f ? 1.06f : 0.97f);
     };
     if (hasHands) AddHand(part.Surface, {}, nails, nails, {0.36f, 0.84f, 0.2f, 0.14f}, {0.6f, 0.84f, 0.1f, 0.14f}, !hasArms);
     AddEar(part.Surface, face);
@@ -305,8 +306,8 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
     const bool isKeeping = kind == HandWear::Keeping;
     // Batting gloves carry rolls across the back of every finger, keeping gloves a web beside the thumb.
     const Paint back = [=](const Vec3& p, const Vec3& normal) {
-        const float forward = glm::dot(p - PositionOf(Bone::LeftHand), along);
-        const bool isPalm = glm::dot(normal, palmwards) > 0.35f;
+        const float forward = glm::dot(p - PositionOf(Bone::LeftHand), fingerDirection);
+        const bool isPalm = glm::dot(normal, palmDirection) > 0.35f;
         if (isPalm) return isKeeping ? trim : Colour{0.9f, 0.88f, 0.82f};
         if (isKeeping) return Lerp(main, Shade(main, 0.75f), std::sin(forward * 180) > 0.75f ? 1.0f : 0.0f);
         return Lerp(main, trim, std::sin(forward * 210) > 0.7f ? 0.85f : 0.0f);
@@ -321,14 +322,14 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
     const Vec3 elbow = PositionOf(Bone::LeftForearm), wrist = PositionOf(Bone::LeftHand), way = Normalised(wrist - elbow);
     const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z), side = Normalised(glm::cross(way, front));
     const DistanceFunction cuff = [](const Vec3& p) { return ArmDistance(p) - 0.012f; };
-    std::vector<Ring> rings;
+    std::vector<VertexRing> rings;
     for (const float at : {-0.075f, -0.045f, -0.015f, 0.012f}) rings.push_back({wrist + way * at, side, front, way, 0, 0.08f});
     part.Surface.Loft(cuff, rings, EvenDirections(10), BindTo(std::vector<Bone>{Bone::LeftForearm, Bone::LeftHand}),
                       {0.02f, 0.52f, 0.46f, 0.3f},
                       [=](const Vec3& p, const Vec3&) { return glm::dot(p - wrist, way) < -0.04f ? trim : main; });
     if (isKeeping) {
         const auto at = [&](float forward, float across) {
-            return wrist + along * forward + thumbwards * across + palmwards * 0.012f;
+            return wrist + fingerDirection * forward + thumbDirection * across + palmDirection * 0.012f;
         };
         std::vector<std::vector<Vec3>> web{{at(0.05f, 0.05f), at(0.07f, 0.045f), at(0.1f, 0.042f)},
                                            {at(0.09f, 0.068f), at(0.11f, 0.06f), at(0.13f, 0.045f)}};

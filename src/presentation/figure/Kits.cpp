@@ -17,7 +17,7 @@ DESCRIBE(Figures, Kits, Faces)
 
 namespace {
 constexpr const char* AwaySuffix = "_away";
-constexpr float SimilarColours = 0.55f;
+constexpr float SimilarColourLimit = 0.55f;
 
 const Figures& All() {
     static const auto figures = Load<Figures>("figures");
@@ -68,7 +68,7 @@ Kit KitFor(std::string key) {
     }
     if (isCup) kit.Pattern = (kit.Pattern + 2) % 4;
     if (const Kit* white = isTest ? Named(All().Kits, "white") : nullptr) {
-        const bool isPale = ColourDifference(kit.Shirt, white->Shirt) < SimilarColours;
+        const bool isPale = ColourDifference(kit.Shirt, white->Shirt) < SimilarColourLimit;
         kit = {key, white->Shirt, isPale ? kit.Trim : kit.Shirt, white->Trousers, 5};
     }
     return kit;
@@ -79,8 +79,9 @@ Face FaceFor(std::string_view name) {
     return face ? *face : All().Faces.empty() ? Face{"", {0.7f, 0.5f, 0.38f}, {0.1f, 0.08f, 0.06f}} : All().Faces.front();
 }
 
-std::string KitAgainst(const std::string& side, const std::string& other) {
-    return ColourDifference(KitFor(CUtilities::ToLower(side)).Shirt, KitFor(CUtilities::ToLower(other)).Shirt) < SimilarColours
+std::string ChooseKitAgainst(const std::string& side, const std::string& other) {
+    return ColourDifference(KitFor(CUtilities::ToLower(side)).Shirt, KitFor(CUtilities::ToLower(other)).Shirt) <
+                   SimilarColourLimit
                ? side + AwaySuffix
                : side;
 }

@@ -2,12 +2,12 @@
 #pragma once
 #include "presentation/figure/Parts.h"
 
-// The kit for a team's dress name. The name may have the ending that `KitAgainst` adds, "_2023" for the shirts of the world cup,
-// and "_Test" for whites.
+// The kit for a team's dress name. The name may have the ending that `ChooseKitAgainst` adds, "_2023" for the shirts of the world
+// cup, and "_Test" for whites.
 Kit KitFor(std::string key);
 Face FaceFor(std::string_view name);
 
 // The kit that `side` wears against `other`: its own kit, or its away colours if the two teams could be confused. The user's team
 // always keeps its own colours, and in an online match that of player A does.
-std::string KitAgainst(const std::string& side, const std::string& other);
+std::string ChooseKitAgainst(const std::string& side, const std::string& other);
 bool IsAwayKit(const std::string& kit);

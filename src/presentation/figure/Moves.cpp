@@ -18,17 +18,18 @@ namespace {
 constexpr size_t MaxValues = 5;
 using ChannelValues = std::array<float, MaxValues>;
 
-struct Channel {
+struct PoseChannel {
     std::string MovePose::* Text;
-    size_t Offset, Count; // where the values are in a `Posture`, counted in floats
-    size_t Other;         // index of the same channel for the other side of the body
-    ChannelValues Signs;
-    bool IsArm = false;
+    size_t Offset, Count;   // where the values are in a `Posture`, counted in floats
+    size_t MirroredChannel; // index of the same channel for the other side of the body
+    ChannelValues MirrorFactors;
+    bool IsArmOrBat = false;
 };
 #define PART(member) offsetof(Posture, member) / sizeof(float)
-constexpr size_t FootSize = sizeof(Posture::Foot) / sizeof(float), HandSize = sizeof(Posture::Hand) / sizeof(float);
-constexpr size_t LeftFoot = PART(Feet), RightFoot = LeftFoot + FootSize, LeftHand = PART(Hands), RightHand = LeftHand + HandSize;
-const std::vector<Channel> channels{
+constexpr size_t FloatsPerFoot = sizeof(Posture::Foot) / sizeof(float), FloatsPerHand = sizeof(Posture::Hand) / sizeof(float);
+constexpr size_t LeftFoot = PART(Feet), RightFoot = LeftFoot + FloatsPerFoot, LeftHand = PART(Hands),
+                 RightHand = LeftHand + FloatsPerHand;
+const std::vector<PoseChannel> channels{
     {&MovePose::Way, PART(Way), 3, 0, {-1, 1, -1}},
     {&MovePose::Hips, PART(Hips), 3, 1, {-1, 1, 1}},
     {&MovePose::Pelvis, PART(Pelvis), 3, 2, {1, -1, -1}},
@@ -53,9 +54,9 @@ const std::vector<Channel> channels{
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
-constexpr size_t PathChannel = 0, LeftHold = 20, RightHold = 21, MoodChannel = 22;
+constexpr size_t PathChannel = 0, LeftHoldChannel = 20, RightHoldChannel = 21, MoodChannel = 22;
 
-std::vector<float> NumbersIn(const std::string& text) {
+std::vector<float> ParseNumbers(const std::string& text) {
     std::vector<float> numbers;
     const char* at = text.c_str();
     for (char* end = nullptr;; at = end) {
@@ -66,7 +67,7 @@ std::vector<float> NumbersIn(const std::string& text) {
     return numbers;
 }
 
-float* Floats(Posture& posture) { return reinterpret_cast<float*>(&posture); }
+float* AsFloats(Posture& posture) { return reinterpret_cast<float*>(&posture); }
 
 struct Poses { // the contents of animation/poses.xml
     std::vector<MovePose> Poses;
@@ -86,14 +87,14 @@ const MovePose* FindPose(const std::string& name) {
     return found == poses->Poses.end() ? nullptr : &*found;
 }
 
-class Baker {
+class MoveBaker {
 public:
     enum class Content { All, Path, Events }; // computing only the path or the events is much faster
-    explicit Baker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
+    explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
 
-    SlicedWork<std::vector<Posture>> Postures() {
-        if (Stride) AddMirrorImages();
-        KeysToChestSpace();
+    SlicedWork<std::vector<Posture>> BakePostures() {
+        if (Stride) AddMirroredSecondHalf();
+        ConvertKeysToChestSpace();
         co_await Yield();
         std::vector<Posture> postures;
         postures.reserve(static_cast<size_t>(LastFrame()) + 1);
@@ -106,25 +107,25 @@ public:
         }
         StabiliseBat(postures);
         co_await Yield();
-        if (Meets) AdjustToBall(postures, *Meets);
-        StartAtOrigin(postures);
+        if (BallOffset) AdjustToBall(postures, *BallOffset);
+        MovePathToOrigin(postures);
         co_return postures;
     }
-    std::vector<Posture> PathOnly() const { // postures that contain nothing but the path over the ground
+    std::vector<Posture> PathPostures() const { // postures that contain nothing but the path over the ground
         std::vector<Posture> postures(static_cast<size_t>(LastFrame()) + 1);
-        for (size_t frame = 0; frame < postures.size() && !Channels[PathChannel].empty(); ++frame) {
-            const ChannelValues value = ValueAt(PathChannel, static_cast<float>(frame));
-            std::copy_n(value.begin(), channels[PathChannel].Count, Floats(postures[frame]) + channels[PathChannel].Offset);
+        for (size_t frame = 0; frame < postures.size() && !KeysByChannel[PathChannel].empty(); ++frame) {
+            const ChannelValues value = ChannelValueAt(PathChannel, static_cast<float>(frame));
+            std::copy_n(value.begin(), channels[PathChannel].Count, AsFloats(postures[frame]) + channels[PathChannel].Offset);
         }
-        StartAtOrigin(postures);
+        MovePathToOrigin(postures);
         return postures;
     }
-    std::vector<StateCall> Events;
+    std::vector<AnimationEvent> Events;
     float Frames = 0;
 
 private:
-    void StartAtOrigin(std::vector<Posture>& postures) const { // makes the path start where the figure stands
-        if (Turns) TurnToThrow(postures, *Turns);
+    void MovePathToOrigin(std::vector<Posture>& postures) const { // makes the path start where the figure stands
+        if (ThrowRotation) TurnToThrow(postures, *ThrowRotation);
         const Vec3 start = postures.front().Way;
         for (Posture& posture : postures) {
             posture.Way -= start;
@@ -133,10 +134,10 @@ private:
     }
 
     using Keys = std::map<float, ChannelValues>;
-    std::array<Keys, MoodChannel + 1> Channels;
+    std::array<Keys, MoodChannel + 1> KeysByChannel;
     Content Requested;
     bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
-    std::optional<float> Meets, Turns;
+    std::optional<float> BallOffset, ThrowRotation;
 
     int LastFrame() const { return static_cast<int>(std::ceil(Frames)); }
 
@@ -151,30 +152,31 @@ private:
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
             // always complete, because an inserted move replaces whatever it covers
-            const Baker inserted(*other, Requested == Content::Events ? Requested : Content::All);
+            const MoveBaker inserted(*other, Requested == Content::Events ? Requested : Content::All);
             float last = 0;
-            for (const Keys& keys : inserted.Channels)
+            for (const Keys& keys : inserted.KeysByChannel)
                 if (!keys.empty()) last = std::max(last, keys.rbegin()->first);
-            for (Keys& keys : Channels)
+            for (Keys& keys : KeysByChannel)
                 // removes the poses that the inserted move replaces
                 keys.erase(keys.upper_bound(insert.At), keys.upper_bound(insert.At + last));
-            for (size_t i = 0; i < Channels.size(); ++i)
-                for (const auto& [frame, numbers] : inserted.Channels[i]) Channels[i][frame + insert.At] = numbers;
-            for (const StateCall& event : inserted.Events) SetEvent({event.Frame + insert.At, event.Call});
+            for (size_t i = 0; i < KeysByChannel.size(); ++i)
+                for (const auto& [frame, numbers] : inserted.KeysByChannel[i]) KeysByChannel[i][frame + insert.At] = numbers;
+            for (const AnimationEvent& event : inserted.Events) ReplaceEvent({event.Frame + insert.At, event.Call});
         }
         if (Requested != Content::Events)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         if (Requested == Content::All)
             // after the poses, because the steps follow the path of the poses over the ground
-            for (const MoveSteps& steps : move.Gaits) AddSteps(steps);
-        for (const StateCall& event : move.Events) SetEvent(event);
-        if (move.Meets) Meets = move.Meets;
-        if (move.Turns) Turns = move.Turns;
+            for (const MoveSteps& steps : move.Gaits) AddWalkingSteps(steps);
+        for (const AnimationEvent& event : move.Events) ReplaceEvent(event);
+        if (move.Meets) BallOffset = move.Meets;
+        if (move.Turns) ThrowRotation = move.Turns;
         IsMirrored = IsMirrored != move.Mirrored;
     }
 
-    void SetEvent(const StateCall& event) { // replaces an earlier event of the same name; a negative frame only removes it
-        std::erase_if(Events, [&](const StateCall& known) { return known.Call == event.Call; });
+    void
+    ReplaceEvent(const AnimationEvent& event) { // replaces an earlier event of the same name; a negative frame only removes it
+        std::erase_if(Events, [&](const AnimationEvent& known) { return known.Call == event.Call; });
         if (event.Frame >= 0) Events.push_back(event);
     }
 
@@ -191,16 +193,16 @@ private:
         }
         for (size_t i = 0; i < channels.size(); ++i) {
             if (!channels[i].Text || (Requested == Content::Path && i != PathChannel)) continue;
-            const auto numbers = NumbersIn(pose.*channels[i].Text);
+            const auto numbers = ParseNumbers(pose.*channels[i].Text);
             if (numbers.empty()) continue;
-            ChannelValues& key = Channels[i][frame];
+            ChannelValues& key = KeysByChannel[i][frame];
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
-            if (i == LeftHold) Channels[RightHold][frame] = {numbers.back()};
+            if (i == LeftHoldChannel) KeysByChannel[RightHoldChannel][frame] = {numbers.back()};
         }
         if (pose.Hold.empty()) { // both hands hold a bat that the pose places; a hand with a place of its own lets go
-            if (!pose.Bat.empty()) Channels[LeftHold][frame] = Channels[RightHold][frame] = {1};
-            if (!pose.LeftHand.empty()) Channels[LeftHold][frame] = {0};
-            if (!pose.RightHand.empty()) Channels[RightHold][frame] = {0};
+            if (!pose.Bat.empty()) KeysByChannel[LeftHoldChannel][frame] = KeysByChannel[RightHoldChannel][frame] = {1};
+            if (!pose.LeftHand.empty()) KeysByChannel[LeftHoldChannel][frame] = {0};
+            if (!pose.RightHand.empty()) KeysByChannel[RightHoldChannel][frame] = {0};
         }
     }
 
@@ -210,33 +212,33 @@ private:
             if (i == MoodChannel) continue; // steps do not change the facial expression
             if (i >= 9 && except.find("Hands") != std::string_view::npos) continue;
             if (i == 4 && except.find("Head") != std::string_view::npos) continue;
-            std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, Channels[i][frame].begin());
+            std::copy_n(AsFloats(posture) + channels[i].Offset, channels[i].Count, KeysByChannel[i][frame].begin());
         }
     }
 
     // Adds steps that are as long as the figure's path requires, so that the feet do not slide over the ground.
-    void AddSteps(const MoveSteps& steps) {
-        struct Cycle {
-            std::vector<Posture> Postures;
+    void AddWalkingSteps(const MoveSteps& steps) {
+        struct GaitCycle {
+            std::vector<Posture> BakePostures;
             float Length = 1;
             Posture InterpolateAt(float share) const {
-                const float frame = (share - std::floor(share)) * static_cast<float>(Postures.size() - 1);
-                const size_t before = std::min(static_cast<size_t>(frame), Postures.size() - 2);
-                Posture a = Postures[before], b = Postures[before + 1];
-                for (size_t i = 0; i < PostureSize; ++i)
-                    Floats(a)[i] += (Floats(b)[i] - Floats(a)[i]) * (frame - static_cast<float>(before));
+                const float frame = (share - std::floor(share)) * static_cast<float>(BakePostures.size() - 1);
+                const size_t before = std::min(static_cast<size_t>(frame), BakePostures.size() - 2);
+                Posture a = BakePostures[before], b = BakePostures[before + 1];
+                for (size_t i = 0; i < FloatsPerPosture; ++i)
+                    AsFloats(a)[i] += (AsFloats(b)[i] - AsFloats(a)[i]) * (frame - static_cast<float>(before));
                 return a;
             }
         };
-        static std::map<std::string, Cycle> cycles; // cached, because all moves with steps share a few cycles
-        const auto load = [](const std::string& name) -> const Cycle& {
+        static std::map<std::string, GaitCycle> cycles; // cached, because all moves with steps share a few cycles
+        const auto load = [](const std::string& name) -> const GaitCycle& {
             const auto known = cycles.find(name);
             if (known != cycles.end()) return known->second;
             const auto move = Load<Move>("moves/" + name);
-            return cycles[name] = move ? Cycle{PosturesOf(*move), LengthOf(*move)} : Cycle{std::vector<Posture>(2), 1};
+            return cycles[name] = move ? GaitCycle{PosturesOf(*move), LengthOf(*move)} : GaitCycle{std::vector<Posture>(2), 1};
         };
-        const Cycle &run = load(steps.Run), &walk = steps.Walk.empty() ? run : load(steps.Walk);
-        const auto wayAt = [&](float frame) { return ValueAt(PathChannel, frame); };
+        const GaitCycle &run = load(steps.Run), &walk = steps.Walk.empty() ? run : load(steps.Walk);
+        const auto wayAt = [&](float frame) { return ChannelValueAt(PathChannel, frame); };
         const bool isForward = steps.Begins.has_value();
         float share = isForward ? *steps.Begins : steps.Ends;
         for (float frame = isForward ? steps.From : steps.Until; frame >= steps.From && frame <= steps.Until;
@@ -246,14 +248,15 @@ private:
             const float running = std::clamp((speed - 1.6f) / 2.4f, 0.0f, 1.0f);
             Posture posture = walk.InterpolateAt(share);
             Posture fast = run.InterpolateAt(share);
-            for (size_t i = 0; i < PostureSize; ++i) Floats(posture)[i] += (Floats(fast)[i] - Floats(posture)[i]) * running;
+            for (size_t i = 0; i < FloatsPerPosture; ++i)
+                AsFloats(posture)[i] += (AsFloats(fast)[i] - AsFloats(posture)[i]) * running;
             if (Ground) MoveOverGround(posture, {now[0], now[1], 0});
             Add(posture, frame, steps.Keep + " Way");
             share += (isForward ? metres : -metres) / Lerp(walk.Length, run.Length, running);
         }
     }
 
-    template <class Change> static void EachPlace(Posture& posture, const Change& change) {
+    template <class Change> static void ForEachPosition(Posture& posture, const Change& change) {
         change(posture.Hips);
         change(posture.Bat);
         for (auto& hand : posture.Hands) change(hand.Place);
@@ -265,36 +268,38 @@ private:
     }
 
     static void MoveOverGround(Posture& posture, Vec3 way) {
-        EachPlace(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
+        ForEachPosition(posture, [&](Vec3& place) { place += Vec3(way.x, 0, way.y); });
     }
 
     static void ToFigureSpace(Posture& posture) { // converts positions on the ground to positions relative to the figure
         const Quat back = FromEuler({0, -posture.Way.z, 0});
-        EachPlace(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
+        ForEachPosition(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
         for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].Palm, &posture.Hands[1].Palm}) *way = back * *way;
         for (Vec3* turn : {&posture.Pelvis, &posture.Chest, &posture.Head}) turn->y -= posture.Way.z;
         for (auto& foot : posture.Feet) foot.Place.z -= posture.Way.z;
     }
 
-    void AddMirrorImages() {
+    void AddMirroredSecondHalf() {
         const float half = Frames / 2;
-        auto mirrored = Channels;
+        auto mirrored = KeysByChannel;
         for (size_t i = 0; i < channels.size(); ++i) {
-            const Keys& other = Channels[channels[i].Other];
+            const Keys& other = KeysByChannel[channels[i].MirroredChannel];
             // the channel has poses of its own for the second half
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
-            for (const auto& [frame, numbers] : Channels[i]) {
-                ChannelValues& key = mirrored[channels[i].Other][frame + half];
-                for (size_t n = 0; n < MaxValues; ++n) key[n] = numbers[n] * channels[i].Signs[n];
+            for (const auto& [frame, numbers] : KeysByChannel[i]) {
+                ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
+                for (size_t n = 0; n < MaxValues; ++n) key[n] = numbers[n] * channels[i].MirrorFactors[n];
             }
         }
-        Channels = std::move(mirrored);
+        KeysByChannel = std::move(mirrored);
     }
 
-    static float Slope(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
+    static float TangentSlope(float before, float after) {
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+    }
 
-    ChannelValues ValueAt(size_t channel, float frame) const {
-        const Keys& keys = Channels[channel];
+    ChannelValues ChannelValueAt(size_t channel, float frame) const {
+        const Keys& keys = KeysByChannel[channel];
         const bool isRound = Loop && channel != PathChannel;
         // The next key after a frame, or the last key up to it. In a loop, the search goes on at the other end.
         const auto neighbour = [&](float from, bool isAfter) -> std::pair<float, const ChannelValues*> {
@@ -328,8 +333,8 @@ private:
         ChannelValues value{};
         for (size_t i = 0; i < MaxValues; ++i) {
             const float way = ((*b)[i] - (*a)[i]) / span;
-            const float in = earlier < start ? Slope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
-            const float out = later > end ? Slope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
+            const float in = earlier < start ? TangentSlope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
+            const float out = later > end ? TangentSlope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
             value[i] = (*a)[i] * (2 * t3 - 3 * t2 + 1) + in * span * (t3 - 2 * t2 + t) + (*b)[i] * (3 * t2 - 2 * t3) +
                        out * span * (t3 - t2);
         }
@@ -339,17 +344,17 @@ private:
     Posture InterpolateAt(float frame, bool hasArms) const {
         static const Posture hanging = [] { // arms that no pose mentions hang down from the chest
             Posture upright;
-            ToChestSpace(upright, ChestOf(upright));
+            ToChestSpace(upright, FindChestFrame(upright));
             return upright;
         }();
         Posture posture = hasArms ? hanging : Posture();
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (Channels[i].empty() || (channels[i].IsArm && !hasArms)) continue;
-            const ChannelValues value = ValueAt(i, frame);
-            std::copy_n(value.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
+            if (KeysByChannel[i].empty() || (channels[i].IsArmOrBat && !hasArms)) continue;
+            const ChannelValues value = ChannelValueAt(i, frame);
+            std::copy_n(value.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
             // hands and bat move around the shoulder, and not through it
             if (const auto centre = SwingCentre(i)) {
-                Vec3& place = *reinterpret_cast<Vec3*>(Floats(posture) + channels[i].Offset);
+                Vec3& place = *reinterpret_cast<Vec3*>(AsFloats(posture) + channels[i].Offset);
                 const Vec3 away = place - *centre;
                 const float missing = value[3] * value[3] - glm::dot(away, away);
                 if (missing > 0) place += Normalised(Vec3(centre->x * 3, -0.1f, 0.85f)) * std::sqrt(missing);
@@ -358,7 +363,7 @@ private:
         return posture;
     }
 
-    void KeysToChestSpace() { // converts every key of an arm or the bat to be relative to the chest at that frame
+    void ConvertKeysToChestSpace() { // converts every key of an arm or the bat to be relative to the chest at that frame
         struct Moment {
             Posture Trunk;
             ChestFrame Chest;
@@ -368,18 +373,18 @@ private:
             const auto [entry, isNew] = moments.try_emplace(frame);
             if (isNew) {
                 entry->second.Trunk = InterpolateAt(frame, false);
-                entry->second.Chest = ChestOf(entry->second.Trunk);
+                entry->second.Chest = FindChestFrame(entry->second.Trunk);
             }
             return entry->second;
         };
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (!channels[i].IsArm) continue;
-            for (auto& [frame, numbers] : Channels[i]) {
+            if (!channels[i].IsArmOrBat) continue;
+            for (auto& [frame, numbers] : KeysByChannel[i]) {
                 const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
                 Posture posture = moment.Trunk;
-                std::copy_n(numbers.begin(), channels[i].Count, Floats(posture) + channels[i].Offset);
+                std::copy_n(numbers.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
                 ToChestSpace(posture, moment.Chest);
-                std::copy_n(Floats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
+                std::copy_n(AsFloats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
                 if (const auto centre = SwingCentre(i))
                     numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
             }
@@ -414,22 +419,22 @@ private:
         }
     }
 
-    float FrameOf(std::initializer_list<std::string_view> calls) const {
-        for (const StateCall& event : Events)
+    float FrameOfFirstEvent(std::initializer_list<std::string_view> calls) const {
+        for (const AnimationEvent& event : Events)
             if (std::find(calls.begin(), calls.end(), event.Call) != calls.end()) return event.Frame;
         return Frames / 2;
     }
 
     // Moves feet, hips and arms so that they meet a ball that passes at another distance.
     void AdjustToBall(std::vector<Posture>& postures, float x) const {
-        const float hit = std::max(FrameOf({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
+        const float hit = std::max(FrameOfFirstEvent({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
         const auto away = [&] { // how far bat or hands miss the ball, as the joints allow
             const Joints joints = Solve(met);
             const auto grip = [&](Bone bone, Vec3 point) {
                 return joints.Positions[static_cast<size_t>(bone)].x + (joints.Rotations[static_cast<size_t>(bone)] * point).x;
             };
-            const bool isBat = met.Hands[1].BatWeight > 0.5f;
+            const bool isBat = met.Hands[1].BatGripWeight > 0.5f;
             return x - (isBat ? grip(Bone::RightGrip, SweetSpot)
                               : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
@@ -454,41 +459,41 @@ private:
     }
 
     void TurnToThrow(std::vector<Posture>& postures, float degrees) const {
-        const float take = FrameOf({"AnimEventCatchBall"}) + 2, leave = FrameOf({"AnimEventThrowBall"}) - 3;
+        const float take = FrameOfFirstEvent({"AnimEventCatchBall"}) + 2, leave = FrameOfFirstEvent({"AnimEventThrowBall"}) - 3;
         for (size_t i = 0; i < postures.size(); ++i)
             postures[i].Way.z += degrees * SmoothStep(0, 1, (static_cast<float>(i) - take) / (leave - take));
     }
 };
 } // namespace
 
-std::vector<Posture> PosturesOf(const Move& move) { return Baker(move).Postures().RunToEnd(); }
+std::vector<Posture> PosturesOf(const Move& move) { return MoveBaker(move).BakePostures().RunToEnd(); }
 
 Posture PostureAt(const Move& move, float frame) {
     const auto postures = PosturesOf(move);
     return postures[std::min(static_cast<size_t>(std::max(frame, 0.0f)), postures.size() - 1)];
 }
 
-template <class Values> void KeepSingleIfConstant(Values& values) { // keeps a single value for a track that never changes
+template <class Values> void ReduceConstantTrack(Values& values) { // keeps a single value for a track that never changes
     if (!values.empty() && std::all_of(values.begin(), values.end(), [&](const auto& value) { return value == values.front(); }))
         values.resize(1);
 }
 static JointTrack RootTrackOf(const std::vector<Posture>& postures) {
-    JointTrack root{JointOf(Bone::Root)};
+    JointTrack root{JointNumberOf(Bone::Root)};
     for (const Posture& posture : postures) {
         root.Positions.push_back({posture.Way.x, 0, posture.Way.y});
         root.Rotations.push_back(FromEuler({0, posture.Way.z, 0}));
     }
-    KeepSingleIfConstant(root.Positions);
-    KeepSingleIfConstant(root.Rotations);
+    ReduceConstantTrack(root.Positions);
+    ReduceConstantTrack(root.Rotations);
     return root;
 }
-static Clip::Baking TracksOf(Baker baker) {
+static Clip::Baking BakeTracks(MoveBaker baker) {
     std::optional<std::vector<Posture>> posed;
-    for (auto posing = baker.Postures(); !(posed = posing.Resume());) co_await Yield();
+    for (auto posing = baker.BakePostures(); !(posed = posing.Resume());) co_await Yield();
     const std::vector<Posture>& postures = *posed;
     std::vector<JointTrack> tracks(BoneCount);
     for (size_t bone = 0; bone < BoneCount; ++bone) {
-        tracks[bone].Joint = JointOf(static_cast<Bone>(bone));
+        tracks[bone].Joint = JointNumberOf(static_cast<Bone>(bone));
         tracks[bone].Rotations.reserve(postures.size());
     }
     JointTrack &hips = tracks[static_cast<size_t>(Bone::Hips)], &mouth = tracks[static_cast<size_t>(Bone::Mouth)];
@@ -502,23 +507,23 @@ static Clip::Baking TracksOf(Baker baker) {
         co_await Yield();
     }
     for (JointTrack& track : tracks) {
-        KeepSingleIfConstant(track.Rotations);
-        KeepSingleIfConstant(track.Positions);
+        ReduceConstantTrack(track.Rotations);
+        ReduceConstantTrack(track.Positions);
     }
     std::erase_if(tracks, [](const JointTrack& track) {
-        return track.Joint == JointOf(Bone::LeftGrip) || track.Joint == JointOf(Bone::RightGrip);
+        return track.Joint == JointNumberOf(Bone::LeftGrip) || track.Joint == JointNumberOf(Bone::RightGrip);
     });
     co_return tracks;
 }
 
 std::shared_ptr<Clip> MakeClip(const Move& move) {
-    const Baker calls(move, Baker::Content::Events);
+    const MoveBaker calls(move, MoveBaker::Content::Events);
     auto clip = std::make_shared<Clip>();
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
     clip->PosesWholeBody = true;
-    clip->Bake = [move] { return [baker = Baker(move)] { return TracksOf(baker); }; };
-    clip->BakeRoot = [move] { return RootTrackOf(Baker(move, Baker::Content::Path).PathOnly()); };
+    clip->Bake = [move] { return [baker = MoveBaker(move)] { return BakeTracks(baker); }; };
+    clip->BakeRoot = [move] { return RootTrackOf(MoveBaker(move, MoveBaker::Content::Path).PathPostures()); };
     return clip;
 }
 

@@ -48,7 +48,7 @@ struct Move {
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
     std::vector<MoveInsert> Inserts;
-    std::vector<StateCall> Events; // an event before frame 0 removes the other move's event of the same name
+    std::vector<AnimationEvent> Events; // an event before frame 0 removes the other move's event of the same name
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
 Posture PostureAt(const Move& move, float frame);

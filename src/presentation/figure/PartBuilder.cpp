@@ -2,7 +2,7 @@
 #include "presentation/figure/Skeleton.h"
 
 namespace {
-constexpr float Radian = 3.14159265f / 180;
+constexpr float RadiansPerDegree = 3.14159265f / 180;
 
 struct BoneExtent { // the extent of a bone's flesh, by which vertices are shared among bones
     Bone Which;
@@ -21,9 +21,9 @@ const std::vector<BoneExtent>& BoneExtents() {
             {Bone::Head, {0, 1.63f, 0.01f}, {0, 1.72f, 0}, 0.075f, 0.09f},
         };
         for (const bool isRight : {false, true}) {
-            const auto at = [&](Bone left) { return PositionOf(OnSide(left, isRight)); };
+            const auto at = [&](Bone left) { return PositionOf(BoneOnSide(left, isRight)); };
             const auto add = [&](Bone left, Vec3 from, Vec3 to, float a, float b) {
-                reaches.push_back({OnSide(left, isRight), from, to, a, b});
+                reaches.push_back({BoneOnSide(left, isRight), from, to, a, b});
             };
             const float side = isRight ? 1.0f : -1.0f;
             add(Bone::LeftShoulder, {0.075f * side, 1.47f, -0.02f}, {0.15f * side, 1.455f, -0.024f}, 0.055f, 0.055f);
@@ -46,7 +46,7 @@ const std::vector<BoneExtent>& BoneExtents() {
 }
 
 // 0 at the bone, 1 at the surface of the flesh around the bone
-float RelativeDistance(const BoneExtent& reach, const Vec3& point) {
+float RelativeBoneDistance(const BoneExtent& reach, const Vec3& point) {
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
     return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
@@ -103,7 +103,7 @@ Binding BindTo(std::vector<Bone> bones) {
         const Vec3 point = PullToArmAxis(place);
         std::array<float, BoneCount> shares{};
         for (const BoneExtent& reach : reaches) {
-            const float far = std::max(RelativeDistance(reach, point), 0.3f), near = 1 / (far * far * far);
+            const float far = std::max(RelativeBoneDistance(reach, point), 0.3f), near = 1 / (far * far * far);
             float& share = shares[static_cast<size_t>(reach.Which)];
             share = std::max(share, near * near);
         }
@@ -138,7 +138,7 @@ void PartBuilder::AddTriangles(size_t first, size_t rows, size_t columns) {
     }
 }
 
-void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
+void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings, const std::vector<float>& directions,
                        const Binding& binding, Rect picture, const Paint& paint) {
     const size_t first = Vertices.size();
     std::vector<float> across{0}; // wide columns get more of the texture, but less than in proportion
@@ -146,13 +146,13 @@ void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<Ring>& r
         across.push_back(across.back() + std::sqrt(std::abs(directions[column] - directions[column - 1])));
     for (float& place : across) place /= across.back();
     for (size_t row = 0; row < rings.size(); ++row) {
-        const Ring& ring = rings[row];
+        const VertexRing& ring = rings[row];
         for (size_t column = 0; column < directions.size(); ++column) {
-            const float around = directions[column] * Radian, rise = ring.Tilt * Radian;
+            const float around = directions[column] * RadiansPerDegree, rise = ring.Tilt * RadiansPerDegree;
             const Vec3 level = ring.Side * std::cos(around) + ring.Front * std::sin(around);
             const Vec3 way = level * std::cos(rise) + ring.Up * std::sin(rise);
             Vertex corner;
-            corner.Point = FindSurface(shape, ring.Centre, way, ring.Longest);
+            corner.Point = FindSurface(shape, ring.Centre, way, ring.MaxRayLength);
             corner.Normal = NormalOf(shape, corner.Point, NormalStep);
             corner.Texture = {picture.X + picture.Width * across[column],
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rings.size() - 1)};
@@ -161,27 +161,28 @@ void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<Ring>& r
         }
     }
     AddTriangles(first, rings.size(), directions.size());
-    Patches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
+    TexturePatches.push_back({picture, paint, first, rings.size(), directions.size(), std::move(across)});
 }
 
 namespace {
 struct CutShape { // a shape that is cut off by planes
     const DistanceFunction& Shape;
-    const std::vector<Plane>& Ends;
+    const std::vector<CuttingPlane>& Ends;
 
-    static float DistanceBeyond(const Plane& end, const Vec3& p) {
+    static float DistanceBeyond(const CuttingPlane& end, const Vec3& p) {
         const float away = glm::dot(p - end.Point, end.Normal);
         return glm::distance(p, end.Point + end.Normal * away) < end.Reach ? away : -end.Reach;
     }
     float operator()(const Vec3& p) const {
         float distance = Shape(p);
-        for (const Plane& end : Ends) distance = std::max(distance, DistanceBeyond(end, p));
+        for (const CuttingPlane& end : Ends) distance = std::max(distance, DistanceBeyond(end, p));
         return distance;
     }
-    const Plane* EndAt(const Vec3& p) const { // the plane that cuts the shape at this point; null where the shape itself ends
-        const Plane* cut = nullptr;
+    const CuttingPlane*
+    EndAt(const Vec3& p) const { // the plane that cuts the shape at this point; null where the shape itself ends
+        const CuttingPlane* cut = nullptr;
         float most = Shape(p);
-        for (const Plane& end : Ends)
+        for (const CuttingPlane& end : Ends)
             if (const float away = DistanceBeyond(end, p); away > most) {
                 most = away;
                 cut = &end;
@@ -212,16 +213,17 @@ struct Grid {
 
 struct SurfaceMesh {
     std::vector<Vec3> Points;
-    std::vector<const Plane*> EdgePlanes, ClosingPlanes; // the plane on whose edge a point lies, or whose opening it closes
+    std::vector<const CuttingPlane*> EdgePlanes,
+        ClosingPlanes; // the plane on whose edge a point lies, or whose opening it closes
     std::vector<std::array<int, 4>> Faces;
 };
 
 // Adds one point for every cell that the surface passes through. `pointOf` gets the index of each cell's point, or -1.
-void AddPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
+void AddMeshPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
     grid.Each(layer, 0, 1, [&](int x, int y, int z) {
         Vec3 sum(0);
         float crossings = 0, cuts = 0;
-        const Plane* end = nullptr;
+        const CuttingPlane* end = nullptr;
         for (int corner = 0; corner < 8; ++corner) {
             const int right = corner & 1, up = corner >> 1 & 1, ahead = corner >> 2 & 1;
             for (int axis = 0; axis < 3; ++axis) {
@@ -233,7 +235,7 @@ void AddPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, in
                 at[axis] += grid.Size * here / (here - there);
                 sum += at;
                 ++crossings;
-                if (const Plane* cut = shape.EndAt(at)) {
+                if (const CuttingPlane* cut = shape.EndAt(at)) {
                     end = cut;
                     ++cuts;
                 }
@@ -247,7 +249,7 @@ void AddPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, in
     });
 }
 // Adds one face for every line of the grid that crosses the surface.
-void AddFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
+void AddMeshFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid& grid, int layer) {
     grid.Each(layer, 1, 1, [&](int x, int y, int z) {
         const int cell = grid.IndexOf(x, y, z);
         for (int axis = 0; axis < 3; ++axis) {
@@ -263,7 +265,7 @@ void AddFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid& gri
 // moves a point back onto the surface and, at an edge, onto that edge
 void SnapToSurface(SurfaceMesh& net, size_t i, const DistanceFunction& shape, float farthest) {
     Vec3& point = net.Points[i];
-    const Plane* const edge = net.EdgePlanes[i];
+    const CuttingPlane* const edge = net.EdgePlanes[i];
     for (int round = 0; round < (edge ? 6 : 2); ++round) {
         const Vec3 normal = NormalOf(shape, point);
         const float slope = (shape(point + normal * 0.004f) - shape(point - normal * 0.004f)) / 0.008f;
@@ -289,7 +291,7 @@ std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
 }
 } // namespace
 
-SlicedWork<PartBuilder> PartBuilder::BuildCloth(Cloth cloth, Binding binding) {
+SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding) {
     const CutShape whole{cloth.Shape, cloth.Ends};
     Grid grid(cloth.From, cloth.To, cloth.Size);
     const int layers = grid.Count[2];
@@ -300,10 +302,10 @@ SlicedWork<PartBuilder> PartBuilder::BuildCloth(Cloth cloth, Binding binding) {
     SurfaceMesh net;
     std::vector<int> pointOf(grid.Values.size(), -1);
     for (int z = 0; z + 1 < layers; ++z) {
-        AddPoints(net, pointOf, grid, z, whole);
+        AddMeshPoints(net, pointOf, grid, z, whole);
         co_await Yield();
     }
-    for (int z = 1; z + 1 < layers; ++z) AddFaces(net, pointOf, grid, z);
+    for (int z = 1; z + 1 < layers; ++z) AddMeshFaces(net, pointOf, grid, z);
     std::vector<Vec3>& points = net.Points;
     for (int round = 0; round < 4; ++round) {
         const std::vector<Vec3> even = AverageNeighbours(net);
@@ -321,7 +323,7 @@ SlicedWork<PartBuilder> PartBuilder::BuildCloth(Cloth cloth, Binding binding) {
     std::map<std::array<int, 3>, uint32_t> corners;
     const auto add = [&](const std::array<int, 3>& triangle) {
         const Vec3 middle = (points[triangle[0]] + points[triangle[1]] + points[triangle[2]]) / 3.0f;
-        const size_t chart = cloth.ChartAt(middle);
+        const size_t chart = cloth.ChartIndexAt(middle);
         const auto& [picture, where] = cloth.Charts[chart];
         const float centre = where(middle).x;
         for (const int i : triangle) {
@@ -381,16 +383,16 @@ void PartBuilder::AddSurface(const std::vector<std::vector<Vec3>>& rows, const B
     std::vector<float> across;
     for (size_t column = 0; column < columns; ++column)
         across.push_back(static_cast<float>(column) / static_cast<float>(columns - 1));
-    Patches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
+    TexturePatches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
 }
 
 void PartBuilder::Add(const PartBuilder& other) {
     const uint32_t first = static_cast<uint32_t>(Vertices.size());
     Vertices.insert(Vertices.end(), other.Vertices.begin(), other.Vertices.end());
     for (const uint32_t corner : other.Triangles) Triangles.push_back(first + corner);
-    for (Patch patch : other.Patches) {
+    for (TexturePatch patch : other.TexturePatches) {
         patch.First += first;
-        Patches.push_back(std::move(patch));
+        TexturePatches.push_back(std::move(patch));
     }
 }
 
@@ -422,7 +424,7 @@ namespace {
 struct Canvas {
     int Size;
     std::vector<uint8_t> Pixels = std::vector<uint8_t>(static_cast<size_t>(Size * Size) * 4, 255);
-    int Margin = MarginOf(Size);
+    int MarginPixels = MarginOf(Size);
 
     // Width in pixels of the margin that is painted around each surface, because mipmaps mix neighbouring pixels.
     static int MarginOf(int size) { return std::max(1, size / 100); }
@@ -433,7 +435,7 @@ struct Canvas {
     }
 };
 
-float OcclusionOf(const PartBuilder::Vertex& corner, const DistanceFunction& around) {
+float AmbientLightAt(const PartBuilder::Vertex& corner, const DistanceFunction& around) {
     if (!around) return 1;
     float shade = 0;
     for (const float reach : {0.03f, 0.08f})
@@ -443,12 +445,12 @@ float OcclusionOf(const PartBuilder::Vertex& corner, const DistanceFunction& aro
 
 struct TexelMap { // what each pixel of a texture shows
     int Size, Margin;
-    std::vector<Texel> Spots;
-    std::vector<bool> AreInside; // true inside a triangle, false in the margin beside it
+    std::vector<Texel> Texels;
+    std::vector<bool> AreInsideTriangle; // true inside a triangle, false in the margin beside it
 };
 // Fills in either the pixels inside a triangle or the margin around it, which repeats the nearest edge.
-void FillTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3>& corners, const std::array<float, 3>& lights,
-                  bool isInside) {
+void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3>& corners, const std::array<float, 3>& lights,
+                 bool isInside) {
     const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
     const Vec2 a = corners[0]->Texture * whole, b = corners[1]->Texture * whole, c = corners[2]->Texture * whole;
     const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
@@ -463,20 +465,20 @@ void FillTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 
     for (int y = top; y <= bottom; ++y)
         for (int x = left; x <= right; ++x) {
             const size_t pixel = static_cast<size_t>(y * shown.Size + x);
-            if (!isInside && shown.AreInside[pixel]) continue;
+            if (!isInside && shown.AreInsideTriangle[pixel]) continue;
             const Vec2 at(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
             std::array<float, 3> part{turn(b - at, c - at) / area, turn(c - at, a - at) / area, 0};
             part[2] = 1 - part[0] - part[1];
             if (isInside) {
                 if (std::min({part[0], part[1], part[2]}) < -0.001f) continue;
-                shown.AreInside[pixel] = true;
+                shown.AreInsideTriangle[pixel] = true;
             } else {
                 float sum = 0;
                 for (float& share : part) sum += share = std::max(share, 0.0f);
                 for (float& share : part) share /= sum;
                 if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
             }
-            Texel& spot = shown.Spots[pixel];
+            Texel& spot = shown.Texels[pixel];
             spot.Point = corners[0]->Point * part[0] + corners[1]->Point * part[1] + corners[2]->Point * part[2];
             spot.Light = std::clamp(lights[0] * part[0] + lights[1] * part[1] + lights[2] * part[2], 0.5f, 1.0f);
         }
@@ -488,17 +490,17 @@ struct RowLayout {
     // for each pixel, the column before it and how far it lies towards the next column
     std::vector<std::pair<uint32_t, float>> Columns;
 };
-float ShareOf(int pixel, float whole, float from, float length) {
+float FractionAlong(int pixel, float whole, float from, float length) {
     return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
 }
-RowLayout AcrossOf(const Canvas& canvas, const auto& patch) {
+RowLayout MakeRowLayout(const Canvas& canvas, const auto& patch) {
     const float whole = canvas.Whole();
     const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
               right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
-    RowLayout across{std::max(left - canvas.Margin, 0), std::min(right + canvas.Margin, canvas.Size), {}};
+    RowLayout across{std::max(left - canvas.MarginPixels, 0), std::min(right + canvas.MarginPixels, canvas.Size), {}};
     uint32_t c = 0;
     for (int x = across.Left; x < across.Right; ++x) {
-        const float along = ShareOf(x, whole, patch.Picture.X, patch.Picture.Width);
+        const float along = FractionAlong(x, whole, patch.Picture.X, patch.Picture.Width);
         while (c + 2 < patch.Columns && patch.Across[c + 1] < along) ++c;
         across.Columns.emplace_back(c, (along - patch.Across[c]) / (patch.Across[c + 1] - patch.Across[c]));
     }
@@ -512,8 +514,9 @@ ShadedPoint Interpolate(const ShadedPoint& a, const ShadedPoint& b, float share)
     const float rest = 1 - share;
     return {a.Point * rest + b.Point * share, a.Normal * rest + b.Normal * share, a.Light * rest + b.Light * share};
 }
-void DrawRow(Canvas& canvas, int y, const auto& patch, const RowLayout& across, const std::vector<ShadedPoint>& corners) {
-    const float row = ShareOf(y, canvas.Whole(), patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
+void DrawPatchRow(Canvas& canvas, int y, const auto& patch, const RowLayout& across, const std::vector<ShadedPoint>& corners) {
+    const float row =
+        FractionAlong(y, canvas.Whole(), patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
     const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
     std::vector<ShadedPoint> line;
     for (size_t here = r * patch.Columns; here < (r + 1) * patch.Columns; ++here)
@@ -529,44 +532,45 @@ void DrawRow(Canvas& canvas, int y, const auto& patch, const RowLayout& across, 
 SlicedWork<std::vector<uint8_t>> PartBuilder::PaintTexture(int size, DistanceFunction around) const {
     Canvas canvas{size};
     // fills the space between the patches with a similar colour, because mipmaps mix neighbouring pixels
-    if (!Patches.empty()) {
-        const Patch& main = Patches.front();
+    if (!TexturePatches.empty()) {
+        const TexturePatch& main = TexturePatches.front();
         const Vertex& middle = Vertices[main.First + main.Rows / 2 * main.Columns + main.Columns / 4];
         for (int i = 0; i < size * size; ++i) canvas.Draw(i % size, i / size, main.Colours(middle.Point, middle.Normal), 1);
     }
-    for (const Patch& patch : Patches) {
+    for (const TexturePatch& patch : TexturePatches) {
         std::vector<ShadedPoint> corners;
         for (size_t i = patch.First; i < patch.First + patch.Rows * patch.Columns; ++i) {
-            corners.push_back({Vertices[i].Point, Vertices[i].Normal, OcclusionOf(Vertices[i], around)});
+            corners.push_back({Vertices[i].Point, Vertices[i].Normal, AmbientLightAt(Vertices[i], around)});
             if (i % 64 == 0) co_await Yield();
         }
-        const RowLayout across = AcrossOf(canvas, patch);
-        const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.Margin,
-                  bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) + canvas.Margin;
+        const RowLayout across = MakeRowLayout(canvas, patch);
+        const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.MarginPixels,
+                  bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) +
+                           canvas.MarginPixels;
         for (int y = std::max(top, 0); y < std::min(bottom, size); ++y) {
-            DrawRow(canvas, y, patch, across, corners);
+            DrawPatchRow(canvas, y, patch, across, corners);
             co_await Yield();
         }
     }
     co_return std::move(canvas.Pixels);
 }
 
-SlicedWork<std::vector<Texel>> PartBuilder::FindTexels(int size, DistanceFunction around) const {
+SlicedWork<std::vector<Texel>> PartBuilder::MapTexelsToSurface(int size, DistanceFunction around) const {
     TexelMap shown{size, Canvas::MarginOf(size), {}, {}};
     const size_t row = static_cast<size_t>(size), all = row * row;
-    shown.AreInside.resize(all);
-    for (shown.Spots.reserve(all); shown.Spots.size() < all; shown.Spots.resize(shown.Spots.size() + row))
+    shown.AreInsideTriangle.resize(all);
+    for (shown.Texels.reserve(all); shown.Texels.size() < all; shown.Texels.resize(shown.Texels.size() + row))
         co_await Yield(); // the memory grows row by row, because allocating it all at once takes long
     std::vector<float> lights;
     for (size_t i = 0; i < Vertices.size(); ++i) {
-        lights.push_back(OcclusionOf(Vertices[i], around));
+        lights.push_back(AmbientLightAt(Vertices[i], around));
         if (i % 64 == 0) co_await Yield();
     }
     for (const bool isInside : {true, false})
         for (size_t i = 0; i < Triangles.size(); i += 3) {
             const uint32_t a = Triangles[i], b = Triangles[i + 1], c = Triangles[i + 2];
-            FillTriangle(shown, {&Vertices[a], &Vertices[b], &Vertices[c]}, {lights[a], lights[b], lights[c]}, isInside);
+            MapTriangle(shown, {&Vertices[a], &Vertices[b], &Vertices[c]}, {lights[a], lights[b], lights[c]}, isInside);
             if (i % 24 == 0) co_await Yield();
         }
-    co_return std::move(shown.Spots);
+    co_return std::move(shown.Texels);
 }

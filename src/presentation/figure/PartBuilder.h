@@ -5,17 +5,18 @@
 
 enum class Bone;
 
-struct Ring { // a ring of vertices: each lies where a ray from the centre leaves the shape
+struct VertexRing { // a ring of vertices: each lies where a ray from the centre leaves the shape
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
-    float Tilt = 0;       // degrees that the rays rise towards Up
-    float Longest = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
+    float Tilt = 0;            // degrees that the rays rise towards Up
+    float MaxRayLength = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
 };
-struct Plane { // cuts a surface off
+struct CuttingPlane { // cuts a surface off
     Vec3 Point, Normal;
     float Reach = 2; // radius in metres within which the plane cuts
 };
-struct Chart { // a region of the texture, and where points of the surface lie in it: 0 to 1 around the body, 0 to 1 downwards
+struct TextureChart { // a region of the texture, and where points of the surface lie in it: 0 to 1 around the body, 0 to 1
+                      // downwards
     Rect Picture;
     std::function<Vec2(const Vec3&)> Place;
 };
@@ -23,9 +24,9 @@ struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole
     DistanceFunction Shape;
     Vec3 From, To; // corners of a box that contains the shape
     float Size;    // metres between the points of the grid that samples the shape
-    std::vector<Plane> Ends;
-    std::vector<Chart> Charts;
-    std::function<size_t(const Vec3&)> ChartAt;
+    std::vector<CuttingPlane> Ends;
+    std::vector<TextureChart> Charts;
+    std::function<size_t(const Vec3&)> ChartIndexAt;
 };
 struct BoneWeights {
     std::array<uint8_t, 4> Bones{};
@@ -52,9 +53,9 @@ public:
 
     // Adds a surface around an axis. Directions are degrees from Side towards Front; for a closed surface, the first and the last
     // are the same.
-    void Loft(const DistanceFunction& shape, const std::vector<Ring>& rings, const std::vector<float>& directions,
+    void Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings, const std::vector<float>& directions,
               const Binding& binding, Rect picture, const Paint& paint);
-    static SlicedWork<PartBuilder> BuildCloth(Cloth cloth, Binding binding); // makes the mesh without colours
+    static SlicedWork<PartBuilder> BuildClothMesh(Cloth cloth, Binding binding); // makes the mesh without colours
     // Adds a surface through the given points, row by row.
     void AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                     bool isClosed);
@@ -63,18 +64,18 @@ public:
 
     // Paints every surface into one texture, darker where cloth or skin is close to something else.
     SlicedWork<std::vector<uint8_t>> PaintTexture(int size, DistanceFunction around) const;
-    // Finds the point of the surface that each pixel of the texture shows, row by row. Only for meshes from `BuildCloth`.
-    SlicedWork<std::vector<Texel>> FindTexels(int size, DistanceFunction around) const;
+    // Finds the point of the surface that each pixel of the texture shows, row by row. Only for meshes from `BuildClothMesh`.
+    SlicedWork<std::vector<Texel>> MapTexelsToSurface(int size, DistanceFunction around) const;
 
 private:
-    struct Patch {
+    struct TexturePatch {
         Rect Picture;
         Paint Colours;
         size_t First, Rows, Columns;
         std::vector<float> Across; // where each column lies in the texture, 0 to 1
     };
     void AddTriangles(size_t first, size_t rows, size_t columns);
-    std::vector<Patch> Patches;
+    std::vector<TexturePatch> TexturePatches;
 };
 
 std::vector<float> EvenDirections(int corners, float from = -90); // evenly spread directions, which begin at the seam in the back

@@ -48,7 +48,7 @@ FigurePart MakeHelmet(const Colour& main);
 FigurePart MakeCap(const Colour& main, const Colour& trim);
 FigurePart MakeHat(const Colour& main, const Colour& band);
 FigurePart MakeGoggles(const Colour& frame, const Colour& glass);
-FigurePart MakeNumber(int number, const Colour& digits, const Colour& edge);
+FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge);
 FigurePart MakeArmband(const Colour& main);
 // held at the origin, with the blade towards -y and its face towards +z
 FigurePart MakeBat(const Colour& grip, const Colour& sticker);

@@ -1,8 +1,8 @@
 #include "presentation/figure/Posture.h"
 
 namespace {
-constexpr float Radian = 3.14159265f / 180;
-constexpr float HandDistance = 0.092f; // metres
+constexpr float RadiansPerDegree = 3.14159265f / 180;
+constexpr float HandSpacingOnBat = 0.092f; // metres
 
 // the part of a vector at right angles to the axis
 Vec3 Perpendicular(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); }
@@ -13,12 +13,12 @@ Quat RotationBetween(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
 }
 
 Vec3 RotateAround(Vec3 vector, Vec3 axis, float degrees) { // `axis` must be a unit vector
-    const float c = std::cos(degrees * Radian), s = std::sin(degrees * Radian);
+    const float c = std::cos(degrees * RadiansPerDegree), s = std::sin(degrees * RadiansPerDegree);
     return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
 }
 
 Quat FromAxis(Vec3 axis, float degrees) {
-    const float half = degrees * Radian / 2;
+    const float half = degrees * RadiansPerDegree / 2;
     return Quat(std::cos(half), axis.x * std::sin(half), axis.y * std::sin(half), axis.z * std::sin(half));
 }
 
@@ -30,16 +30,16 @@ Quat ShortestRotation(Vec3 from, Vec3 to) { // `from` and `to` must be unit vect
 
 // Keeps the goal of a hand or foot away from its own shoulder or hip, because the limb would swing round there. The goal is moved
 // to the given side.
-Vec3 KeepAway(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
+Vec3 KeepAwayFromJoint(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
     const float near = glm::distance(goal, joint);
     return near < distance ? goal + side * (distance - near) : goal;
 }
 
-struct Solver {
+struct PostureSolver {
     Posture Target;
     Joints Result;
 
-    explicit Solver(const Posture& given) : Target(given) {
+    explicit PostureSolver(const Posture& given) : Target(given) {
         Result.LocalRotations.fill(Quat(1, 0, 0, 0));
         Result.Rotations.fill(Quat(1, 0, 0, 0));
         for (size_t i = 0; i < BoneCount; ++i) Result.Positions[i] = PositionOf(static_cast<Bone>(i));
@@ -49,19 +49,20 @@ struct Solver {
 
     // Places a bone relative to its parent and rotates it. The rotation is given in the figure's space.
     void Set(Bone bone, Quat whole) {
-        const Bone parent = InfoOf(bone).Parent;
+        const Bone parent = BoneInfoOf(bone).Parent;
         Position(bone) = Position(parent) + Rotation(parent) * (PositionOf(bone) - PositionOf(parent));
         Rotation(bone) = whole;
         Result.LocalRotations[static_cast<size_t>(bone)] = glm::conjugate(Rotation(parent)) * whole;
     }
-    void FollowParent(Bone bone, Quat turn = Quat(1, 0, 0, 0)) { Set(bone, Rotation(InfoOf(bone).Parent) * turn); }
+    void RotateWithParent(Bone bone, Quat turn = Quat(1, 0, 0, 0)) { Set(bone, Rotation(BoneInfoOf(bone).Parent) * turn); }
 
-    struct Ankle {
+    struct AnklePose {
         Vec3 Place;
         Quat Turn;
     };
-    static Ankle AnkleOf(const Posture::Foot& foot, float heel, bool isRight) {
-        const Vec3 ankle = PositionOf(OnSide(Bone::LeftFoot, isRight)), ball = PositionOf(OnSide(Bone::LeftToes, isRight));
+    static AnklePose FindAnklePose(const Posture::Foot& foot, float heel, bool isRight) {
+        const Vec3 ankle = PositionOf(BoneOnSide(Bone::LeftFoot, isRight)),
+                   ball = PositionOf(BoneOnSide(Bone::LeftToes, isRight));
         const Vec3 sole(ankle.x, 0, ankle.z);
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
         const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
@@ -76,21 +77,21 @@ struct Solver {
         const Quat pelvis = FromEuler(Target.Pelvis);
         std::array<float, 2> heels{};
         const auto reachOf = [&](size_t side) {
-            const Bone thigh = OnSide(Bone::LeftThigh, side == 1), shin = OnSide(Bone::LeftShin, side == 1),
-                       foot = OnSide(Bone::LeftFoot, side == 1);
+            const Bone thigh = BoneOnSide(Bone::LeftThigh, side == 1), shin = BoneOnSide(Bone::LeftShin, side == 1),
+                       foot = BoneOnSide(Bone::LeftFoot, side == 1);
             return (glm::distance(PositionOf(thigh), PositionOf(shin)) + glm::distance(PositionOf(shin), PositionOf(foot))) *
                    0.997f;
         };
         const auto hipOf = [&](size_t side) {
-            return hips + pelvis * (PositionOf(OnSide(Bone::LeftThigh, side == 1)) - PositionOf(Bone::Hips));
+            return hips + pelvis * (PositionOf(BoneOnSide(Bone::LeftThigh, side == 1)) - PositionOf(Bone::Hips));
         };
-        for (size_t side = 0; side < 2; ++side) heels[side] = Target.Feet[side].Heel;
+        for (size_t side = 0; side < 2; ++side) heels[side] = Target.Feet[side].HeelAngle;
         // if a foot is too far away to reach, first its heel is raised, and then the hips sink
         for (int round = 0; round < 3; ++round) {
             for (size_t side = 0; side < 2; ++side) {
                 const Posture::Foot& foot = Target.Feet[side];
                 const float reach = reachOf(side);
-                const auto far = [&] { return glm::distance(hipOf(side), AnkleOf(foot, heels[side], side == 1).Place); };
+                const auto far = [&] { return glm::distance(hipOf(side), FindAnklePose(foot, heels[side], side == 1).Place); };
                 float distance = far();
                 while (distance > reach && heels[side] >= 0 && heels[side] < 70) {
                     heels[side] += 4;
@@ -101,7 +102,7 @@ struct Solver {
                     }
                     distance = next;
                 }
-                const Vec3 ankle = AnkleOf(foot, heels[side], side == 1).Place, hip = hipOf(side);
+                const Vec3 ankle = FindAnklePose(foot, heels[side], side == 1).Place, hip = hipOf(side);
                 const float level = glm::length(Vec2(hip.x - ankle.x, hip.z - ankle.z));
                 if (distance > reach && level < reach) hips.y -= hip.y - ankle.y - std::sqrt(reach * reach - level * level);
             }
@@ -113,10 +114,10 @@ struct Solver {
 
         for (size_t side = 0; side < 2; ++side) {
             const bool isRight = side == 1;
-            const Bone thigh = OnSide(Bone::LeftThigh, isRight), shin = OnSide(Bone::LeftShin, isRight),
-                       foot = OnSide(Bone::LeftFoot, isRight);
+            const Bone thigh = BoneOnSide(Bone::LeftThigh, isRight), shin = BoneOnSide(Bone::LeftShin, isRight),
+                       foot = BoneOnSide(Bone::LeftFoot, isRight);
             const Posture::Foot& given = Target.Feet[side];
-            const Ankle ankle = AnkleOf(given, heels[side], isRight);
+            const AnklePose ankle = FindAnklePose(given, heels[side], isRight);
             const Vec3 hip = hipOf(side);
             // Knees bend to the front of the hips, and over the toes of a foot on the ground.
             const Vec3 down = pelvis * Vec3(0, -1, 0),
@@ -124,13 +125,13 @@ struct Solver {
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
             const float stands =
                 std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
-            const float outwards = (isRight ? 1.0f : -1.0f) * given.Knee;
+            const float outwards = (isRight ? 1.0f : -1.0f) * given.KneeAngle;
             const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
             Result.ReachErrors[side] =
-                SolveLimb(hip, KeepAway(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
+                SolveLimb(hip, KeepAwayFromJoint(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
             Set(foot, ankle.Turn);
             const float bend = given.Lift < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
-            FollowParent(OnSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
+            RotateWithParent(BoneOnSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
         }
     }
 
@@ -157,7 +158,7 @@ struct Solver {
     void SolveTrunk() {
         const Quat chest = FromEuler(Target.Chest), whole = glm::conjugate(Rotation(Bone::Hips)) * chest;
         const Quat third = Slerp(Quat(1, 0, 0, 0), whole, 1.0f / 3);
-        for (const Bone bone : {Bone::Spine, Bone::Chest, Bone::UpperChest}) FollowParent(bone, third);
+        for (const Bone bone : {Bone::Spine, Bone::Chest, Bone::UpperChest}) RotateWithParent(bone, third);
         const Quat head = FromEuler(Target.Head);
         Set(Bone::Neck, Slerp(Rotation(Bone::UpperChest), head, 0.45f));
         Set(Bone::Head, head);
@@ -172,8 +173,9 @@ struct Solver {
         const Vec3 blade = Normalised(Target.Blade), face = Normalised(Perpendicular(Target.Face, blade));
         const Quat bat = LookRotation(face, -blade);
         const Quat turn = (isRight ? bat : bat * FromEuler({0, 190, 0})) * glm::conjugate(GripRotation(isRight));
-        const Vec3 grip = Target.Bat - blade * (isRight ? 0 : HandDistance);
-        return {turn, grip - turn * (PositionOf(OnSide(Bone::LeftGrip, isRight)) - PositionOf(OnSide(Bone::LeftHand, isRight)))};
+        const Vec3 grip = Target.Bat - blade * (isRight ? 0 : HandSpacingOnBat);
+        return {turn, grip - turn * (PositionOf(BoneOnSide(Bone::LeftGrip, isRight)) -
+                                     PositionOf(BoneOnSide(Bone::LeftHand, isRight)))};
     }
 
     // The shoulder follows the arm: up when the arm is raised, forward when it reaches across. Returns where the arm begins, and
@@ -181,15 +183,15 @@ struct Solver {
     std::pair<Vec3, Vec3> SolveShoulder(size_t side, Vec3 goal) {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
-        const Bone shoulder = OnSide(Bone::LeftShoulder, isRight), upper = OnSide(Bone::LeftArm, isRight);
+        const Bone shoulder = BoneOnSide(Bone::LeftShoulder, isRight), upper = BoneOnSide(Bone::LeftArm, isRight);
         const Quat chest = Rotation(Bone::UpperChest);
-        FollowParent(shoulder);
+        RotateWithParent(shoulder);
         const Vec3 joint = Position(shoulder) + chest * (PositionOf(upper) - PositionOf(shoulder));
         const Vec3 wanted = glm::conjugate(chest) * Normalised(goal - joint);
         const float raise =
             40 * std::clamp((wanted.y + 0.25f) / 1.25f, 0.0f, 1.0f) - 7 * std::clamp((-0.5f - wanted.y) / 0.5f, 0.0f, 1.0f);
         const float forward = 26 * std::clamp(wanted.z * 0.6f - wanted.x * out * 0.55f, -0.4f, 1.0f);
-        FollowParent(shoulder, FromEuler({0, -out * forward, out * raise}));
+        RotateWithParent(shoulder, FromEuler({0, -out * forward, out * raise}));
         return {Position(shoulder) + Rotation(shoulder) * (PositionOf(upper) - PositionOf(shoulder)), wanted};
     }
 
@@ -197,16 +199,17 @@ struct Solver {
     void BringBatWithinReach() {
         for (int round = 0; round < 6; ++round) {
             for (size_t side = 0; side < 2; ++side) {
-                if (Target.Hands[side].BatWeight <= 0) continue;
+                if (Target.Hands[side].BatGripWeight <= 0) continue;
                 const bool isRight = side == 1;
                 const Vec3 wrist = GripPoseOf(side).Wrist, start = SolveShoulder(side, wrist).first;
-                const Vec3 elbow = PositionOf(OnSide(Bone::LeftForearm, isRight));
-                const float reach = 0.99f * (glm::distance(PositionOf(OnSide(Bone::LeftArm, isRight)), elbow) +
-                                             glm::distance(elbow, PositionOf(OnSide(Bone::LeftHand, isRight))));
+                const Vec3 elbow = PositionOf(BoneOnSide(Bone::LeftForearm, isRight));
+                const float reach = 0.99f * (glm::distance(PositionOf(BoneOnSide(Bone::LeftArm, isRight)), elbow) +
+                                             glm::distance(elbow, PositionOf(BoneOnSide(Bone::LeftHand, isRight))));
                 const float far = glm::distance(start, wrist);
-                if (far > reach) Target.Bat -= (wrist - start) * ((far - reach) / far * Target.Hands[side].BatWeight);
-                Target.Bat += (KeepAway(wrist, start, 0.24f, Rotation(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) *
-                              Target.Hands[side].BatWeight;
+                if (far > reach) Target.Bat -= (wrist - start) * ((far - reach) / far * Target.Hands[side].BatGripWeight);
+                Target.Bat +=
+                    (KeepAwayFromJoint(wrist, start, 0.24f, Rotation(Bone::UpperChest) * Vec3(0, -0.3f, 0.95f)) - wrist) *
+                    Target.Hands[side].BatGripWeight;
             }
         }
     }
@@ -215,34 +218,35 @@ struct Solver {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
         const Posture::Hand& given = Target.Hands[side];
-        const Bone upper = OnSide(Bone::LeftArm, isRight), lower = OnSide(Bone::LeftForearm, isRight),
-                   hand = OnSide(Bone::LeftHand, isRight);
-        // `BatWeight` decides between the hand's own place and the handle of the bat
+        const Bone upper = BoneOnSide(Bone::LeftArm, isRight), lower = BoneOnSide(Bone::LeftForearm, isRight),
+                   hand = BoneOnSide(Bone::LeftHand, isRight);
+        // `BatGripWeight` decides between the hand's own place and the handle of the bat
         const auto [holding, wristOnBat] = GripPoseOf(side);
-        Vec3 goal = Lerp(given.Place, wristOnBat, given.BatWeight);
+        Vec3 goal = Lerp(given.Place, wristOnBat, given.BatGripWeight);
         const auto [start, wanted] = SolveShoulder(side, goal);
-        goal = KeepAway(goal, start, 0.2f, Rotation(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
+        goal = KeepAwayFromJoint(goal, start, 0.2f, Rotation(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
         const Quat chest = Rotation(Bone::UpperChest);
         const Vec3 way = Normalised(goal - start);
         // The elbow hangs below an arm that is stretched out ahead. For other directions of the arm it is rotated with the arm.
         static const Vec3 ahead = Normalised(Vec3(0.25f, -0.45f, 0.86f)), below = Normalised(Vec3(0.42f, -0.78f, -0.46f));
         const Vec3 natural =
             chest * (ShortestRotation({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
-        const Vec3 pole = RotateAround(Normalised(Perpendicular(natural, way)), way, out * given.Elbow);
+        const Vec3 pole = RotateAround(Normalised(Perpendicular(natural, way)), way, out * given.ElbowAngle);
         Result.ReachErrors[2 + side] = SolveLimb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
         // Flesh and cloth around the shoulder only follow a raised arm halfway, because they would fold otherwise.
         const float along = Lerp(1.0f, 0.5f, std::clamp((wanted.y + 0.75f) / 0.75f, 0.0f, 1.0f));
-        Set(OnSide(Bone::LeftDeltoid, isRight), Slerp(Rotation(OnSide(Bone::LeftShoulder, isRight)), Rotation(upper), along));
+        Set(BoneOnSide(Bone::LeftDeltoid, isRight),
+            Slerp(Rotation(BoneOnSide(Bone::LeftShoulder, isRight)), Rotation(upper), along));
         // The hand follows the forearm, unless the pose gives the direction of the palm or the hand holds the bat.
         Quat turn = Rotation(lower);
         const Vec3 forearm =
             Normalised(Position(lower) + Rotation(lower) * (PositionOf(hand) - PositionOf(lower)) - Position(lower));
         const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
         const Vec3 now = Perpendicular(turn * palm, forearm), asked = Perpendicular(given.Palm, forearm);
-        const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / Radian;
+        const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / RadiansPerDegree;
         if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
-        turn = Slerp(turn, holding, given.BatWeight);
+        turn = Slerp(turn, holding, given.BatGripWeight);
         // The forearm twists with the hand, as far as it can.
         const Vec3 thumb = Normalised(Perpendicular(Rotation(lower) * Vec3(0, 0, 1), forearm)),
                    newThumb = Perpendicular(turn * Vec3(0, 0, 1), forearm);
@@ -252,14 +256,14 @@ struct Solver {
         Set(lower, FromAxis(forearm, twist) * Rotation(lower));
         Set(hand, turn);
 
-        const float fist = std::max(given.Fist, given.BatWeight), curl = -out * 82 * fist;
-        const float index = curl * (1 - given.Point);
-        FollowParent(OnSide(Bone::LeftIndex, isRight), FromEuler({0, 0, index}));
-        FollowParent(OnSide(Bone::LeftIndexTip, isRight), FromEuler({0, 0, index * 1.15f}));
-        FollowParent(OnSide(Bone::LeftFingers, isRight), FromEuler({0, 0, curl}));
-        FollowParent(OnSide(Bone::LeftFingerTips, isRight), FromEuler({0, 0, curl * 1.15f}));
-        FollowParent(OnSide(Bone::LeftThumb, isRight), FromEuler({0, out * 42 * fist, -out * 25 * fist}));
-        FollowParent(OnSide(Bone::LeftGrip, isRight), GripRotation(isRight));
+        const float fist = std::max(given.FistClosure, given.BatGripWeight), curl = -out * 82 * fist;
+        const float index = curl * (1 - given.IndexFingerPointing);
+        RotateWithParent(BoneOnSide(Bone::LeftIndex, isRight), FromEuler({0, 0, index}));
+        RotateWithParent(BoneOnSide(Bone::LeftIndexTip, isRight), FromEuler({0, 0, index * 1.15f}));
+        RotateWithParent(BoneOnSide(Bone::LeftFingers, isRight), FromEuler({0, 0, curl}));
+        RotateWithParent(BoneOnSide(Bone::LeftFingerTips, isRight), FromEuler({0, 0, curl * 1.15f}));
+        RotateWithParent(BoneOnSide(Bone::LeftThumb, isRight), FromEuler({0, out * 42 * fist, -out * 25 * fist}));
+        RotateWithParent(BoneOnSide(Bone::LeftGrip, isRight), GripRotation(isRight));
     }
 };
 } // namespace
@@ -291,7 +295,7 @@ Posture Mirrored(const Posture& posture) {
 }
 
 Joints Solve(const Posture& posture) {
-    Solver solver(posture);
+    PostureSolver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
     solver.BringBatWithinReach();
@@ -300,15 +304,15 @@ Joints Solve(const Posture& posture) {
     return solver.Result;
 }
 
-ChestFrame ChestOf(const Posture& posture) {
-    Solver solver(posture);
+ChestFrame FindChestFrame(const Posture& posture) {
+    PostureSolver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
     return {solver.Position(Bone::UpperChest), solver.Rotation(Bone::UpperChest)};
 }
 
 namespace {
-template <class Change> void EachHeld(Posture& posture, const Change& change) {
+template <class Change> void ForEachHandAndBatVector(Posture& posture, const Change& change) {
     change(posture.Bat, true);
     change(posture.Blade, false);
     change(posture.Face, false);
@@ -320,11 +324,13 @@ template <class Change> void EachHeld(Posture& posture, const Change& change) {
 } // namespace
 
 void ToChestSpace(Posture& posture, const ChestFrame& chest) {
-    EachHeld(posture,
-             [&](Vec3& value, bool isPlace) { value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value); });
+    ForEachHandAndBatVector(posture, [&](Vec3& value, bool isPlace) {
+        value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value);
+    });
 }
 
 void FromChestSpace(Posture& posture) {
-    const ChestFrame chest = ChestOf(posture);
-    EachHeld(posture, [&](Vec3& value, bool isPlace) { value = chest.Turn * value + (isPlace ? chest.Place : Vec3(0)); });
+    const ChestFrame chest = FindChestFrame(posture);
+    ForEachHandAndBatVector(posture,
+                            [&](Vec3& value, bool isPlace) { value = chest.Turn * value + (isPlace ? chest.Place : Vec3(0)); });
 }

@@ -10,17 +10,17 @@ struct Posture {
     Vec3 Hips{0}; // relative to where they are when standing upright
     Vec3 Pelvis{0}, Chest{0}, Head{0};
     struct Foot {
-        Vec3 Place{0};  // x, z, and the direction of the toes
-        float Heel = 0; // degrees that the heel is raised; below 0, the toes are raised
+        Vec3 Place{0};       // x, z, and the direction of the toes
+        float HeelAngle = 0; // degrees that the heel is raised; below 0, the toes are raised
         float Lift = 0;
-        float Knee = 0; // degrees that the knee points outwards
+        float KneeAngle = 0; // degrees that the knee points outwards
     };
     struct Hand {
         Vec3 Place{0};
-        float Elbow = 0; // degrees that the elbow is raised
-        Vec3 Palm{0};    // the direction that the palm faces; zero: it follows the forearm
-        float Fist = 0.3f, Point = 0;
-        float BatWeight = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
+        float ElbowAngle = 0; // degrees that the elbow is raised
+        Vec3 Palm{0};         // the direction that the palm faces; zero: it follows the forearm
+        float FistClosure = 0.3f, IndexFingerPointing = 0;
+        float BatGripWeight = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
     };
     std::array<Foot, 2> Feet; // left, right
     std::array<Hand, 2> Hands;
@@ -29,7 +29,7 @@ struct Posture {
     float Mood = 0; // facial expression: -1 sorry to 1 glad
     Posture();
 };
-constexpr size_t PostureSize = sizeof(Posture) / sizeof(float);
+constexpr size_t FloatsPerPosture = sizeof(Posture) / sizeof(float);
 Posture Mirrored(const Posture& posture);
 
 struct Joints {                                 // the state of all joints, which `Solve` computes from a posture
@@ -47,6 +47,6 @@ struct ChestFrame {
     Quat Turn;
 };
 // depends on feet, hips and trunk only, and not on hands and bat
-ChestFrame ChestOf(const Posture& posture);
+ChestFrame FindChestFrame(const Posture& posture);
 void ToChestSpace(Posture& posture, const ChestFrame& chest);
 void FromChestSpace(Posture& posture);

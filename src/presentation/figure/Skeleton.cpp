@@ -3,7 +3,7 @@
 #include "platform/animation/Clips.h"
 
 namespace {
-constexpr std::array<std::pair<const char*, Bone>, 18> middle{{
+constexpr std::array<std::pair<const char*, Bone>, 18> bodyBones{{
     {"Root", Bone::Root},
     {"Hips", Bone::Root},
     {"Spine", Bone::Hips},
@@ -23,7 +23,7 @@ constexpr std::array<std::pair<const char*, Bone>, 18> middle{{
     {"LeftThumb", Bone::LeftHand},
     {"LeftGrip", Bone::LeftHand},
 }};
-const std::array<Vec3, 18> middlePlaces{{
+const std::array<Vec3, 18> bodyBonePositions{{
     {0, 0, 0},
     {0, 0.98f, 0},
     {0, 1.08f, -0.005f},
@@ -43,13 +43,13 @@ const std::array<Vec3, 18> middlePlaces{{
     {-0.597f, 1.03f, 0.022f},
     {-0.606f, 0.989f, -0.006f},
 }};
-constexpr std::array<std::pair<const char*, Bone>, 4> leg{{
+constexpr std::array<std::pair<const char*, Bone>, 4> leftLegBones{{
     {"LeftThigh", Bone::Hips},
     {"LeftShin", Bone::LeftThigh},
     {"LeftFoot", Bone::LeftShin},
     {"LeftToes", Bone::LeftFoot},
 }};
-const std::array<Vec3, 4> legPlaces{
+const std::array<Vec3, 4> leftLegBonePositions{
     {{-0.092f, 0.93f, 0}, {-0.1f, 0.505f, 0.008f}, {-0.105f, 0.09f, -0.018f}, {-0.115f, 0.028f, 0.115f}}};
 
 struct Skeleton {
@@ -65,19 +65,19 @@ struct Skeleton {
     }
     static std::string Right(const char* left) { return "Right" + std::string(left + 4); }
     Skeleton() {
-        for (size_t i = 0; i < middle.size(); ++i) {
+        for (size_t i = 0; i < bodyBones.size(); ++i) {
             const Bone bone = static_cast<Bone>(i);
-            const auto& [name, parent] = middle[i];
-            Set(bone, name, parent, middlePlaces[i]);
-            const Vec3 place = middlePlaces[i];
+            const auto& [name, parent] = bodyBones[i];
+            Set(bone, name, parent, bodyBonePositions[i]);
+            const Vec3 place = bodyBonePositions[i];
             if (bone >= Bone::LeftShoulder)
                 Set(MirroredBone(bone), Right(name), parent == Bone::UpperChest ? parent : MirroredBone(parent),
                     {-place.x, place.y, place.z});
         }
-        for (size_t i = 0; i < leg.size(); ++i) {
+        for (size_t i = 0; i < leftLegBones.size(); ++i) {
             const Bone bone = static_cast<Bone>(static_cast<size_t>(Bone::LeftThigh) + i);
-            const auto& [name, parent] = leg[i];
-            const Vec3 place = legPlaces[i];
+            const auto& [name, parent] = leftLegBones[i];
+            const Vec3 place = leftLegBonePositions[i];
             Set(bone, name, parent, place);
             Set(MirroredBone(bone), Right(name), parent == Bone::Hips ? parent : MirroredBone(parent),
                 {-place.x, place.y, place.z});
@@ -91,8 +91,8 @@ const Skeleton& All() {
 }
 } // namespace
 
-const BoneInfo& InfoOf(Bone bone) { return All().Bones[static_cast<size_t>(bone)]; }
-int JointOf(Bone bone) { return All().Joints[static_cast<size_t>(bone)]; }
+const BoneInfo& BoneInfoOf(Bone bone) { return All().Bones[static_cast<size_t>(bone)]; }
+int JointNumberOf(Bone bone) { return All().Joints[static_cast<size_t>(bone)]; }
 
 Bone MirroredBone(Bone bone) {
     const int number = static_cast<int>(bone);

@@ -51,12 +51,12 @@ struct BoneInfo {
     Bone Parent;
     Vec3 Place; // in the figure's space
 };
-const BoneInfo& InfoOf(Bone bone);
-int JointOf(Bone bone); // the number of the joint in clips
-inline Vec3 PositionOf(Bone bone) { return InfoOf(bone).Place; }
+const BoneInfo& BoneInfoOf(Bone bone);
+int JointNumberOf(Bone bone); // the number of the joint in clips
+inline Vec3 PositionOf(Bone bone) { return BoneInfoOf(bone).Place; }
 Bone MirroredBone(Bone bone);
 // The bone on the given side of the body that corresponds to this left one.
-inline Bone OnSide(Bone left, bool isRight) { return isRight ? MirroredBone(left) : left; }
+inline Bone BoneOnSide(Bone left, bool isRight) { return isRight ? MirroredBone(left) : left; }
 constexpr Vec3 SmileOffset(0, 0.018f, 0.018f), FrownOffset(0, -0.018f, -0.014f); // how far the mouth moves for each expression
 // how an object lies in the hand that holds it: its handle along y, its front along z
 Quat GripRotation(bool isRight);

@@ -13,7 +13,7 @@ void AddOutfield(MeshBuilder& grass, float edge) {
     constexpr int pieces = 96;
     // where a line from the middle in this direction leaves the square
     const auto square = [&](float degrees) {
-        const Vec3 way = PointAt(degrees, 1);
+        const Vec3 way = PointAtAngle(degrees, 1);
         const float reach =
             std::min(HalfSquareWidth / std::max(std::abs(way.x), 1e-5f), HalfSquareLength / std::max(std::abs(way.z), 1e-5f));
         return way * reach;
@@ -25,11 +25,11 @@ void AddOutfield(MeshBuilder& grass, float edge) {
     std::sort(turns.begin(), turns.end());
     turns.push_back(360);
     for (size_t i = 0; i + 1 < turns.size(); ++i)
-        grass.Quad(square(turns[i]), PointAt(turns[i], edge), PointAt(turns[i + 1], edge), square(turns[i + 1]));
+        grass.Quad(square(turns[i]), PointAtAngle(turns[i], edge), PointAtAngle(turns[i + 1], edge), square(turns[i + 1]));
 }
 
 // Points across the square: x, and how much of the grass is left there, 0 to 1. The amount changes gradually from strip to strip.
-std::vector<Vec2> GrassOfStrips() {
+std::vector<Vec2> GrassCoverOfStrips() {
     std::vector<Vec2> left{{-HalfSquareWidth, 1}};
     for (int i = -5; i <= 5; ++i) {
         const float x = static_cast<float>(i) * StripWidth, inner = i == 0 ? HalfPitchWidth : HalfPitchWidth - 0.12f;
@@ -40,8 +40,8 @@ std::vector<Vec2> GrassOfStrips() {
     left.emplace_back(HalfSquareWidth, 1);
     return left;
 }
-void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
-    const std::vector<Vec2> left = GrassOfStrips();
+void AddCricketSquare(MeshBuilder& grass, MeshBuilder& pitch) {
+    const std::vector<Vec2> left = GrassCoverOfStrips();
     std::vector<uint32_t> corners;
     for (const float z : {-HalfSquareLength, -HalfPitchLength, HalfPitchLength, HalfSquareLength})
         for (const Vec2& at : left)
@@ -59,7 +59,7 @@ void AddSquare(MeshBuilder& grass, MeshBuilder& pitch) {
 }
 
 // words on the grass beyond both ends of the pitch, to be read by the camera behind the other end
-void AddWords(MeshBuilder& paint) {
+void AddPaintedWords(MeshBuilder& paint) {
     for (const float end : {-1.0f, 1.0f}) {
         const float near = 38 * end, far = 46 * end, side = 20 * end;
         paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
@@ -71,31 +71,32 @@ void AddRope(MeshBuilder& solid, float near) { // the boundary rope, made of cus
         const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;
         const Colour look = i % 4 == 0 ? Colour{0.8f, 0.14f, 0.16f} : Colour{0.95f, 0.95f, 0.95f};
         const float far = near + 0.45f, high = 0.22f;
-        solid.Quad(PointAt(from, near), PointAt(from, near + 0.2f, high), PointAt(to, near + 0.2f, high), PointAt(to, near),
-                   look);
-        solid.Quad(PointAt(to, far), PointAt(to, near + 0.2f, high), PointAt(from, near + 0.2f, high), PointAt(from, far), look);
+        solid.Quad(PointAtAngle(from, near), PointAtAngle(from, near + 0.2f, high), PointAtAngle(to, near + 0.2f, high),
+                   PointAtAngle(to, near), look);
+        solid.Quad(PointAtAngle(to, far), PointAtAngle(to, near + 0.2f, high), PointAtAngle(from, near + 0.2f, high),
+                   PointAtAngle(from, far), look);
     }
 }
 void AddFieldingCircle(MeshBuilder& solid) { // white discs that mark the inner fielding circle
     constexpr float radius = 27.4f, size = 0.16f;
     for (const float end : {-1.0f, 1.0f})
         for (int i = 0; i <= 18; ++i) {
-            Vec3 place = PointAt(-90 + 10.0f * static_cast<float>(i), radius);
+            Vec3 place = PointAtAngle(-90 + 10.0f * static_cast<float>(i), radius);
             place.z = (place.z + 10) * end;
             solid.Disc(place + Vec3(0, 0.02f, 0), size, White, 8);
         }
     for (const float side : {-radius, radius})
         for (int i = -1; i <= 1; ++i) solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, size, White, 8);
 }
-void AddBoards(MeshBuilder& boards, MeshBuilder& solid, float near) {
+void AddAdvertBoards(MeshBuilder& boards, MeshBuilder& solid, float near) {
     constexpr int count = 66;
     for (int i = 0; i < count; ++i) {
         const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;
         const float far = near + 0.5f, high = 0.95f;
-        boards.Quad(PointAt(from, near), PointAt(from, near + 0.12f, high), PointAt(to, near + 0.12f, high), PointAt(to, near),
-                    {}, {static_cast<float>(i), 0, 1, 1.0f / 6});
-        solid.Quad(PointAt(to, far), PointAt(to, near + 0.12f, high), PointAt(from, near + 0.12f, high), PointAt(from, far),
-                   {0.2f, 0.21f, 0.24f});
+        boards.Quad(PointAtAngle(from, near), PointAtAngle(from, near + 0.12f, high), PointAtAngle(to, near + 0.12f, high),
+                    PointAtAngle(to, near), {}, {static_cast<float>(i), 0, 1, 1.0f / 6});
+        solid.Quad(PointAtAngle(to, far), PointAtAngle(to, near + 0.12f, high), PointAtAngle(from, near + 0.12f, high),
+                   PointAtAngle(from, far), {0.2f, 0.21f, 0.24f});
     }
 }
 // Sight screens behind the bowler's arm at both ends: boards in a steel frame, white for the red ball of a test match, otherwise
@@ -104,9 +105,10 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
     constexpr float half = 7, low = 0.5f, high = 6.2f, joint = 0.08f;
     constexpr int boards = 8, panels = 4;
     constexpr Colour steel{0.2f, 0.23f, 0.28f};
-    const Colour board = RunningGame::Get().HasDays ? Colour{1, 1, 1} : Colour{0.13f, 0.17f, 0.2f}, gap = Shaded(board, 0.78f);
+    const Colour board = RunningGame::Get().IsTestMatch ? Colour{1, 1, 1} : Colour{0.13f, 0.17f, 0.2f},
+                 gap = Shaded(board, 0.78f);
     for (const float end : {0.0f, 180.0f}) {
-        const Vec3 out = PointAt(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
+        const Vec3 out = PointAtAngle(end, 1), right(out.z, 0, -out.x), foot = out * distance, middle(0, (low + high) / 2, 0);
         const Vec3 lit = Normalised(Vec3(0, 2, 0) - out);
         const auto plate = [&](Vec2 from, Vec2 to, float before, Colour colour) { // `from` and `to`: metres to the right and up
             const auto corner = [&](float x, float y) {
@@ -136,24 +138,24 @@ void AddSightScreens(MeshBuilder& solid, float distance) {
 
 void GroundMeshes::AddField(const GroundPlan& plan) {
     AddOutfield(Grass, plan.Boards + 4);
-    AddSquare(Grass, Pitch);
-    AddWords(Paint);
+    AddCricketSquare(Grass, Pitch);
+    AddPaintedWords(Paint);
     AddRope(Solid, plan.Rope);
     AddFieldingCircle(Solid);
-    AddBoards(Boards, Solid, plan.Boards);
+    AddAdvertBoards(Boards, Solid, plan.Boards);
     AddSightScreens(Solid, plan.Boards + 2.2f);
-    AddLand(plan);
+    AddSurroundingLand(plan);
 }
 
-void GroundMeshes::AddPylon(const PylonPlan& pylon) {
-    const Vec3 foot = PointAt(pylon.Angle, pylon.Distance), top = foot + Vec3(0, pylon.Height, 0),
+void GroundMeshes::AddFloodlightPylon(const PylonPlan& pylon) {
+    const Vec3 foot = PointAtAngle(pylon.Angle, pylon.Distance), top = foot + Vec3(0, pylon.Height, 0),
                inwards = Normalised(Vec3(-foot.x, -pylon.Height, -foot.z));
     const Vec3 across = Normalised(glm::cross(Vec3(0, 1, 0), inwards)), up = glm::cross(inwards, across);
     const Colour steel{0.74f, 0.76f, 0.8f};
     // Three legs that lean together, with rungs between them.
     for (int leg = 0; leg < 3; ++leg) {
-        const Vec3 out = PointAt(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
-                   next = PointAt(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);
+        const Vec3 out = PointAtAngle(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
+                   next = PointAtAngle(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);
         Roofs.Cylinder(foot + out, top + out * 0.22f, 0.28f, steel, 5, 0.16f, false);
         constexpr int rungs = 9;
         for (int i = 0; i < rungs; ++i) {
@@ -180,8 +182,8 @@ void GroundMeshes::AddPylon(const PylonPlan& pylon) {
         }
 }
 
-void GroundMeshes::AddScreen(const BoardPlan& screen) {
-    const Vec3 out = PointAt(screen.Angle, 1), right(out.z, 0, -out.x),
+void GroundMeshes::AddBigScreen(const BoardPlan& screen) {
+    const Vec3 out = PointAtAngle(screen.Angle, 1), right(out.z, 0, -out.x),
                middle = out * screen.Distance + Vec3(0, screen.Height + screen.Tall / 2, 0);
     const auto plate = [&](MeshBuilder& mesh, float behind, float x, float y, bool isFront, Colour colour) {
         const Vec3 a = right * (isFront ? x : -x), b(0, y, 0), m = middle + out * behind;

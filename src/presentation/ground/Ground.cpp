@@ -45,14 +45,14 @@ std::shared_ptr<const GroundPlan> Ground::LoadPlan() const { return Plan.empty()
 void Ground::Awake() {
     const auto plan = LoadPlan();
     if (!plan) return;
-    Scenery::FloodlightHeight = plan->LampHeight;
+    RenderingSettings::FloodlightHeight = plan->LampHeight;
     CGameSettings::m_BoundaryCheck = plan->Rope;
     GameplayConstants::Config::BoundaryBannerDistance = plan->Boards;
     GroundMeshes meshes;
     meshes.AddField(*plan);
     for (const StandPlan& stand : plan->Stands) meshes.AddStand(stand);
-    for (const PylonPlan& pylon : plan->Pylons) meshes.AddPylon(pylon);
-    for (const BoardPlan& screen : plan->Screens) meshes.AddScreen(screen);
+    for (const PylonPlan& pylon : plan->Pylons) meshes.AddFloodlightPylon(pylon);
+    for (const BoardPlan& screen : plan->Screens) meshes.AddBigScreen(screen);
     for (const HillsPlan& hills : plan->Hills) meshes.AddHills(hills);
     for (const SkylinePlan& skyline : plan->Skylines) meshes.AddSkyline(skyline);
 
@@ -68,17 +68,17 @@ void Ground::Awake() {
     Add("Glows", meshes.Glows.Finish(), Glows, false);
     Add("Flags", meshes.Flags.Finish(), Flags, false);
     Add("Paint", meshes.Paint.Finish(), Paint, false)
-        ->OwnMaterial()
+        ->UniqueMaterial()
         .Set("_MainTex", PaintWords(plan->Adverts.empty() ? plan->Name : plan->Adverts.back()));
     const auto adverts = PaintAdverts(plan->Adverts);
     const auto hangUp = [&](const Ref<Renderer>& boards, const std::shared_ptr<Material>& material) {
         if (!boards->Materials.empty()) return; // keeps downloaded adverts that are shown there already
         boards->Materials = {material};
-        boards->OwnMaterial().Set("_MainTex", adverts);
+        boards->UniqueMaterial().Set("_MainTex", adverts);
     };
     hangUp(Add("Boards", meshes.Boards.Finish(), nullptr, false), Boards);
     hangUp(Add("Ribbons", meshes.Ribbons.Finish(), nullptr, false), Ribbons);
-    Add("Screens", meshes.Screens.Finish(), Screens, false)->OwnMaterial().Set("_MainTex", PaintScreen(plan->Name));
+    Add("Screens", meshes.Screens.Finish(), Screens, false)->UniqueMaterial().Set("_MainTex", PaintBigScreen(plan->Name));
     AddTrees(*plan);
 }
 
@@ -101,11 +101,11 @@ void Ground::Start() {
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
     // roofs cast no shadows at night, because the floodlights hang below them
-    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = Scenery::FloodlightReach == 0;
+    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = RenderingSettings::FloodlightRadius == 0;
     // floodlights change the colour of the field, so the grass beside it gets the same tint
-    if (Scenery::FloodlightReach > 0)
-        Object().Find("Land")->Get<Renderer>()->OwnMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
-    Material& look = grass->Get<Renderer>()->OwnMaterial();
+    if (RenderingSettings::FloodlightRadius > 0)
+        Object().Find("Land")->Get<Renderer>()->UniqueMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
+    Material& look = grass->Get<Renderer>()->UniqueMaterial();
     const auto tinted = [](Colour colour) {
         const bool isWet = CGameSettings::OutfieldType == OutfieldType::Wet;
         return isWet ? Colour{colour.R * 0.8f, colour.G * 0.92f, colour.B * 0.85f, 1} : colour;
@@ -120,9 +120,9 @@ void Ground::Start() {
 void Ground::Update() {
     const bool isLoud = CGameSettings::m_bBoundaryHit || (CGameSettings::WicketType >= CGameSettings::EWicketType::CATCH &&
                                                           CGameSettings::WicketType <= CGameSettings::EWicketType::RUNOUT);
-    const float before = Excitement;
-    Excitement += ((isLoud ? 0.8f : 0.06f) - Excitement) * std::min(1.0f, Time::Delta() * (isLoud ? 3.0f : 0.4f));
-    if (!Crowd || before == Excitement) return;
-    Crowd->Set("_Excitement", Excitement);
-    Crowd->Set("_Flash", Scenery::FloodlightReach > 0 ? 0.15f + Excitement : 0.0f);
+    const float before = CrowdExcitement;
+    CrowdExcitement += ((isLoud ? 0.8f : 0.06f) - CrowdExcitement) * std::min(1.0f, Time::Delta() * (isLoud ? 3.0f : 0.4f));
+    if (!Crowd || before == CrowdExcitement) return;
+    Crowd->Set("_Excitement", CrowdExcitement);
+    Crowd->Set("_Flash", RenderingSettings::FloodlightRadius > 0 ? 0.15f + CrowdExcitement : 0.0f);
 }

@@ -21,5 +21,5 @@ private:
     Ref<Renderer> Add(const char* name, std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material, bool castsShadows);
     void AddTrees(const GroundPlan& plan);
     std::shared_ptr<const GroundPlan> LoadPlan() const;
-    float Excitement = 0;
+    float CrowdExcitement = 0;
 };

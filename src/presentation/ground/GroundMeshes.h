@@ -30,9 +30,9 @@ struct GroundMeshes {
 
     void AddField(const GroundPlan& plan);
     void AddStand(const StandPlan& stand);
-    void AddPylon(const PylonPlan& pylon);
-    void AddScreen(const BoardPlan& screen);
-    void AddLand(const GroundPlan& plan);
+    void AddFloodlightPylon(const PylonPlan& pylon);
+    void AddBigScreen(const BoardPlan& screen);
+    void AddSurroundingLand(const GroundPlan& plan);
     void AddHills(const HillsPlan& hills);
     void AddSkyline(const SkylinePlan& skyline);
 };
@@ -43,5 +43,5 @@ std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed);
 
 // Textures: all adverts, one above the other, and the picture on the big screens.
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);
-std::shared_ptr<const Texture> PaintScreen(const std::string& name);
+std::shared_ptr<const Texture> PaintBigScreen(const std::string& name);
 std::shared_ptr<const Texture> PaintWords(const std::string& text); // white letters on a transparent background

@@ -84,6 +84,6 @@ struct GroundPlan {
 };
 
 constexpr float RadiansPerDegree = 0.01745329252f;
-inline Vec3 PointAt(float degrees, float distance, float height = 0) {
+inline Vec3 PointAtAngle(float degrees, float distance, float height = 0) {
     return {std::sin(degrees * RadiansPerDegree) * distance, height, std::cos(degrees * RadiansPerDegree) * distance};
 }

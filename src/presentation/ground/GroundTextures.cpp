@@ -31,7 +31,7 @@ public:
             pen += letter.Advance;
         }
     }
-    void BrightnessToOpacity() { // turns brightness into opacity, so that only the letters remain
+    void ConvertBrightnessToOpacity() { // turns brightness into opacity, so that only the letters remain
         for (size_t i = 0; i < Pixels.size(); i += 4) {
             Pixels[i + 3] = Pixels[i];
             Pixels[i] = Pixels[i + 1] = Pixels[i + 2] = 255;
@@ -81,7 +81,7 @@ std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& text
     return boards;
 }
 
-std::shared_ptr<const Texture> PaintScreen(const std::string& name) {
+std::shared_ptr<const Texture> PaintBigScreen(const std::string& name) {
     constexpr int width = 512, height = 210;
     return TextureCanvas::PaintWhenDrawn(width, height, [name](TextureCanvas& sheet) {
         sheet.Fill(0, 0, width, height, {0.03f, 0.08f, 0.22f}, {0.06f, 0.2f, 0.42f});
@@ -96,6 +96,6 @@ std::shared_ptr<const Texture> PaintWords(const std::string& text) {
     return TextureCanvas::PaintWhenDrawn(width, height, [text](TextureCanvas& sheet) {
         sheet.Fill(0, 0, width, height, {0, 0, 0}, {0, 0, 0});
         sheet.Write(text, width / 2.0f, height / 2.0f, 76, {1, 1, 1});
-        sheet.BrightnessToOpacity();
+        sheet.ConvertBrightnessToOpacity();
     });
 }

@@ -28,7 +28,7 @@ float RidgeHeight(float turn, float rough, int seed) {
 } // namespace
 
 // Fields, parks or streets around the ground, in irregular patches.
-void GroundMeshes::AddLand(const GroundPlan& plan) {
+void GroundMeshes::AddSurroundingLand(const GroundPlan& plan) {
     constexpr std::array<float, 10> rings{0, 145, 170, 200, 240, 290, 360, 460, 620, 980};
     constexpr int pieces = 72;
     const auto at = [&](int piece, size_t ring) {
@@ -37,7 +37,7 @@ void GroundMeshes::AddLand(const GroundPlan& plan) {
                       : rings[ring] * (ring < 2 || ring + 1 == rings.size()
                                            ? 1
                                            : 0.94f + 0.12f * StableRandom(piece % pieces, static_cast<int>(ring), 5));
-        return PointAt(360.0f * static_cast<float>(piece) / pieces, distance, ring == 0 ? -0.05f : -0.3f);
+        return PointAtAngle(360.0f * static_cast<float>(piece) / pieces, distance, ring == 0 ? -0.05f : -0.3f);
     };
     for (int i = 0; i < pieces; ++i)
         for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
@@ -62,8 +62,8 @@ void GroundMeshes::AddHills(const HillsPlan& hills) {
         const float height = hills.Height * (0.15f + 0.85f * RidgeHeight(turn, hills.Rough, hills.Seed));
         const float fold =
             (RidgeHeight(std::fmod(turn + 0.37f * up, 1.0f), 0.7f, hills.Seed + 11) - 0.5f) * 0.5f * std::sin(up * 3.14159f);
-        const Vec3 point = PointAt(turn * 360 + fold * 6, hills.Distance * (0.7f + 0.3f * up),
-                                   height * std::clamp(std::sin(up * 1.5708f) + fold, 0.0f, 1.0f) - 2);
+        const Vec3 point = PointAtAngle(turn * 360 + fold * 6, hills.Distance * (0.7f + 0.3f * up),
+                                        height * std::clamp(std::sin(up * 1.5708f) + fold, 0.0f, 1.0f) - 2);
         const float woods = RidgeHeight(std::fmod(turn * 3 + 0.21f * up, 1.0f), 0.8f, hills.Seed + 23);
         const Colour look =
             Shaded(Lerp(hills.Foot, hills.Top, up), 0.8f + 0.3f * woods + 0.12f * StableRandom(i, step, hills.Seed + 3));
@@ -91,7 +91,7 @@ void GroundMeshes::AddSkyline(const SkylinePlan& skyline) {
         const Colour wall = walls[static_cast<size_t>(StableRandom(i, 6) * 4.99f)];
         const auto block = [&](float low, float high, float share) {
             const float turn = angle + (StableRandom(i, 7) - 0.5f) * 30;
-            const Vec3 out = PointAt(turn, 1), right(out.z, 0, -out.x), middle = PointAt(angle, way);
+            const Vec3 out = PointAtAngle(turn, 1), right(out.z, 0, -out.x), middle = PointAtAngle(angle, way);
             const auto at = [&](float x, float z, float y) {
                 return middle + right * (x * wide * share / 2) + out * (z * deep * share / 2) + Vec3(0, y, 0);
             };
@@ -134,8 +134,8 @@ std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // the tre
         lump({0, 0.66f, 0}, {0.3f, 0.27f, 0.3f}, 0);
         for (int i = 0; i < 5; ++i) {
             const float turn = static_cast<float>(i) * 72 + StableRandom(i, 3, seed) * 40;
-            lump(PointAt(turn, 0.19f, 0.5f + 0.22f * StableRandom(i, 1, seed)), Vec3(0.17f + 0.06f * StableRandom(i, 2, seed)),
-                 i + 1);
+            lump(PointAtAngle(turn, 0.19f, 0.5f + 0.22f * StableRandom(i, 1, seed)),
+                 Vec3(0.17f + 0.06f * StableRandom(i, 2, seed)), i + 1);
         }
     }
     return tree.Finish();
@@ -152,7 +152,7 @@ std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed) {
         place[0] *= wide;
         place[1] *= height;
         place[2] *= wide;
-        place[3] = Vec4(PointAt(angle, Lerp(trees.Near, trees.Far, StableRandom(i, 5, seed)), -0.4f), 1);
+        place[3] = Vec4(PointAtAngle(angle, Lerp(trees.Near, trees.Far, StableRandom(i, 5, seed)), -0.4f), 1);
         places.push_back(place);
     }
     return places;

@@ -4,53 +4,54 @@
 namespace {
 constexpr Colour Concrete{0.62f, 0.61f, 0.59f};
 
-void ForEachPiece(int pieces, const auto& call) { // divides a stand and passes the two ends of each piece, 0 to 1 along the stand
+void ForEachStandPiece(int pieces,
+                       const auto& call) { // divides a stand and passes the two ends of each piece, 0 to 1 along the stand
     for (int i = 0; i < pieces; ++i)
         call(static_cast<float>(i) / static_cast<float>(pieces), static_cast<float>(i + 1) / static_cast<float>(pieces));
 }
 
 // Converts a position in a stand to one on the ground: `along` is 0 to 1 from one end of the stand to the other, `back` the
 // distance behind its front row.
-class StandSpace {
+class StandCoordinates {
 public:
-    explicit StandSpace(const StandPlan& stand) : Stand(stand) {
+    explicit StandCoordinates(const StandPlan& stand) : Stand(stand) {
         const float half = (stand.To - stand.From) * 0.5f;
-        Middle = stand.From + half;
+        MiddleAngle = stand.From + half;
         HalfWidth = std::tan(half * RadiansPerDegree) * stand.Distance;
     }
     Vec3 At(float along, float back, float height) const {
-        if (!Stand.IsStraight) return PointAt(Lerp(Stand.From, Stand.To, along), Stand.Distance + back, height);
-        const Vec3 out = PointAt(Middle, 1), right(out.z, 0, -out.x);
+        if (!Stand.IsStraight) return PointAtAngle(Lerp(Stand.From, Stand.To, along), Stand.Distance + back, height);
+        const Vec3 out = PointAtAngle(MiddleAngle, 1), right(out.z, 0, -out.x);
         return out * (Stand.Distance + back) + right * (HalfWidth * (along * 2 - 1)) + Vec3(0, height, 0);
     }
     float Length(float back) const {
         return Stand.IsStraight ? HalfWidth * 2 : (Stand.To - Stand.From) * RadiansPerDegree * (Stand.Distance + back);
     }
     // Vertical walls: the first is visible from the pitch, the second from outside.
-    void Wall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
-              Rect texture = {0, 0, 1, 1}) const {
+    void AddWall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
+                 Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(from, back, low), At(from, back, high), At(to, back, high), At(to, back, low), colour, texture);
     }
-    void WallOutside(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
-                     Rect texture = {0, 0, 1, 1}) const {
+    void AddOutsideWall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
+                        Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(to, back, low), At(to, back, high), At(from, back, high), At(from, back, low), colour, texture);
     }
     // Horizontal surfaces: a step is visible from above, a ceiling from below.
-    void Step(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
+    void AddStep(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
         mesh.Quad(At(from, near, height), At(from, far, height), At(to, far, height), At(to, near, height), colour);
     }
-    void Ceiling(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
+    void AddCeiling(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
         mesh.Quad(At(to, near, height), At(to, far, height), At(from, far, height), At(from, near, height), colour);
     }
     // An end wall of the stand. The outline has points (back, height) and must be convex.
-    void End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const;
+    void AddEndWall(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const;
 
 private:
     const StandPlan& Stand;
-    float Middle, HalfWidth;
+    float MiddleAngle, HalfWidth;
 };
 
-void StandSpace::End(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const {
+void StandCoordinates::AddEndWall(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const {
     const float along = isLast ? 1.0f : 0.0f;
     const Vec3 side = Normalised(At(isLast ? 1.0f : 0.0f, 0, 0) - At(isLast ? 0.0f : 1.0f, 0, 0));
     std::vector<uint32_t> corners;
@@ -68,8 +69,8 @@ struct RoofExtent {
     float Edge, Back, Height, Top, Depth;
 };
 struct TierPosition { // the position of a tier's first row, and of the end of the tier below
-    bool IsLowest;
-    float Back, Height, BackBelow, HeightBelow;
+    bool IsLowestTier;
+    float Back, Height, BackOfTierBelow, HeightOfTierBelow;
 };
 struct Row { // one row of seats, within one block
     const TierPlan& Tier;
@@ -77,7 +78,7 @@ struct Row { // one row of seats, within one block
     float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
     float Back, Height;
     float RoofShade; // how far under the roof, and so how dark: 0 to 1
-    bool IsSecond;
+    bool HasSecondSeatColour;
     float Light() const { return 1 - 0.45f * RoofShade; }
 };
 
@@ -87,12 +88,12 @@ public:
     void Build();
 
 private:
-    void AddFront(const TierPlan& tier, const TierPosition& place, int number);
-    void AddRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
+    void AddTierFront(const TierPlan& tier, const TierPosition& place, int number);
+    void AddGlassFrontedRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
     int CountBlocks(const TierPlan& tier, float back) const; // aisles separate the blocks of seats
     void AddSeats(const Row& row);
-    void AddPeople(const Row& row, float from, float to);
+    void AddSpectators(const Row& row, float from, float to);
     void AddExit(const Row& row, float from, float to);
     void AddGrassBank(float back, float height, const std::vector<Vec2>& outline);
     void AddBackWall(float back, float height, float top);
@@ -105,18 +106,18 @@ private:
 
     GroundMeshes& Ground;
     const StandPlan& Stand;
-    const StandSpace Space;
+    const StandCoordinates Space;
     MeshBuilder &Solid = Ground.Solid, &Landscape = Ground.Landscape, &Roofs = Ground.Roofs, &Glass = Ground.Glass,
                 &Lamps = Ground.Lamps, &Glows = Ground.Glows;
     float Depth = 0, RoofDepth, RoofFront; // depth of all tiers, depth of the roof, and where the roof begins
-    int Pieces;
+    int PieceCount;
 };
 
 StandBuilder::StandBuilder(GroundMeshes& ground, const StandPlan& stand) : Ground(ground), Stand(stand), Space(stand) {
     for (const TierPlan& tier : stand.Tiers) Depth += tier.Back + static_cast<float>(tier.Rows) * tier.Step;
     RoofDepth = stand.RoofDepth > 0 ? stand.RoofDepth : Depth + 2;
     RoofFront = stand.Roof == RoofKind::None ? 1e6f : Depth - RoofDepth;
-    Pieces = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
+    PieceCount = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
 }
 
 void StandBuilder::Build() {
@@ -127,7 +128,7 @@ void StandBuilder::Build() {
         const TierPosition place{i == 0, back + tier.Back, height + tier.Lift, back, height};
         back = place.Back;
         height = place.Height;
-        AddFront(tier, place, static_cast<int>(i));
+        AddTierFront(tier, place, static_cast<int>(i));
         AddTier(tier, back, height);
         outline.push_back({back, height});
         back += static_cast<float>(tier.Rows) * tier.Step;
@@ -146,36 +147,37 @@ void StandBuilder::Build() {
     if (Stand.Roof == RoofKind::Gable) AddGabledRoof(roof);
 }
 
-void StandBuilder::AddFront(const TierPlan& tier, const TierPosition& place, int number) {
+void StandBuilder::AddTierFront(const TierPlan& tier, const TierPosition& place, int number) {
     const float back = place.Back, height = place.Height;
-    const float light = place.IsLowest || back < RoofFront ? 1.0f : 0.8f;
-    const float parapet = Stand.IsBank ? 0 : place.IsLowest ? 0.9f : 1.0f;
-    const float low = place.IsLowest ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
+    const float light = place.IsLowestTier || back < RoofFront ? 1.0f : 0.8f;
+    const float parapet = Stand.IsBank ? 0 : place.IsLowestTier ? 0.9f : 1.0f;
+    const float low = place.IsLowestTier ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
     // a whole number of adverts, so that none is cut off at the end of the stand
     const float boards = std::max(1.0f, std::round(Space.Length(back) / 12));
     // divided in the same way as the seats, so that a curved front bends where the rows of seats do
-    ForEachPiece(Stand.IsStraight ? 1 : CountBlocks(tier, back), [&](float from, float to) {
+    ForEachStandPiece(Stand.IsStraight ? 1 : CountBlocks(tier, back), [&](float from, float to) {
         if (tier.HasRibbon)
-            Space.Wall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
-                       {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
-        Space.Wall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
+            Space.AddWall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
+                          {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
+        Space.AddWall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
         if (!Stand.IsBank) { // the back of the parapet and its top
-            Space.WallOutside(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
-            Space.Step(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
+            Space.AddOutsideWall(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
+            Space.AddStep(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
         }
-        if (!place.IsLowest) AddRooms(tier, place, from, to);
+        if (!place.IsLowestTier) AddGlassFrontedRooms(tier, place, from, to);
         // the underside of a tier that overhangs the one below
-        if (!place.IsLowest && tier.Back < 0)
-            Space.Ceiling(Solid, from, to, back, place.BackBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
+        if (!place.IsLowestTier && tier.Back < 0)
+            Space.AddCeiling(Solid, from, to, back, place.BackOfTierBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
     });
 }
 // the glass-fronted rooms behind the tier below
-void StandBuilder::AddRooms(const TierPlan& tier, const TierPosition& place, float from, float to) {
-    const float back = place.BackBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f), wide = Space.Length(back);
+void StandBuilder::AddGlassFrontedRooms(const TierPlan& tier, const TierPosition& place, float from, float to) {
+    const float back = place.BackOfTierBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f),
+                wide = Space.Length(back);
     if (tier.Boxes > 0)
-        Space.Wall(Glass, from, to, back, std::max(place.HeightBelow, top - tier.Boxes), top, {},
-                   {from * wide, 0, (to - from) * wide, tier.Boxes});
-    Space.Wall(Solid, from, to, back + 0.05f, place.HeightBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
+        Space.AddWall(Glass, from, to, back, std::max(place.HeightOfTierBelow, top - tier.Boxes), top, {},
+                      {from * wide, 0, (to - from) * wide, tier.Boxes});
+    Space.AddWall(Solid, from, to, back + 0.05f, place.HeightOfTierBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
 }
 
 int StandBuilder::CountBlocks(const TierPlan& tier, float back) const {
@@ -205,11 +207,11 @@ void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
             AddSeats(row);
             if (hasDoor && i >= doorRow && i < doorRow + 4) {
                 const float middle = (row.Left + row.Right) / 2, half = 1.5f / Space.Length(at);
-                AddPeople(row, row.Left, middle - half);
-                AddPeople(row, middle + half, row.Right);
+                AddSpectators(row, row.Left, middle - half);
+                AddSpectators(row, middle + half, row.Right);
                 if (i == doorRow) AddExit(row, middle - half, middle + half);
             } else if (Space.Length(at) / static_cast<float>(blocks) > 2.2f) {
-                AddPeople(row, row.Left, row.Right);
+                AddSpectators(row, row.Left, row.Right);
             }
         }
     }
@@ -221,15 +223,15 @@ void StandBuilder::AddSeats(const Row& row) {
                               Space.At(row.To, end, row.Height), Space.At(row.To, front, row.Height - row.Tier.Rise),
                               Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
     if (row.Number > 0)
-        Space.Wall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
+        Space.AddWall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
     // the first row begins inside the wall in front of it, which leaves no gap
     const float near = row.Number > 0 ? front : front + 0.05f;
-    Space.Step(Solid, row.Left, row.Right, near, end, row.Height,
-               Shaded(Shaded(row.IsSecond ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
+    Space.AddStep(Solid, row.Left, row.Right, near, end, row.Height,
+                  Shaded(Shaded(row.HasSecondSeatColour ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
     for (const auto& [from, to] : {std::pair(row.From, row.Left), std::pair(row.Right, row.To)})
-        Space.Step(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
+        Space.AddStep(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
 }
-void StandBuilder::AddPeople(const Row& row, float from, float to) {
+void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     constexpr float seat = 0.55f;
     constexpr int forFlag = 340; // one flag for this many spectators
     const float count = std::floor((to - from) * Space.Length(row.Back) / seat), at = row.Back + 0.5f;
@@ -239,8 +241,8 @@ void StandBuilder::AddPeople(const Row& row, float from, float to) {
     // the crowd's shader reads the shade from this number
     const float shade = std::floor(row.RoofShade * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
-    Space.Wall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
-               {Ground.SpectatorCount, shade + low, count, 1 - low});
+    Space.AddWall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
+                  {Ground.SpectatorCount, shade + low, count, 1 - low});
     const int before = static_cast<int>(Ground.SpectatorCount) / forFlag;
     Ground.SpectatorCount += count;
     if (static_cast<int>(Ground.SpectatorCount) / forFlag == before || row.Tier.Filled < 0.3f) return;
@@ -253,29 +255,29 @@ void StandBuilder::AddPeople(const Row& row, float from, float to) {
 }
 void StandBuilder::AddExit(const Row& row, float from, float to) { // an exit from the rows: a dark opening between two walls
     const float top = row.Height + 2.3f, light = row.Light();
-    Space.Wall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
-    Space.Step(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
-    Space.Wall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
+    Space.AddWall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
+    Space.AddStep(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
+    Space.AddWall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
 }
 
 // the outer slope of a grass bank, and its two ends
 void StandBuilder::AddGrassBank(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
-    ForEachPiece(Pieces, [&](float from, float to) {
+    ForEachStandPiece(PieceCount, [&](float from, float to) {
         Landscape.Quad(Space.At(to, back + 22, -0.5f), Space.At(to, back, height), Space.At(from, back, height),
                        Space.At(from, back + 22, -0.5f), grass);
     });
-    for (const bool isLast : {false, true}) Space.End(Landscape, isLast, outline, grass);
+    for (const bool isLast : {false, true}) Space.AddEndWall(Landscape, isLast, outline, grass);
 }
 void StandBuilder::AddBackWall(float back, float height, float top) { // the back wall, with windows towards the outside
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Space.Length(back), outside = back + 0.6f;
-    ForEachPiece(Pieces, [&](float from, float to) {
-        Space.Wall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
-                   Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
-        Space.WallOutside(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
-        Space.WallOutside(Solid, from, to, outside, top - 1, top, Stand.Wall);
-        Space.Step(Solid, from, to, back, outside, top, Stand.Wall);
+    ForEachStandPiece(PieceCount, [&](float from, float to) {
+        Space.AddWall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
+                      Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
+        Space.AddOutsideWall(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
+        Space.AddOutsideWall(Solid, from, to, outside, top - 1, top, Stand.Wall);
+        Space.AddStep(Solid, from, to, back, outside, top, Stand.Wall);
     });
 }
 void StandBuilder::AddEndWalls(float back, float top, std::vector<Vec2> outline) {
@@ -283,10 +285,10 @@ void StandBuilder::AddEndWalls(float back, float top, std::vector<Vec2> outline)
     for (const bool isLast : {false, true}) { // the outline is not convex, so it is divided into strips down to the ground
         for (size_t i = 1; i + 2 < outline.size(); ++i)
             if (outline[i + 1].x > outline[i].x)
-                Space.End(Solid, isLast, {{outline[i].x, 0}, outline[i], outline[i + 1], {outline[i + 1].x, 0}},
-                          Shaded(Stand.Wall, 0.85f));
+                Space.AddEndWall(Solid, isLast, {{outline[i].x, 0}, outline[i], outline[i + 1], {outline[i + 1].x, 0}},
+                                 Shaded(Stand.Wall, 0.85f));
         if (Stand.Roof != RoofKind::None)
-            Space.End(Solid, isLast, {{back - 3, 0}, {back - 3, top}, {back + 0.6f, top}, {back + 0.6f, 0}}, Stand.Wall);
+            Space.AddEndWall(Solid, isLast, {{back - 3, 0}, {back - 3, top}, {back + 0.6f, top}, {back + 0.6f, 0}}, Stand.Wall);
     }
 }
 
@@ -316,7 +318,7 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
 void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
-    ForEachPiece(Pieces, [&](float from, float to) {
+    ForEachStandPiece(PieceCount, [&](float from, float to) {
         // Panels on top, of which the front one is brighter because it lets light through; dark steel below.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
@@ -331,8 +333,8 @@ void StandBuilder::AddWingRoof(const RoofExtent& place) {
             Roofs.Quad(Space.At(to, near, height(near)), Space.At(to, far, height(far)), Space.At(from, far, height(far)),
                        Space.At(from, near, height(near)), Shaded(Stand.RoofTint, i == 0 ? 0.85f : 0.55f));
         }
-        Space.Wall(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(Stand.RoofTint, 0.98f));
-        Space.WallOutside(Roofs, from, to, back + 2, top, top + thick, Stand.RoofTint);
+        Space.AddWall(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(Stand.RoofTint, 0.98f));
+        Space.AddOutsideWall(Roofs, from, to, back + 2, top, top + thick, Stand.RoofTint);
         for (const float along : {from, (from + to) / 2}) {
             const auto beam = [&](float drop) {
                 return std::pair(Space.At(along, edge + 0.5f, top + lift - drop * 0.4f), Space.At(along, back, top - drop));
@@ -437,7 +439,7 @@ void StandBuilder::AddGabledRoof(const RoofExtent& place) {
     }
     Roofs.Quad(Space.At(1 + ends, edge - over, top - 0.35f), Space.At(1 + ends, back, top - 0.35f),
                Space.At(-ends, back, top - 0.35f), Space.At(-ends, edge - over, top - 0.35f), {0.55f, 0.53f, 0.5f});
-    Space.Wall(Roofs, -ends, 1 + ends, edge - over, top - 0.75f, top - 0.25f, white);
+    Space.AddWall(Roofs, -ends, 1 + ends, edge - over, top - 0.75f, top - 0.25f, white);
     const int gables = std::max(1, static_cast<int>(Space.Length(0) / 16));
     for (int i = 0; i < gables; ++i) {
         const float at = (static_cast<float>(i) + 0.5f) / static_cast<float>(gables), half = 2.6f / Space.Length(0);

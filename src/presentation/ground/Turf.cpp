@@ -36,7 +36,7 @@ float CrackDistance(Vec2 at, int cells, int seed) { // distance from the nearest
     return second - first;
 }
 
-std::shared_ptr<void> MakeTurf(const std::string&) {
+std::shared_ptr<void> MakeTurfTexture(const std::string&) {
     std::vector<float> blades(static_cast<size_t>(Size * Size), 0.0f);
     for (int i = 0; i < 9000; ++i) { // blades of grass: short strokes, some lighter and some darker
         const float x = StableRandom(i, 1, 3) * Size, y = StableRandom(i, 2, 3) * Size,
@@ -66,5 +66,5 @@ std::shared_ptr<void> MakeTurf(const std::string&) {
         }
     return texture;
 }
-[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Texture), "textures/turf", MakeTurf);
+[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Texture), "textures/turf", MakeTurfTexture);
 } // namespace

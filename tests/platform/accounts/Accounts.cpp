@@ -64,7 +64,7 @@ protected:
     static std::string ErrorOf(const std::function<void()>& request) {
         try {
             request();
-        } catch (const Refusal& refusal) { return refusal.Error; }
+        } catch (const RequestRefusedError& refusal) { return refusal.Error; }
         return "";
     }
 };
@@ -76,7 +76,7 @@ TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
     struct Case {
         const char *Catalogue, *Item, *Currency;
         int Price;
-        const char *Store, *Once, *Error, *Wealth;
+        const char *Store, *IdempotencyKey, *Error, *InventoryAfter;
     };
     for (const Case& c : {Case{"Catalog", "BAT", "GC", 0, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
                           {"Catalog", "BAT", "GC", 20, "", "", "WrongPrice", "GC 1000 PC 10 CAP "},
@@ -98,12 +98,13 @@ TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
                           {"Catalog", "BALLS", "GC", 5, "", "three", "", "GC 975 PC 10 CAP BAT BALLS*3 "},
                           {"Catalog", "BALLS", "GC", 5, "", "four", "", "GC 970 PC 10 CAP BAT BALLS*3 BALLS*3 "},
                           {"Catalog", "PRIZE", "FA", 0, "", "five", "", "GC 977 PC 10 CAP BAT BALLS*3 BALLS*3 BALLS*3 "}}) {
-        EXPECT_EQ(ErrorOf([&] { TestedAccounts->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.Once); }), c.Error)
+        EXPECT_EQ(ErrorOf([&] { TestedAccounts->Buy(ann, c.Catalogue, c.Item, c.Currency, c.Price, c.Store, c.IdempotencyKey); }),
+                  c.Error)
             << c.Item << c.Price;
-        EXPECT_EQ(DescribeInventory(ann), c.Wealth) << c.Item << " for " << c.Price << " " << c.Currency;
+        EXPECT_EQ(DescribeInventory(ann), c.InventoryAfter) << c.Item << " for " << c.Price << " " << c.Currency;
     }
-    for (int sent = 0; sent < 2; ++sent) TestedAccounts->Deliver(ann, "CHEST", "paid");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Deliver(ann, "BAT", "not for money"); }), "WrongPrice");
+    for (int sent = 0; sent < 2; ++sent) TestedAccounts->DeliverPurchase(ann, "CHEST", "paid");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->DeliverPurchase(ann, "BAT", "not for money"); }), "WrongPrice");
     // User data that is sent with a payment must be saved together with it, or not at all.
     const auto cup = [&] { return TestedAccounts->UserData(ann, {"cup"})["cup"]; };
     TestedAccounts->ChangeCurrency(ann, "GC", -977, {"fee", {{"cup", "entered"}}});
@@ -118,10 +119,10 @@ TEST_F(AccountsTest, GoodsHaveTheirPriceAndArePaidOnce) {
 
     const std::string balls = TestedAccounts->Inventory(ann).Items.back().ItemInstanceId,
                       bob = TestedAccounts->SignIn(UniqueCredential("bob"));
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Consume(bob, balls, 1); }), "ItemNotFound");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Consume(ann, balls, 4); }), "ItemNotFound");
-    EXPECT_EQ(ErrorOf([&] { TestedAccounts->Consume(ann, balls, 0); }), "InvalidParams");
-    TestedAccounts->Consume(ann, balls, 3);
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ConsumeItem(bob, balls, 1); }), "ItemNotFound");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ConsumeItem(ann, balls, 4); }), "ItemNotFound");
+    EXPECT_EQ(ErrorOf([&] { TestedAccounts->ConsumeItem(ann, balls, 0); }), "InvalidParams");
+    TestedAccounts->ConsumeItem(ann, balls, 3);
     EXPECT_EQ(TestedAccounts->Inventory(ann).Items.size(), 4u);
     // accounts do not disturb each other, even if they use the same idempotency keys
     EXPECT_EQ(DescribeInventory(bob), "GC 1000 PC 10 CAP ");
@@ -266,7 +267,7 @@ TEST_F(AccountsFileTest, OlderOnesMoveOver) {
         EXPECT_EQ(TestedAccounts->Leaderboard("runs", 0, 1)[0].DisplayName, "Ann");
         Restart();
     }
-    TestedAccounts->Consume("A1", "9", 2);
+    TestedAccounts->ConsumeItem("A1", "9", 2);
     EXPECT_EQ(DescribeInventory("A1"), "GC 55 BAT ");
 }
 
@@ -312,8 +313,8 @@ TEST_F(AccountsFileTest, SaveWhatADamagedFileStillHolds) {
             EXPECT_GE(owned.Currencies.at("GC"), 970) << "page " << page / 4096;
             rich += std::ranges::count(owned.Items, "BAT", &OwnedItem::ItemId) == 1;
             texts += TestedAccounts->UserData(back, {}).size();
-            if (!isRunning) EXPECT_NE(TestedAccounts->TakeNotice(), "") << "page " << page / 4096;
-            EXPECT_EQ(TestedAccounts->TakeNotice(), "");
+            if (!isRunning) EXPECT_NE(TestedAccounts->TakeUserMessage(), "") << "page " << page / 4096;
+            EXPECT_EQ(TestedAccounts->TakeUserMessage(), "");
             TestedAccounts.reset();
         }
     EXPECT_EQ(known, 2 * pages);

@@ -5,7 +5,7 @@
 
 #include "platform/assets/Assets.h"
 
-static std::string Served(const char* now, const std::string& text) {
+static std::string ResolveDatesAt(const char* now, const std::string& text) {
     return DatedContent::ResolveDates(*DateTime::Parse(now, "dd-MM-yyyy HH:mm:ss"), text);
 }
 
@@ -33,14 +33,14 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
              Case{"28-02-2027 18:30:00", R"({"From":"01-03-2027","Days":2,"MinutesAhead":330,"Repeat":"<0 dd>"})", R"("01")"},
              Case{"06-03-2027 12:00:00", list("[]"), "[]"},
          })
-        EXPECT_EQ(Served(c.Now, c.Written), c.Served) << c.Now;
+        EXPECT_EQ(ResolveDatesAt(c.Now, c.Written), c.Served) << c.Now;
     for (const char* wrong :
          {R"({"Repeat":[1]})", R"({"From":"31-02-2027","Days":1,"Repeat":[1]})", R"({"From":"01-03-2027","Days":0,"Repeat":[1]})",
           R"({"From":"01-03-2027","Days":1,"Repeat":["<1>"]})", R"({"Repeat":[1)"})
-        EXPECT_THROW(Served("01-03-2027 00:00:00", wrong), std::runtime_error) << wrong;
+        EXPECT_THROW(ResolveDatesAt("01-03-2027 00:00:00", wrong), std::runtime_error) << wrong;
 }
 
 TEST(DatedContent, OfTheGameIsWellWritten) {
-    for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() + "/backend/title"))
-        EXPECT_NO_THROW(Served("01-03-2027 00:00:00", Assets::ReadFile(file.path().string()).value())) << file.path();
+    for (const auto& file : std::filesystem::directory_iterator(Assets::AssetFolder() + "/backend/title"))
+        EXPECT_NO_THROW(ResolveDatesAt("01-03-2027 00:00:00", Assets::ReadFile(file.path().string()).value())) << file.path();
 }

@@ -11,7 +11,7 @@
 namespace {
 std::vector<std::string> RecordedCalls;
 
-class Hearer : public Behaviour {
+class AnimationEventRecorder : public Behaviour {
 public:
     std::function<void(const std::string&)> OnCall = [](auto&) {};
     std::function<void(Animator&)> PoseHook = [](auto&) {};
@@ -41,10 +41,10 @@ std::shared_ptr<void> MakeTestClip(const std::string& path) {
     clip->AfterLoad();
     return clip;
 }
-const bool MakesTestClips = Assets::AddGenerator(typeid(Clip), "clips/test_", &MakeTestClip);
+const bool IsClipGeneratorRegistered = Assets::AddGenerator(typeid(Clip), "clips/test_", &MakeTestClip);
 } // namespace
-DESCRIBE(Hearer)
-DESCRIBE_ACTIONS(Hearer, First, Second, Third)
+DESCRIBE(AnimationEventRecorder)
+DESCRIBE_ACTIONS(AnimationEventRecorder, First, Second, Third)
 
 class AnimatorTest : public GameTest {
 protected:
@@ -54,7 +54,7 @@ protected:
         Body = SceneObject::Create("Body");
         Arm = SceneObject::Create("LeftArm", SceneObject::Create("Root", Body));
         SceneObject::Create("RightArm", Body);
-        Recorder = Body->Add<Hearer>();
+        EventRecorder = Body->Add<AnimationEventRecorder>();
         Subject = Body->Add<Animator>();
         auto table = std::make_shared<AnimationController>();
         table->First = "Start";
@@ -91,7 +91,7 @@ protected:
     }
 
     Ref<SceneObject> Body, Arm;
-    Ref<Hearer> Recorder;
+    Ref<AnimationEventRecorder> EventRecorder;
     Ref<Animator> Subject;
     std::shared_ptr<AnimationController> Table;
 };
@@ -138,15 +138,15 @@ TEST_F(AnimatorTest, tell_the_length_of_what_was_just_asked_for) {
     Subject->SetBool("may rest", true);
     Subject->SetInt("rest", 2);
     EXPECT_FLOAT_EQ(Subject->Length(), 2);
-    EXPECT_EQ(Subject->ClipCount(), 1);
+    EXPECT_EQ(Subject->PlayingClipCount(), 1);
     Subject->SetController(nullptr);
     EXPECT_EQ(Subject->Length(), 0);
-    EXPECT_EQ(Subject->ClipCount(), 0);
+    EXPECT_EQ(Subject->PlayingClipCount(), 0);
 }
 
 TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
     float seen = 0;
-    Recorder->OnCall = [&](const std::string& name) {
+    EventRecorder->OnCall = [&](const std::string& name) {
         if (name == "first") seen = ArmAngle();
     };
     Subject->SetTrigger("hit");
@@ -169,7 +169,7 @@ TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
 }
 
 TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
-    Recorder->OnCall = [&](const std::string& name) {
+    EventRecorder->OnCall = [&](const std::string& name) {
         if (name == "first") Subject->Play("Start");
     };
     Subject->SetTrigger("hit");
@@ -178,7 +178,7 @@ TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
     Advance(0.5f);
     EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"first"}));
 
-    Recorder->OnCall = [&](const std::string&) { DestroyNow(Body); };
+    EventRecorder->OnCall = [&](const std::string&) { DestroyNow(Body); };
     Subject->SetTrigger("hit");
     Application::StepFrame(0.1f);
     EXPECT_FALSE(Subject);
@@ -196,14 +196,14 @@ TEST_F(AnimatorTest, call_no_events_of_who_is_about_to_go) {
 
 TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
     struct Case {
-        float Mix, Turn;
+        float BlendValue, ExpectedArmAngle;
     };
     for (const Case& given : {Case{-3, 0}, {-1, 0}, {-0.5f, 22.5f}, {0, 45}, {0.5f, 67.5f}, {1, 90}, {2.5f, 90}}) {
         Subject->Rebind();
-        Subject->SetFloat("mix", given.Mix);
+        Subject->SetFloat("mix", given.BlendValue);
         Subject->SetTrigger("mixed");
         Advance(1.1f);
-        EXPECT_NEAR(ArmAngle(), given.Turn, 0.5f) << given.Mix;
+        EXPECT_NEAR(ArmAngle(), given.ExpectedArmAngle, 0.5f) << given.BlendValue;
     }
 }
 
@@ -254,15 +254,15 @@ TEST_F(AnimatorTest, reach_for_a_point_and_keep_a_hand_without_one) {
     hand.SetLocalPosition({0, -0.3f, 0});
     Subject->Rebind();
     const Vec3 goal(0.2f, -0.3f, 0.3f);
-    Recorder->PoseHook = [&](Animator& animator) { animator.SetLimbWeight(Limb::LeftHand, 1); };
+    EventRecorder->PoseHook = [&](Animator& animator) { animator.SetLimbWeight(Limb::LeftHand, 1); };
     Application::StepFrame();
     EXPECT_NEAR(glm::distance(hand.Position(), Vec3(0, -0.6f, 0.01f)), 0, 0.01f);
-    Recorder->PoseHook = [&](Animator& animator) {
+    EventRecorder->PoseHook = [&](Animator& animator) {
         animator.SetLimbWeight(Limb::LeftHand, 1), animator.SetLimbTarget(Limb::LeftHand, goal);
     };
     Application::StepFrame();
     EXPECT_NEAR(glm::distance(hand.Position(), goal), 0, 0.002f);
-    Recorder->PoseHook = [](Animator&) {};
+    EventRecorder->PoseHook = [](Animator&) {};
     Application::StepFrame();
     EXPECT_GT(glm::distance(hand.Position(), goal), 0.1f);
 }
@@ -360,14 +360,14 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
         {.Name = "High", .Clip = "test_body_high", .Next = "Low", .Mirrored = true, .Fade = 0.2f, .Enters = {{"high"}}},
         {.Name = "Run", .Clip = "test_body_run", .Loop = true, .RootMotion = true, .Fade = 0.3f, .Enters = {{"run"}}},
         {.Name = "Other", .Clip = "test_run", .Loop = true, .Fade = 0.1f, .Enters = {{"other"}}}};
-    struct Figure {
+    struct TestCharacter {
         Ref<SceneObject> Body, Hand;
-        Ref<Animator> Moves;
+        Ref<Animator> CharacterAnimator;
     };
-    std::array<Figure, 2> figures;
+    std::array<TestCharacter, 2> figures;
     Vec3 goal(0.2f, 0.4f, 0.3f);
     bool reaches = false;
-    for (Figure& figure : figures) {
+    for (TestCharacter& figure : figures) {
         figure.Body = SceneObject::Create("Figure");
         const auto root = SceneObject::Create("Root", figure.Body);
         for (const char* side : {"Right", "Left"}) {
@@ -377,30 +377,30 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
             figure.Hand = SceneObject::Create(side + std::string("Hand"), forearm);
             figure.Hand->SetLocalPosition({0, -0.3f, 0});
         }
-        figure.Body->Add<Hearer>()->PoseHook = [&](Animator& animator) {
+        figure.Body->Add<AnimationEventRecorder>()->PoseHook = [&](Animator& animator) {
             if (reaches) animator.SetLimbWeight(Limb::LeftHand, 0.7f), animator.SetLimbTarget(Limb::LeftHand, goal);
         };
-        figure.Moves = figure.Body->Add<Animator>();
-        figure.Moves->SetController(table);
+        figure.CharacterAnimator = figure.Body->Add<Animator>();
+        figure.CharacterAnimator->SetController(table);
     }
     Random chance(5);
     int looks = 0;
     for (int frame = 0; frame < 600; ++frame) {
         const int what = chance.Between(0, 40);
         reaches = frame / 50 % 3 == 1;
-        for (Figure& figure : figures) {
+        for (TestCharacter& figure : figures) {
             static constexpr std::array names{"low", "high", "run", "other"};
-            if (what < 4) figure.Moves->SetTrigger(names[static_cast<size_t>(what)]);
-            if (what == 5) figure.Moves->Play("Run", 0.4f);
+            if (what < 4) figure.CharacterAnimator->SetTrigger(names[static_cast<size_t>(what)]);
+            if (what == 5) figure.CharacterAnimator->Play("Run", 0.4f);
             if (what == 6) figure.Body->SetActive(!figure.Body->IsActive());
             if (what == 8) figure.Body->SetPosition({0, 0, 0});
-            if (what == 9) figure.Moves->FadeTo("Low");
+            if (what == 9) figure.CharacterAnimator->FadeTo("Low");
         }
         Application::StepFrame();
         figures[0].Hand->Position(); // reading a position poses the first character at once
-        for (Figure& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
+        for (TestCharacter& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
         if (what == 7) // the game itself turns a joint
-            for (Figure& figure : figures) figure.Hand->Parent()->SetLocalRotation(FromEuler({0, 50, 0}));
+            for (TestCharacter& figure : figures) figure.Hand->Parent()->SetLocalRotation(FromEuler({0, 50, 0}));
         const Vec3 seen = figures[0].Hand->Position();
         if (chance.Between(0, 9) > 0) continue;
         ++looks;

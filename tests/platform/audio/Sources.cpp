@@ -11,9 +11,9 @@
 
 // Replaces a function of OpenAL, because no test can unplug a real sound device. The game calls it only to ask whether the device
 // is connected.
-static bool IsUnplugged = false;
+static bool IsAudioDeviceUnplugged = false;
 void alcGetIntegerv(ALCdevice*, ALCenum what, ALCsizei, ALCint* value) {
-    if (what == ALC_CONNECTED) *value = !IsUnplugged;
+    if (what == ALC_CONNECTED) *value = !IsAudioDeviceUnplugged;
 }
 
 class Sources : public GameTest {
@@ -100,10 +100,10 @@ TEST_F(Sources, GoOnAtTheNextDevice) {
     ASSERT_GT(Source->Sound->Seconds, 45);
     Source->Play();
     ASSERT_EQ(waitUntilHeard(1).size(), 1u);
-    IsUnplugged = true;
+    IsAudioDeviceUnplugged = true;
     AdvanceFrames(1);
     EXPECT_TRUE(heard().empty());
-    IsUnplugged = false;
+    IsAudioDeviceUnplugged = false;
     AdvanceTime(15); // the game looks for a new device only every 30 seconds
     const auto later = SceneObject::Create("Later")->Add<AudioSource>();
     later->Sound = Load<AudioClip>("sounds/music/evening");

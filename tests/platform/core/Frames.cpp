@@ -16,25 +16,25 @@
 namespace {
 std::vector<std::string> Events;
 
-class Stepper : public Behaviour {
+class HookRecorder : public Behaviour {
 public:
     std::function<void(const char*)> On;
-    void Say(const char* hook) {
+    void RecordHook(const char* hook) {
         Events.push_back(Object().Name + " " + hook);
         if (On) On(hook);
     }
-    void Awake() override { Say("awake"); }
-    void OnEnable() override { Say("on"); }
-    void Start() override { Say("start"); }
-    void FixedUpdate() override { Say("fixed"); }
-    void Update() override { Say("update"); }
-    void LateUpdate() override { Say("late"); }
-    void OnDisable() override { Say("off"); }
-    void OnDestroy() override { Say("gone"); }
-    void Timed() { Say("timed"); }
+    void Awake() override { RecordHook("awake"); }
+    void OnEnable() override { RecordHook("on"); }
+    void Start() override { RecordHook("start"); }
+    void FixedUpdate() override { RecordHook("fixed"); }
+    void Update() override { RecordHook("update"); }
+    void LateUpdate() override { RecordHook("late"); }
+    void OnDisable() override { RecordHook("off"); }
+    void OnDestroy() override { RecordHook("gone"); }
+    void Timed() { RecordHook("timed"); }
 };
 
-Routine WaitForEachMoment() {
+Routine RecordFramePhases() {
     Events.push_back("routine begins");
     co_await NextFixedStep();
     Events.push_back("fixed step");
@@ -43,11 +43,11 @@ Routine WaitForEachMoment() {
     co_await EndOfFrame();
     Events.push_back("end of frame");
 }
-Routine UntilSet(const bool* isSet, int* at, int* frame) {
+Routine RecordFrameWhenSet(const bool* isSet, int* at, int* frame) {
     co_await Until([isSet] { return *isSet; });
     *at = *frame;
 }
-Routine EndsInItsCondition(Ref<SceneObject> object) {
+Routine DestroyOwnerWhileWaiting(Ref<SceneObject> object) {
     co_await Until([object, held = std::string(100, 'x')] {
         if (Time::Now() > 0.05f && object) DestroyNow(object);
         return held.size() != 100;
@@ -55,7 +55,7 @@ Routine EndsInItsCondition(Ref<SceneObject> object) {
     Events.push_back("never");
 }
 } // namespace
-DESCRIBE(Stepper)
+DESCRIBE(HookRecorder)
 
 class FrameOrder : public GameTest {
 protected:
@@ -63,15 +63,15 @@ protected:
         GameTest::SetUp();
         Events.clear();
     }
-    Ref<Stepper> Make(const char* name, Ref<SceneObject> parent = {}) {
-        return SceneObject::Create(name, parent)->Add<Stepper>();
+    Ref<HookRecorder> Make(const char* name, Ref<SceneObject> parent = {}) {
+        return SceneObject::Create(name, parent)->Add<HookRecorder>();
     }
 };
 
 TEST_F(FrameOrder, GoesThroughAFrameAsAllModulesExpect) {
     const auto a = Make("a");
-    a->Run(WaitForEachMoment());
-    a->Invoke(&Stepper::Timed, 0);
+    a->Run(RecordFramePhases());
+    a->Invoke(&HookRecorder::Timed, 0);
     TweenValue(&a->Object(), 0.0f, 1.0f, 0, [](float) { Events.push_back("tween"); });
     EXPECT_EQ(Events, (std::vector<std::string>{"a awake", "a on", "routine begins"}));
     Events.clear();
@@ -85,7 +85,7 @@ TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
     for (const auto& [name, order] :
          std::vector<std::pair<const char*, int>>{{"last", 9}, {"plain", 0}, {"first", -5}, {"next", 0}}) {
         roots.push_back(Engine::CreateObject(name));
-        Engine::SetInitialState(Engine::Attach(*roots.back(), std::make_unique<Stepper>()), true, order);
+        Engine::SetInitialState(Engine::Attach(*roots.back(), std::make_unique<HookRecorder>()), true, order);
     }
     Engine::AddToScene(std::move(roots), nullptr, Engine::CurrentScene());
     AdvanceFrames(1, 0.001f);
@@ -99,21 +99,21 @@ TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
 
 // Whatever a hook does to its own object or to others, the other components must keep working.
 TEST_F(FrameOrder, SurvivesWhatHooksDo) {
-    using Deed = std::function<void(Stepper&)>;
-    const std::vector<std::pair<const char*, Deed>> deeds{
-        {"switches off", [](Stepper& me) { me.Object().SetActive(false); }},
-        {"switches off and on", [](Stepper& me) { me.Object().SetActive(false), me.Object().SetActive(true); }},
-        {"goes at once", [](Stepper& me) { DestroyNow(&me.Object()); }},
-        {"goes", [](Stepper& me) { Destroy(&me.Object()); }},
-        {"drops the component", [](Stepper& me) { Destroy(Ref<Behaviour>(&me)); }},
-        {"adds a component", [](Stepper& me) { me.Object().Add<Stepper>(); }},
+    using HookAction = std::function<void(HookRecorder&)>;
+    const std::vector<std::pair<const char*, HookAction>> deeds{
+        {"switches off", [](HookRecorder& me) { me.Object().SetActive(false); }},
+        {"switches off and on", [](HookRecorder& me) { me.Object().SetActive(false), me.Object().SetActive(true); }},
+        {"goes at once", [](HookRecorder& me) { DestroyNow(&me.Object()); }},
+        {"goes", [](HookRecorder& me) { Destroy(&me.Object()); }},
+        {"drops the component", [](HookRecorder& me) { Destroy(Ref<Behaviour>(&me)); }},
+        {"adds a component", [](HookRecorder& me) { me.Object().Add<HookRecorder>(); }},
         {"makes many",
-         [](Stepper& me) {
-             for (int i = 0; i < 50; ++i) SceneObject::Create("new", &me.Object())->Add<Stepper>();
+         [](HookRecorder& me) {
+             for (int i = 0; i < 50; ++i) SceneObject::Create("new", &me.Object())->Add<HookRecorder>();
          }},
-        {"kills the neighbour", [](Stepper&) { DestroyNow(FindByName("neighbour")); }},
-        {"moves away", [](Stepper& me) { me.Object().SetParent(FindByName("neighbour")); }},
-        {"throws", [](Stepper&) { throw std::runtime_error("no"); }},
+        {"kills the neighbour", [](HookRecorder&) { DestroyNow(FindByName("neighbour")); }},
+        {"moves away", [](HookRecorder& me) { me.Object().SetParent(FindByName("neighbour")); }},
+        {"throws", [](HookRecorder&) { throw std::runtime_error("no"); }},
     };
     for (const char* hook : {"start", "fixed", "update", "late", "off", "gone"})
         for (const auto& [name, deed] : deeds) {
@@ -170,16 +170,16 @@ TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
     const auto a = Make("a");
     int frame = 0, first = -1, second = -1;
     bool isSet = true;
-    a->Run(UntilSet(&isSet, &first, &frame));
+    a->Run(RecordFrameWhenSet(&isSet, &first, &frame));
     EXPECT_EQ(first, 0);
     isSet = false;
-    a->Run(UntilSet(&isSet, &second, &frame));
+    a->Run(RecordFrameWhenSet(&isSet, &second, &frame));
     for (frame = 1; frame < 6; ++frame) {
         isSet = frame >= 3;
         AdvanceFrames(1);
     }
     EXPECT_EQ(second, 3);
-    a->Run(EndsInItsCondition(&a->Object()));
+    a->Run(DestroyOwnerWhileWaiting(&a->Object()));
     AdvanceTime(0.2f);
     EXPECT_FALSE(a);
     EXPECT_EQ(std::count(Events.begin(), Events.end(), "never"), 0);
@@ -321,48 +321,48 @@ TEST(AdvanceFrames, StayEquallyLongInAWindow) {
 namespace {
 class Counter : public Behaviour {
 public:
-    int Updates = 0, Pressed = 0, Pictures = 0;
+    int UpdateCount = 0, UpdateOfLastTouch = 0, DrawnFrameCount = 0;
     float Seconds = 0;
     std::chrono::milliseconds Takes{0};
 
 protected:
     void Update() override {
-        ++Updates;
+        ++UpdateCount;
         Seconds += Time::Delta();
-        if (Pointer::WasPressed()) Pressed = Updates;
+        if (Pointer::WasPressed()) UpdateOfLastTouch = UpdateCount;
         std::this_thread::sleep_for(Takes);
     }
 };
 Ref<Counter> Counting;
-const bool CountsPictures = OnFramePhase(FramePhase::Draw, 0, [](float) {
-    if (Counting) ++Counting->Pictures;
+const bool IsDrawCallbackRegistered = OnFramePhase(FramePhase::Draw, 0, [](float) {
+    if (Counting) ++Counting->DrawnFrameCount;
 });
 } // namespace
 DESCRIBE(Counter)
 
 TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     Counting = SceneObject::Create("counter")->Add<Counter>();
-    StepInParts(1.0f / 45);
-    EXPECT_EQ(Counting->Updates, 1);
-    StepInParts(1.0f / 30);
-    EXPECT_EQ(Counting->Updates, 3);
+    RunFrameInParts(1.0f / 45);
+    EXPECT_EQ(Counting->UpdateCount, 1);
+    RunFrameInParts(1.0f / 30);
+    EXPECT_EQ(Counting->UpdateCount, 3);
     SDL_Event touch{};
     touch.type = SDL_FINGERDOWN;
     // The touch happened during the fifth of the six updates in the next frame.
     touch.common.timestamp = SDL_GetTicks() - 25;
     HandleInput(touch);
-    StepInParts(0.1f);
-    EXPECT_EQ(Counting->Updates, 9);
-    EXPECT_EQ(Counting->Pressed, 8);
-    EXPECT_EQ(Counting->Pictures, 3);
+    RunFrameInParts(0.1f);
+    EXPECT_EQ(Counting->UpdateCount, 9);
+    EXPECT_EQ(Counting->UpdateOfLastTouch, 8);
+    EXPECT_EQ(Counting->DrawnFrameCount, 3);
     const float shown = 1.0f / 45 + 1.0f / 30 + 0.1f;
     EXPECT_NEAR(Counting->Seconds, shown, 1e-4f);
-    StepInParts(1); // after a long pause, a frame counts as 0.1 s
+    RunFrameInParts(1); // after a long pause, a frame counts as 0.1 s
     EXPECT_NEAR(Counting->Seconds, shown + 0.1f, 1e-4f);
 
     Counting->Takes = std::chrono::milliseconds(30); // simulates a device that is too slow for several updates in a frame
-    for (int i = 0; i < 8; ++i) StepInParts(0.1f);
-    Counting->Updates = 0;
-    StepInParts(0.1f);
-    EXPECT_EQ(Counting->Updates, 1);
+    for (int i = 0; i < 8; ++i) RunFrameInParts(0.1f);
+    Counting->UpdateCount = 0;
+    RunFrameInParts(0.1f);
+    EXPECT_EQ(Counting->UpdateCount, 1);
 }

@@ -15,8 +15,8 @@ public:
     std::vector<Ref<Teller>> Friends;
     Listeners<int> Changed;
     bool ThrowsInUpdate = false;
-    int Heard = 0;
-    void Hear(int value) { Heard = value; }
+    int LastReceivedValue = 0;
+    void Hear(int value) { LastReceivedValue = value; }
     void Timed() { Calls.push_back(Says + " timed"); }
 
     void Awake() override { Calls.push_back(Says + " awake"); }
@@ -35,12 +35,12 @@ Routine Count(std::vector<int>* counts, int number) {
     co_await NextFrame();
     counts->push_back(number + 1);
 }
-Routine Outer(std::vector<int>* counts) {
+Routine CountAfterInnerRoutine(std::vector<int>* counts) {
     co_await Count(counts, 10);
     co_await Seconds(0.5f);
     counts->push_back(20);
 }
-Routine EndsItself(Teller* owner, std::vector<int>* counts) {
+Routine DeactivateOwnObject(Teller* owner, std::vector<int>* counts) {
     owner->Object().SetActive(false);
     counts->push_back(1); // the routine still runs, because it ends only at its next wait
     co_await NextFrame();
@@ -123,14 +123,14 @@ TEST_F(Objects, CopiesReferToTheirOwnParts) {
     EXPECT_EQ(copy->Other, copy->Object().Find("child")->Get<Teller>());
     EXPECT_EQ(copy->Friends, (std::vector<Ref<Teller>>{outside, copy->Other}));
     copy->Changed(7);
-    EXPECT_EQ(copy->Heard, 7);
-    EXPECT_EQ(original->Heard, 0);
+    EXPECT_EQ(copy->LastReceivedValue, 7);
+    EXPECT_EQ(original->LastReceivedValue, 0);
 }
 
 TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     const auto teller = Make("a");
     std::vector<int> counts;
-    const auto handle = teller->Run(Outer(&counts));
+    const auto handle = teller->Run(CountAfterInnerRoutine(&counts));
     EXPECT_EQ(counts, std::vector<int>{10}); // a routine runs at once up to its first wait
     AdvanceFrames(2);
     EXPECT_EQ(counts, (std::vector<int>{10, 11}));
@@ -147,7 +147,7 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     teller->Run(Count(&counts, 1));
     teller->SetEnabled(false); // disabling a component does not end its routines
     teller->SetEnabled(true);
-    const auto ended = teller->Run(EndsItself(teller.Get(), &counts));
+    const auto ended = teller->Run(DeactivateOwnObject(teller.Get(), &counts));
     AdvanceFrames(3);
     EXPECT_EQ(counts, (std::vector<int>{1, 1}));
     EXPECT_FALSE(ended);
@@ -181,7 +181,7 @@ TEST_F(Objects, TimeScaleZeroFreezesGameTimeOnly) {
     const auto teller = Make("a");
     float game = 0, real = 0;
     TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { game = value; });
-    TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { real = value; }).OnClock(Clock::Real);
+    TweenValue(&teller->Object(), 0.0f, 1.0f, 1, [&](float value) { real = value; }).UsingClock(Clock::Real);
     Time::SetScale(0);
     AdvanceTime(0.5f);
     EXPECT_EQ(game, 0);
@@ -202,8 +202,8 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(first->Friends.size(), 2u);
     EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
     first->Other->Changed(9);
-    EXPECT_EQ(first->Other->Heard, 9); // the scene binds the event to the nearest Teller, which is this object's own
-    EXPECT_EQ(Calls[0], "low awake");  // the Teller "low" has the lowest order number
+    EXPECT_EQ(first->Other->LastReceivedValue, 9); // the scene binds the event to the nearest Teller, which is this object's own
+    EXPECT_EQ(Calls[0], "low awake");              // the Teller "low" has the lowest order number
     // Each mistake in a file gives one message with file and line; everything else is loaded.
     std::vector<std::string> errors;
     for (const auto& line : LogLines)

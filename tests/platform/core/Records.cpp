@@ -52,7 +52,7 @@ TEST(Records, ComeBackFromJsonAsTheyWere) {
 TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
     struct Case {
         const char* Text;
-        bool IsRead;
+        bool IsValid;
         int Id;
         const char* Name;
     };
@@ -72,8 +72,8 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
          }) {
         Player player;
         std::string error;
-        EXPECT_EQ(ReadJson(c.Text, player, &error), c.IsRead) << c.Text;
-        EXPECT_EQ(error.empty(), c.IsRead) << c.Text;
+        EXPECT_EQ(ReadJson(c.Text, player, &error), c.IsValid) << c.Text;
+        EXPECT_EQ(error.empty(), c.IsValid) << c.Text;
         EXPECT_EQ(player.Id, c.Id) << c.Text;
         EXPECT_EQ(player.Name, c.Name) << c.Text;
     }
@@ -114,9 +114,9 @@ TEST(Records, XmlRefusesNumbersBeyondAll) {
 }
 
 TEST(Records, AnEnumKnowsTheMembersThatStandElsewhere) {
-    EXPECT_EQ(MemberNamed<Paint>("Violet"), Violet);
-    EXPECT_EQ(MemberNamed<Paint>("Blue"), Paint::Blue);
+    EXPECT_EQ(EnumMemberNamed<Paint>("Violet"), Violet);
+    EXPECT_EQ(EnumMemberNamed<Paint>("Blue"), Paint::Blue);
     EXPECT_EQ(NameOf(Violet), "Violet");
     EXPECT_EQ(NameOf(Paint{6}), "Blue");
-    EXPECT_THROW(Types::AddMember(typeid(Paint), "Scarlet", static_cast<int64_t>(Violet)), std::logic_error);
+    EXPECT_THROW(Types::AddEnumMember(typeid(Paint), "Scarlet", static_cast<int64_t>(Violet)), std::logic_error);
 }

@@ -14,7 +14,7 @@ public:
     void Start() override { Events.push_back(Object().Name + " start"); }
     void OnDestroy() override { Events.push_back(Object().Name + " gone"); }
 };
-Routine GoTo(std::string scene, bool added) {
+Routine LoadSceneInRoutine(std::string scene, bool added) {
     Events.push_back("leaving");
     co_await Scenes::Load(std::move(scene), added);
     Events.push_back("arrived");
@@ -45,8 +45,8 @@ TEST_F(SceneLoads, ReplaceWhatIsThereOrAddToIt) {
     AdvanceFrames(1);
     const auto kept = Scenes::Roots(first).at(0), left = Scenes::Roots(first).at(1);
     kept->KeepAcrossScenes();
-    left->Get<Guest>()->Run(GoTo(second, false)); // this routine ends when the new scene replaces its object
-    Scenes::RoutineHost().Run(GoTo(more, true));
+    left->Get<Guest>()->Run(LoadSceneInRoutine(second, false)); // this routine ends when the new scene replaces its object
+    Scenes::RoutineHost().Run(LoadSceneInRoutine(more, true));
     AdvanceFrames(3);
     EXPECT_TRUE(kept);
     EXPECT_FALSE(left);

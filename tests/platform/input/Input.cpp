@@ -71,7 +71,7 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     SendDelayedTouch({10, 10}, 0.004f, 3); // the touch happened during the frame before
     AdvanceFrames(1);
     EXPECT_NEAR(told.back(), 0.004f - frame, off);
-    StepInParts(0.4f); // the game plays at most 0.1 seconds of a frame: a quarter of this one
+    RunFrameInParts(0.4f); // the game plays at most 0.1 seconds of a frame: a quarter of this one
     SendDelayedTouch({10, 10}, 0.2f + frame, 4);
     AdvanceFrames(1);
     EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
@@ -110,18 +110,18 @@ TEST_F(Controls, FollowTheirBindings) {
     unsetenv("CRICKET_ASSETS_FOLDER");
     QueueKey("rightArrow", true);
     AdvanceFrames(1);
-    EXPECT_EQ(map.Axis("Sideways"), 1);
+    EXPECT_EQ(map.AxisValue("Sideways"), 1);
     EXPECT_FALSE(map.WasPressed("Stroke"));
     QueueKey("leftArrow", true);
     AdvanceFrames(1);
-    EXPECT_EQ(map.Axis("Sideways"), 0);
+    EXPECT_EQ(map.AxisValue("Sideways"), 0);
     QueueKey("rightArrow", false);
     QueueKey("leftArrow", false);
     SetControl("Stick/x", -0.5f);
     SetControl("<Gamepad>/a", 1);
     EXPECT_TRUE(map.WasPressed("Stroke"));
     AdvanceFrames(1);
-    EXPECT_EQ(map.Axis("Sideways"), -0.5f);
+    EXPECT_EQ(map.AxisValue("Sideways"), -0.5f);
     EXPECT_FALSE(map.WasPressed("Stroke"));
-    EXPECT_EQ(map.Axis("Unknown"), 0);
+    EXPECT_EQ(map.AxisValue("Unknown"), 0);
 }

@@ -3,7 +3,7 @@
 
 namespace {
 // `area` is in pixels, `wanted` in layout units of 2/3 of a pixel
-void ExpectAt(const Rect& area, Rect wanted, const std::string& what) {
+void ExpectLayoutArea(const Rect& area, Rect wanted, const std::string& what) {
     constexpr float unit = 2.0f / 3;
     EXPECT_NEAR(area.X, wanted.X * unit, 0.05f) << what;
     EXPECT_NEAR(area.Y, wanted.Y * unit, 0.05f) << what;
@@ -24,7 +24,7 @@ TEST_F(Pages, StandWhereTheirAnchorsAre) {
     struct Case {
         Vec2 AnchorMin, AnchorMax, Pivot, Place, Size;
         Vec4 Margins;
-        Rect Wanted;
+        Rect ExpectedArea;
     };
     const Case cases[] = {
         {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}, {200, 100}, {}, {860, 490, 200, 100}},
@@ -39,7 +39,7 @@ TEST_F(Pages, StandWhereTheirAnchorsAre) {
         element->AnchorMax = one.AnchorMax;
         element->Pivot = one.Pivot;
         element->Margins = one.Margins;
-        ExpectAt(element->ScreenArea(), one.Wanted, "case " + std::to_string(&one - cases));
+        ExpectLayoutArea(element->ScreenArea(), one.ExpectedArea, "case " + std::to_string(&one - cases));
     }
 }
 
@@ -50,12 +50,12 @@ TEST_F(Pages, FollowWhoeverMovesTheObjectItself) {
     EXPECT_EQ(element->Object().Position(), Vec3(640 + 20, 360 + 26.666666f, 0));
     element->Object().SetPosition(Vec3(100, 100, 0));
     AdvanceFrames(1);
-    ExpectAt(element->ScreenArea(), {100, 100, 100, 100}, "moved");
+    ExpectLayoutArea(element->ScreenArea(), {100, 100, 100, 100}, "moved");
     EXPECT_NEAR(element->Place.x, 150 - 960, 0.01f);
 
     const auto copy = Instantiate(element->Object(), &Root->Object())->Get<Rectangle>();
     AdvanceFrames(1);
-    ExpectAt(copy->ScreenArea(), {100, 100, 100, 100}, "a copy stands where the original does");
+    ExpectLayoutArea(copy->ScreenArea(), {100, 100, 100, 100}, "a copy stands where the original does");
 }
 
 TEST_F(Pages, LineChildrenUp) {
@@ -133,9 +133,10 @@ TEST_F(Pages, KeepClearOfNotches) {
     content->KeepsInSafeArea = true;
     const auto below = Element("Below", {}, {}, content);
     fill(below);
-    ExpectAt(backdrop->ScreenArea(), {0, 0, 1920, 1080}, "the backdrop");
-    for (const auto& element : {content, below}) ExpectAt(element->ScreenArea(), {90, 0, 1830, 1050}, element->Object().Name);
+    ExpectLayoutArea(backdrop->ScreenArea(), {0, 0, 1920, 1080}, "the backdrop");
+    for (const auto& element : {content, below})
+        ExpectLayoutArea(element->ScreenArea(), {90, 0, 1830, 1050}, element->Object().Name);
     Root->KeepsInSafeArea = true;
     for (const auto& element : {backdrop, content, below})
-        ExpectAt(element->ScreenArea(), {90, 0, 1830, 1050}, element->Object().Name);
+        ExpectLayoutArea(element->ScreenArea(), {90, 0, 1830, 1050}, element->Object().Name);
 }

@@ -26,13 +26,13 @@ protected:
         const Rect area = widget.Object().Get<Rectangle>()->ScreenArea();
         return {area.X + area.Width / 2, area.Y + area.Height / 2};
     }
-    void Finger(TouchEvent::Phase phase, Vec2 pixel, int finger = 0) {
+    void SendFingerEvent(TouchEvent::Phase phase, Vec2 pixel, int finger = 0) {
         QueueTouch({phase, finger, pixel});
         AdvanceFrames(1);
     }
-    void Press(Vec2 pixel, int finger = 0) { Finger(TouchEvent::Phase::Pressed, pixel, finger); }
-    void Move(Vec2 pixel, int finger = 0) { Finger(TouchEvent::Phase::Moved, pixel, finger); }
-    void Release(Vec2 pixel, int finger = 0) { Finger(TouchEvent::Phase::Released, pixel, finger); }
+    void Press(Vec2 pixel, int finger = 0) { SendFingerEvent(TouchEvent::Phase::Pressed, pixel, finger); }
+    void Move(Vec2 pixel, int finger = 0) { SendFingerEvent(TouchEvent::Phase::Moved, pixel, finger); }
+    void Release(Vec2 pixel, int finger = 0) { SendFingerEvent(TouchEvent::Phase::Released, pixel, finger); }
     void Tap(const Behaviour& widget) {
         Press(CentreOf(widget));
         Release(CentreOf(widget));

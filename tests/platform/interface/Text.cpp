@@ -22,7 +22,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         bool Wraps, Shrinks;
         Vec2 Room; // the width is a multiple of that of "Ground"
         const char* Wanted;
-        float Smallest, Largest;
+        float SmallestFontSize, LargestFontSize;
     };
     const Case cases[] = {
         {"Ground", false, true, {1.01f, 50}, "Ground", 32, 32},
@@ -49,11 +49,11 @@ TEST_F(Pages, SetLabelsThatFit) {
         if (one.Room.x > 0) EXPECT_LE(block.Width, one.Room.x * width + 0.5f) << one.Text;
         float smallest = 1e6f, largest = 0;
         for (const Letter& letter : block.Letters) {
-            smallest = std::min(smallest, letter.Style.Pixels);
-            largest = std::max(largest, letter.Style.Pixels);
+            smallest = std::min(smallest, letter.Style.FontSize);
+            largest = std::max(largest, letter.Style.FontSize);
         }
-        if (largest > 0) EXPECT_GE(smallest, one.Smallest - 0.5f) << one.Text;
-        EXPECT_LE(largest, one.Largest + 0.5f) << one.Text;
+        if (largest > 0) EXPECT_GE(smallest, one.SmallestFontSize - 0.5f) << one.Text;
+        EXPECT_LE(largest, one.LargestFontSize + 0.5f) << one.Text;
     }
 }
 

@@ -68,14 +68,14 @@ TEST_F(Pages, TurnARing) {
     int settled = -1;
     ring->Settled.Add([&](int content) { settled = content; });
     AdvanceFrames(2);
-    EXPECT_EQ(ring->ContentOf(ring->Centre()), 0);
+    EXPECT_EQ(ring->ContentIndexOf(ring->Centre()), 0);
     ring->Select(11);
     AdvanceTime(1);
     EXPECT_EQ(settled, 11);
-    EXPECT_EQ(ring->ContentOf(ring->Centre()), 11);
+    EXPECT_EQ(ring->ContentIndexOf(ring->Centre()), 11);
     EXPECT_NEAR(CentreOf(*ring->Centre()->Get<Rectangle>()).x, 640, 1);
     std::set<int> contents;
-    for (const auto& box : ring->Object().Children()) contents.insert(ring->ContentOf(box));
+    for (const auto& box : ring->Object().Children()) contents.insert(ring->ContentIndexOf(box));
     EXPECT_EQ(contents, (std::set<int>{9, 10, 11, 0, 1})) << "the neighbours, the short way round";
     const Vec2 at = CentreOf(*ring);
     Press(at);

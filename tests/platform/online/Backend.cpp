@@ -30,7 +30,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
 
     const std::string group =
         // no secret may be among a process's arguments, because every user of the machine can read them
-        std::to_string(servers.Processes[0]);
+        std::to_string(servers.ProcessIds[0]);
     EXPECT_EQ(std::system(("pgrep -g " + group + " -f serve > /dev/null && ! pgrep -g " + group + " -f sqlite3://").c_str()), 0);
 
     const auto before = backend.Inventory();
@@ -69,7 +69,8 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
 // A player may copy the saves to a second machine, so two devices can have the same key.
 TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     Servers servers;
-    std::array<Online::ServerLink, 2> machines{{{servers.Addresses[0], "Cid's secret"}, {servers.Addresses[0], "Cid's secret"}}};
+    std::array<Online::ServerLink, 2> machines{
+        {{servers.MachineAddresses[0], "Cid's secret"}, {servers.MachineAddresses[0], "Cid's secret"}}};
     ASSERT_TRUE(WaitInRealTime([&] { return machines[0].IsConnected() && machines[1].IsConnected(); }));
     std::array<std::string, 2> answers;
     for (const auto& [i, request, body] : {std::tuple(0u, "Now", "[]"), {1u, "Statistics", "[[]]"}})
@@ -86,7 +87,7 @@ TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
 // The game repeats a refused save only after a few errors, and "Unavailable" is one of them.
 TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
     Servers servers;
-    Online::ServerLink machine(servers.Addresses[0], "Dan's secret");
+    Online::ServerLink machine(servers.MachineAddresses[0], "Dan's secret");
     ASSERT_TRUE(WaitInRealTime([&] { return machine.IsConnected(); }));
     std::map<std::string, int> answers;
     constexpr int questions = 3000;

@@ -14,29 +14,30 @@ public:
         const size_t start = address.find("//") + 2, colon = address.rfind(':');
         sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(std::stoi(address.substr(colon + 1))))};
         inet_pton(AF_INET, address.substr(start, colon - start).c_str(), &place.sin_addr);
-        Handle = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+        SocketHandle = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
         const int yes = 1;
-        setsockopt(Handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        IsClosed = connect(Handle, reinterpret_cast<const sockaddr*>(&place), sizeof place) && errno != EINPROGRESS;
-        ToSend = "GET / HTTP/1.1\r\nHost: " + address.substr(start) +
-                 "\r\nOrigin: http://10.0.0.1:8000\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
-                 "Sec-WebSocket-Extensions: permessage-deflate\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
+        setsockopt(SocketHandle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+        IsClosed = connect(SocketHandle, reinterpret_cast<const sockaddr*>(&place), sizeof place) && errno != EINPROGRESS;
+        BytesToSend =
+            "GET / HTTP/1.1\r\nHost: " + address.substr(start) +
+            "\r\nOrigin: http://10.0.0.1:8000\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
+            "Sec-WebSocket-Extensions: permessage-deflate\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
     }
-    ~BrowserSocket() override { close(Handle); }
+    ~BrowserSocket() override { close(SocketHandle); }
     State CurrentState() override {
         Push();
         std::array<char, 65536> bytes;
-        for (ssize_t size; !IsClosed && (size = read(Handle, bytes.data(), bytes.size())) != -1;) {
+        for (ssize_t size; !IsClosed && (size = read(SocketHandle, bytes.data(), bytes.size())) != -1;) {
             IsClosed = size == 0;
-            Raw.append(bytes.data(), static_cast<size_t>(size));
+            ReceivedBytes.append(bytes.data(), static_cast<size_t>(size));
         }
         if (errno != EAGAIN && errno != ENOTCONN) IsClosed = true;
-        if (const size_t end = Raw.find("\r\n\r\n"); !IsOpen && end != std::string::npos) {
-            IsClosed |= !Raw.starts_with("HTTP/1.1 101 ");
+        if (const size_t end = ReceivedBytes.find("\r\n\r\n"); !IsOpen && end != std::string::npos) {
+            IsClosed |= !ReceivedBytes.starts_with("HTTP/1.1 101 ");
             IsOpen = true;
-            Raw.erase(0, end + 4);
+            ReceivedBytes.erase(0, end + 4);
         }
-        while (IsOpen && TakeFrame()) {}
+        while (IsOpen && HandleNextFrame()) {}
         return IsClosed ? State::Closed : IsOpen ? State::Open : State::Opening;
     }
     void Send(std::string_view bytes) override {
@@ -45,35 +46,35 @@ public:
         head += static_cast<char>(0x80 | (size < 126 ? size : size < 65536 ? 126 : 127));
         for (int shift = size < 126 ? 0 : size < 65536 ? 16 : 64; shift > 0;)
             head += static_cast<char>(size >> (shift -= 8) & 255);
-        ToSend.append(head).append(4, '\0').append(bytes);
+        BytesToSend.append(head).append(4, '\0').append(bytes);
         Push();
     }
 
 private:
     std::function<void(std::string_view)> Received;
-    int Handle;
+    int SocketHandle;
     bool IsOpen = false, IsClosed = false;
-    std::string ToSend, Raw;
+    std::string BytesToSend, ReceivedBytes;
 
     void Push() {
-        const ssize_t sent = ToSend.empty() ? 0 : send(Handle, ToSend.data(), ToSend.size(), MSG_NOSIGNAL);
-        if (sent > 0) ToSend.erase(0, static_cast<size_t>(sent));
+        const ssize_t sent = BytesToSend.empty() ? 0 : send(SocketHandle, BytesToSend.data(), BytesToSend.size(), MSG_NOSIGNAL);
+        if (sent > 0) BytesToSend.erase(0, static_cast<size_t>(sent));
     }
-    bool TakeFrame() {
-        const auto byte = [&](size_t at) { return static_cast<unsigned char>(Raw[at]); };
-        if (Raw.size() < 2) return false;
+    bool HandleNextFrame() {
+        const auto byte = [&](size_t at) { return static_cast<unsigned char>(ReceivedBytes[at]); };
+        if (ReceivedBytes.size() < 2) return false;
         size_t size = byte(1), head = 2;
         if (const size_t more = size == 126 ? 2 : size == 127 ? 8 : 0) {
-            if (Raw.size() < (head += more)) return false;
+            if (ReceivedBytes.size() < (head += more)) return false;
             size = 0;
             for (size_t i = 2; i < head; ++i) size = size << 8 | byte(i);
         }
-        if (Raw.size() < head + size) return false;
+        if (ReceivedBytes.size() < head + size) return false;
         if (const int kind = byte(0) & 15; kind == 8)
             IsClosed = true;
         else if (kind < 8)
-            Received(std::string_view(Raw).substr(head, size));
-        Raw.erase(0, head + size);
+            Received(std::string_view(ReceivedBytes).substr(head, size));
+        ReceivedBytes.erase(0, head + size);
         return true;
     }
 };

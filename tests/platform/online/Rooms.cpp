@@ -9,20 +9,20 @@
 #include <unistd.h>
 
 #include "platform/online/BrowserSocket.h"
-#include "platform/online/Line.h"
 #include "platform/online/Messages.h"
 #include "platform/online/NatsCredentials.h"
 #include "platform/online/Online.h"
 #include "platform/online/OnlineRelay.h"
+#include "platform/online/ReliableChannel.h"
 #include "platform/online/ServerLink.h"
 #include "platform/online/Servers.h"
 #include "platform/services/Service.h"
 
-using Online::Line;
+using Online::ReliableChannel;
 
 TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
     std::mt19937 chance(1);
-    std::array<Line, 2> ends;
+    std::array<ReliableChannel, 2> ends;
     std::array<std::vector<std::string>, 2> onTheWay, heard;
     std::array<int, 2> shown{};
     for (int i : {0, 1}) {
@@ -31,7 +31,7 @@ TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
             if (chance() % 10 == 0) onTheWay[1 - i].push_back(packet);
         };
         ends[i].OnMessage = [&, i](const std::string& text) { heard[i].push_back(text); };
-        ends[i].OnLatest = [&, i](const std::string& text) {
+        ends[i].OnLatestState = [&, i](const std::string& text) {
             EXPECT_GT(std::stoi(text), shown[i]);
             shown[i] = std::stoi(text);
         };
@@ -39,10 +39,10 @@ TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
     for (int frame = 0; frame < 6000; ++frame) {
         for (int i : {0, 1}) {
             if (frame < 600) ends[i].Send(std::to_string(frame));
-            if (frame < 600) ends[i].SendLatest(std::to_string(frame + 1));
+            if (frame < 600) ends[i].SendLatestState(std::to_string(frame + 1));
             auto packets = std::exchange(onTheWay[i], {});
             if (chance() % 5 == 0) std::ranges::shuffle(packets, chance);
-            for (const std::string& packet : packets) ends[i].Receive(packet);
+            for (const std::string& packet : packets) ends[i].ReceivePacket(packet);
             ends[i].Tick(1 / 60.0);
         }
     }
@@ -50,22 +50,22 @@ TEST(Lines, CarryEverythingOnceAndInOrderWhateverIsLost) {
         ASSERT_EQ(heard[i].size(), 600u);
         for (int n = 0; n < 600; ++n) ASSERT_EQ(heard[i][n], std::to_string(n));
         EXPECT_GT(shown[i], 550);
-        EXPECT_LT(ends[i].Silence(), 2);
+        EXPECT_LT(ends[i].SecondsOfSilence(), 2);
     }
 }
 
 TEST(Lines, KeepOnlySoMuchThatComesBeforeItsTurn) {
-    Line other, line;
+    ReliableChannel other, line;
     std::vector<std::string> packets;
     size_t heard = 0;
     other.SendPacket = [&](const std::string& packet) { packets.push_back(packet); };
     line.SendPacket = [](const std::string&) {};
     line.OnMessage = [&](const std::string& text) { heard += text.size(); };
     for (int i = 0; i < 100; ++i) other.Send(std::string(900'000, 'a'));
-    for (size_t i = packets.size(); i-- > 0;) line.Receive(packets[i]);
+    for (size_t i = packets.size(); i-- > 0;) line.ReceivePacket(packets[i]);
     EXPECT_GE(heard, 900'000u);
     EXPECT_LE(heard, 6'000'000u);
-    for (const std::string& packet : packets) line.Receive(packet); // packets that arrive twice must be ignored
+    for (const std::string& packet : packets) line.ReceivePacket(packet); // packets that arrive twice must be ignored
     EXPECT_EQ(heard, 90'000'000u);
 }
 
@@ -94,7 +94,7 @@ TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
 class OnlineRooms : public GameTest {
 protected:
     Relay& Enter(const std::string& who, const std::string& side = "") {
-        Online::SignInAs(who);
+        Online::ConnectWithSecret(who);
         auto& rooms = Service<Relay>();
         rooms.Connect("1.0");
         EXPECT_TRUE(WaitInRealTime([&] { return rooms.State() == RelayState::Ready; }));
@@ -102,13 +102,13 @@ protected:
         rooms.JoinOrCreate("test", {{"Owner", {who}}}, side);
         return rooms;
     }
-    bool Meets(Relay& rooms) {
+    bool WaitForPeer(Relay& rooms) {
         return WaitInRealTime([&] { return rooms.Players().size() == 2; });
     }
 };
 
 // Runs in the second process. The exit status tells which step has failed.
-static int OtherDevice(Relay& rooms, const std::vector<int>& heard) {
+static int RunOtherDevice(Relay& rooms, const std::vector<int>& heard) {
     if (!WaitInRealTime([&] { return heard.size() == 300; })) return 2;
     for (int i = 0; i < 300; ++i)
         if (heard[static_cast<size_t>(i)] != i) return 3;
@@ -130,7 +130,7 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
             Service<Relay>().Register("Count",
                                       [&](const RelayValues& values) { heard.push_back(std::get<int32_t>(values.at(0).Value)); });
             auto& rooms = Enter("other");
-            return Meets(rooms) ? OtherDevice(rooms, heard) : 1;
+            return WaitForPeer(rooms) ? RunOtherDevice(rooms, heard) : 1;
         }());
     auto& rooms = Enter("one");
     std::vector<std::string> left;
@@ -143,7 +143,7 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     });
     rooms.Register("Count", [&](const RelayValues& values) { own.push_back(std::get<int32_t>(values[0].Value)); });
     rooms.Register("Done", [&](const RelayValues&) { isDone = true; });
-    ASSERT_TRUE(Meets(rooms));
+    ASSERT_TRUE(WaitForPeer(rooms));
     const std::string guest = rooms.Players()[1];
     EXPECT_EQ(std::get<std::string>(rooms.Properties(guest)["Name"].Value), "other");
     EXPECT_EQ(std::get<std::string>(rooms.Properties()["Owner"].Value), rooms.IsMaster() ? "one" : "other");
@@ -176,13 +176,13 @@ double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::n
 // A device without the rest of the game, so that one process can run many.
 struct Device {
     std::shared_ptr<Online::ServerLink> Link;
-    Online::OnlineRelay Rooms{[this] { return Link; }};
+    Online::OnlineRelay RoomRelay{[this] { return Link; }};
     std::vector<int> Heard;
     Device(const std::string& address, const std::string& secret, Online::TransportFactory wire = &Online::MakeTransport)
         : Link(std::make_shared<Online::ServerLink>(address, secret, wire)) {
-        Rooms.Connect("1.0");
+        RoomRelay.Connect("1.0");
     }
-    bool HasPeer() const { return Rooms.Players().size() == 2; }
+    bool HasPeer() const { return RoomRelay.Players().size() == 2; }
 };
 using Devices = std::vector<std::unique_ptr<Device>>;
 bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& holds, double seconds) {
@@ -193,15 +193,15 @@ bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& hold
         const double now = Now(), passed = std::min(now - std::exchange(last, now), 0.01);
         for (const auto& device : devices) {
             device->Link->Update(passed);
-            device->Rooms.Update(passed);
+            device->RoomRelay.Update(passed);
         }
         if (std::ranges::all_of(devices, [&](const auto& device) { return holds(*device); })) return true;
     }
     return false;
 }
 bool PairAll(const Devices& devices) {
-    if (!WaitForAll(devices, [](Device& device) { return device.Rooms.State() == RelayState::Ready; }, 30)) return false;
-    for (const auto& device : devices) device->Rooms.JoinOrCreate("crowd", {}, "", "");
+    if (!WaitForAll(devices, [](Device& device) { return device.RoomRelay.State() == RelayState::Ready; }, 30)) return false;
+    for (const auto& device : devices) device->RoomRelay.JoinOrCreate("crowd", {}, "", "");
     return WaitForAll(devices, [](Device& device) { return device.HasPeer(); }, 60);
 }
 } // namespace
@@ -214,9 +214,9 @@ struct Stranger {
     std::string Server, Name;
     StrangerKind How;
     std::unique_ptr<Online::ServerLink> Link = {};
-    std::unique_ptr<Online::Line> Channel = {};
+    std::unique_ptr<Online::ReliableChannel> Channel = {};
     nlohmann::json FoundPeer = {};
-    double SinceSought = 0;
+    double SecondsSinceSearch = 0;
     void Update(double seconds) {
         if (!Link) {
             Link = std::make_unique<Online::ServerLink>(Server, Name += "'");
@@ -225,9 +225,10 @@ struct Stranger {
         Link->Update(seconds);
         if (Channel) Channel->Tick(seconds);
         if (const auto met = std::exchange(FoundPeer, {}); met.size() == 3 && !All.contains(met[0])) Play(met[0], met[2]);
-        if (!Link || !Link->IsConnected() || (Channel && How == StrangerKind::OnlyKeepsAlive) || (SinceSought += seconds) < 0.3)
+        if (!Link || !Link->IsConnected() || (Channel && How == StrangerKind::OnlyKeepsAlive) ||
+            (SecondsSinceSearch += seconds) < 0.3)
             return;
-        SinceSought = 0;
+        SecondsSinceSearch = 0;
         Link->StartRequest("Seek", R"(["1.0 crowd", "", ""])", false, [this](const std::optional<std::string>& answer) {
             const auto reply = nlohmann::json::parse(answer.value_or("{}"));
             if (reply.contains("Value") && reply["Value"].size() == 3) FoundPeer = reply["Value"];
@@ -236,9 +237,9 @@ struct Stranger {
     void Play(const std::string& other, const std::string& room) {
         if (How == StrangerKind::SilentWithNewKeys) Link.reset();
         if (How != StrangerKind::OnlyKeepsAlive) return;
-        Channel = std::make_unique<Online::Line>();
+        Channel = std::make_unique<Online::ReliableChannel>();
         Channel->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
-        Link->ConnectPeer(other, room, [this](const std::string& packet) { Channel->Receive(packet); });
+        Link->ConnectPeer(other, room, [this](const std::string& packet) { Channel->ReceivePacket(packet); });
     }
 };
 class OnlineRoomsWithStrangers : public OnlineRooms, public testing::WithParamInterface<StrangerKind> {};
@@ -248,9 +249,9 @@ INSTANTIATE_TEST_SUITE_P(Manners, OnlineRoomsWithStrangers,
 TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
     Servers servers;
     std::vector<Stranger> strangers;
-    for (int i = 0; i < 10; ++i) strangers.push_back({servers.Addresses[0], "stranger " + std::to_string(i), GetParam()});
+    for (int i = 0; i < 10; ++i) strangers.push_back({servers.MachineAddresses[0], "stranger " + std::to_string(i), GetParam()});
     Devices devices;
-    for (const char* name : {"ann", "bob"}) devices.push_back(std::make_unique<Device>(servers.Addresses[0], name));
+    for (const char* name : {"ann", "bob"}) devices.push_back(std::make_unique<Device>(servers.MachineAddresses[0], name));
     const auto wait = [&](double seconds, const std::function<bool(Device&)>& holds) {
         double last = Now();
         return WaitForAll(
@@ -264,16 +265,16 @@ TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
             seconds);
     };
     ASSERT_TRUE(wait(30, [&](Device& device) {
-        return device.Rooms.State() == RelayState::Ready &&
+        return device.RoomRelay.State() == RelayState::Ready &&
                std::ranges::all_of(strangers, [](const Stranger& stranger) { return stranger.Link->IsConnected(); });
     }));
     wait(2, [](Device&) { return false; }); // gives the strangers time to look for opponents before the players do
     for (const auto& device : devices) {
-        device->Rooms.JoinOrCreate("crowd", {}, "", "");
+        device->RoomRelay.JoinOrCreate("crowd", {}, "", "");
         wait(3, [](Device&) { return false; });
     }
     EXPECT_TRUE(wait(30, [&](Device& device) {
-        const auto players = device.Rooms.Players();
+        const auto players = device.RoomRelay.Players();
         return players.size() == 2 && !Stranger::All.contains(players[1]);
     }));
 }
@@ -286,17 +287,17 @@ TEST_P(OnlineRoomsWithPhones, LoseNothingWithTheMachineThatCarriedThem) {
     Servers servers(2);
     Devices devices;
     for (const size_t i : {0u, 1u}) {
-        const std::string& address = servers.Addresses[i];
+        const std::string& address = servers.MachineAddresses[i];
         Device& device = *devices.emplace_back(
             std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneTransport : &Online::MakeTransport));
-        device.Rooms.Register("Ball",
-                              [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        device.RoomRelay.Register("Ball",
+                                  [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(PairAll(devices));
     std::vector<int> all;
     for (int ball = 0; ball < 300; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
-        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+        for (const auto& device : devices) device->RoomRelay.Call(RelayTarget::Others, "Ball", {{ball}});
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);
     }
@@ -307,18 +308,18 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     Servers servers;
     Devices devices;
     for (const char* name : {"ann", "bob"}) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name));
-        device.Rooms.Register("Ball",
-                              [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name));
+        device.RoomRelay.Register("Ball",
+                                  [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(PairAll(devices));
-    const std::string ann = devices[0]->Rooms.MyPlayerId(), bob = devices[1]->Rooms.MyPlayerId(),
-                      room = devices[0]->Rooms.CurrentRoom();
+    const std::string ann = devices[0]->RoomRelay.MyPlayerId(), bob = devices[1]->RoomRelay.MyPlayerId(),
+                      room = devices[0]->RoomRelay.CurrentRoom();
 
     auto thief = Online::Credentials::OfDevice("thief");
     natsOptions* options = nullptr;
     natsOptions_Create(&options);
-    natsOptions_SetURL(options, ("nats://" + servers.Addresses[0] + ":4333").c_str());
+    natsOptions_SetURL(options, ("nats://" + servers.MachineAddresses[0] + ":4333").c_str());
     natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
     Online::SetCredentials(thief, options);
     natsConnection* link = nullptr;
@@ -328,7 +329,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     for (const std::string& subject : {std::string(">"), std::string("to.>"), std::string("ask.>"), "to." + ann + ".>",
                                        "to." + ann + "." + bob + "." + room, "ask." + ann + ".*"})
         if (natsConnection_SubscribeSync(&ears.emplace_back(), link, subject.c_str()) != NATS_OK) ears.pop_back();
-    Online::Line forged;
+    Online::ReliableChannel forged;
     for (const std::string& subject :
          {"to." + ann + "." + bob + "." + room, "to." + ann + ".server.1", "ask." + ann + ".SignIn"}) {
         forged.SendPacket = [&](const std::string& packet) {
@@ -338,11 +339,12 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
             forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
-    const auto phone = MakePhoneTransport(servers.Addresses[0], thief, std::make_shared<Online::Mailbox>(thief.User.PublicKey));
+    const auto phone =
+        MakePhoneTransport(servers.MachineAddresses[0], thief, std::make_shared<Online::Mailbox>(thief.User.PublicKey));
     EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
-    for (int ball : {1, 2}) devices[0]->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+    for (int ball : {1, 2}) devices[0]->RoomRelay.Call(RelayTarget::Others, "Ball", {{ball}});
     EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return &device == devices[0].get() || device.Heard.size() == 2; }, 5));
     WaitForAll(devices, [&](Device&) { return phone->Update(0.001), false; }, 0.5);
     EXPECT_EQ(devices[0]->Heard, std::vector<int>{});
@@ -361,9 +363,9 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     Servers servers;
     Devices devices;
     for (const auto& [name, wire] : {std::pair("phone", &MakePhoneTransport), {"window", &Online::MakeTransport}}) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], name, wire));
-        device.Rooms.Register("Ball",
-                              [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name, wire));
+        device.RoomRelay.Register("Ball",
+                                  [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(PairAll(devices));
     std::vector<int> all;
@@ -372,8 +374,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
         if (ball == 400) {
             // Starting takes long on a busy machine. The two devices are not updated meanwhile, so no time passes for them.
             servers.Start(0);
-            Online::ServerLink phone(servers.Addresses[0], "early phone", &MakePhoneTransport),
-                window(servers.Addresses[0], "early");
+            Online::ServerLink phone(servers.MachineAddresses[0], "early phone", &MakePhoneTransport),
+                window(servers.MachineAddresses[0], "early");
             ASSERT_TRUE(WaitInRealTime(
                 [&] {
                     phone.Update(0.002);
@@ -381,7 +383,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
                 },
                 60));
         }
-        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{ball}});
+        for (const auto& device : devices) device->RoomRelay.Call(RelayTarget::Others, "Ball", {{ball}});
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);
     }
@@ -391,10 +393,10 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
 // The NATS library blocks for seconds when the server stops responding, but that must not block the game's thread.
 TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     Servers servers;
-    auto leaves = std::make_unique<Online::ServerLink>(servers.Addresses[0], "Ann");
-    Online::ServerLink stays(servers.Addresses[0], "Ben");
+    auto leaves = std::make_unique<Online::ServerLink>(servers.MachineAddresses[0], "Ann");
+    Online::ServerLink stays(servers.MachineAddresses[0], "Ben");
     ASSERT_TRUE(WaitInRealTime([&] { return leaves->IsConnected() && stays.IsConnected(); }));
-    kill(-servers.Processes[0], SIGSTOP);
+    kill(-servers.ProcessIds[0], SIGSTOP);
     const auto now = [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); };
     double longest = 0;
     const auto measure = [&](const auto& work) {
@@ -418,14 +420,14 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     EXPECT_TRUE(isCut);
     measure([&] { leaves.reset(); });
     EXPECT_LT(longest, 0.5);
-    kill(-servers.Processes[0], SIGCONT);
+    kill(-servers.ProcessIds[0], SIGCONT);
     EXPECT_TRUE(WaitInRealTime([&] { return stays.Update(0.002), stays.IsConnected(); }));
 }
 
 // A game in the background does not read its mailbox, so another device must not be able to fill its memory.
 TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
     Servers servers;
-    Online::ServerLink flooder(servers.Addresses[0], "flooder"), still(servers.Addresses[0], "still");
+    Online::ServerLink flooder(servers.MachineAddresses[0], "flooder"), still(servers.MachineAddresses[0], "still");
     size_t heard = 0;
     const double end = Now() + 20;
     while (!(flooder.IsConnected() && still.IsConnected()) && Now() < end) usleep(1000);
@@ -454,19 +456,20 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     std::vector<double> trips;
     double sent = 0;
     for (size_t i = 0; i < count; ++i) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.Addresses[0], "device " + std::to_string(i),
-                                                                        i % 2 ? &MakePhoneTransport : &Online::MakeTransport));
-        device.Rooms.Register("Ball", [&](const RelayValues& values) {
-            EXPECT_EQ(std::get<std::string>(values[0].Value), device.Rooms.Players()[1]);
+        Device& device = *devices.emplace_back(std::make_unique<Device>(
+            servers.MachineAddresses[0], "device " + std::to_string(i), i % 2 ? &MakePhoneTransport : &Online::MakeTransport));
+        device.RoomRelay.Register("Ball", [&](const RelayValues& values) {
+            EXPECT_EQ(std::get<std::string>(values[0].Value), device.RoomRelay.Players()[1]);
             device.Heard.push_back(0);
-            device.Rooms.Call(RelayTarget::Others, "Back", {});
+            device.RoomRelay.Call(RelayTarget::Others, "Back", {});
         });
-        device.Rooms.Register("Back", [&](const RelayValues&) { trips.push_back(Now() - sent); });
+        device.RoomRelay.Register("Back", [&](const RelayValues&) { trips.push_back(Now() - sent); });
     }
     ASSERT_TRUE(PairAll(devices));
     for (size_t ball = 1; ball <= 20; ++ball) {
         sent = Now();
-        for (const auto& device : devices) device->Rooms.Call(RelayTarget::Others, "Ball", {{device->Rooms.MyPlayerId()}});
+        for (const auto& device : devices)
+            device->RoomRelay.Call(RelayTarget::Others, "Ball", {{device->RoomRelay.MyPlayerId()}});
         ASSERT_TRUE(
             WaitForAll(devices, [&](Device& device) { return device.Heard.size() == ball && trips.size() == count * ball; }, 20));
     }

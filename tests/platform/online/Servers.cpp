@@ -22,12 +22,12 @@ Servers::Servers(int machines) {
     for (int i = 1; machines > 1 && i <= machines; ++i) file << network << i << " ";
     file << "'\n" << std::flush;
     for (int i = 1; i <= machines; ++i) {
-        Processes.push_back(0);
-        Addresses.push_back(network + std::to_string(i));
+        ProcessIds.push_back(0);
+        MachineAddresses.push_back(network + std::to_string(i));
         Start(static_cast<size_t>(i - 1));
     }
     Options options = Application::Arguments();
-    options.ServerAddress = Addresses[0];
+    options.ServerAddress = MachineAddresses[0];
     Application::SetArguments(options);
 }
 void Servers::Start(size_t machine) {
@@ -42,14 +42,14 @@ void Servers::Start(size_t machine) {
         setenv("WORKER", worker.c_str(), 1);
         setenv("PATH", "/usr/local/bin:/usr/bin:/bin", 1); // the PATH of an ordinary user, without the folders that only root has
         if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-        execl(serve.c_str(), serve.c_str(), settings.c_str(), Addresses[machine].c_str(), nullptr);
+        execl(serve.c_str(), serve.c_str(), settings.c_str(), MachineAddresses[machine].c_str(), nullptr);
         _exit(1);
     }
     setpgid(process, process);
-    Processes[machine] = process;
+    ProcessIds[machine] = process;
 }
 void Servers::Stop(size_t machine, int how) {
-    if (const int process = std::exchange(Processes[machine], 0)) {
+    if (const int process = std::exchange(ProcessIds[machine], 0)) {
         kill(-process, how);
         waitpid(process, nullptr, 0);
         // waits for the workers, which still close their files
@@ -57,7 +57,7 @@ void Servers::Stop(size_t machine, int how) {
     }
 }
 Servers::~Servers() {
-    for (size_t i = 0; i < Processes.size(); ++i) {
+    for (size_t i = 0; i < ProcessIds.size(); ++i) {
         if (testing::Test::HasFailure())
             std::fputs(
                 (std::ostringstream() << std::ifstream(Folder + "/" + std::to_string(i + 1) + ".log").rdbuf()).str().c_str(),

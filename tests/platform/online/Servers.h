@@ -8,8 +8,8 @@ struct Servers {
     void Stop(size_t machine, int how); // ends ./serve and all its processes with the signal `how`
     void Start(size_t machine);         // starts ./serve again, with the data that it had before
     std::string Folder;
-    std::vector<std::string> Addresses;
-    std::vector<int> Processes;
+    std::vector<std::string> MachineAddresses;
+    std::vector<int> ProcessIds;
 };
 
 // Runs the game's frames in real time, as other processes need it, until the condition holds. Returns false if it takes longer

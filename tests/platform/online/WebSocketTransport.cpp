@@ -7,30 +7,31 @@ using namespace Online;
 
 namespace {
 struct Server {
-    std::vector<std::string> Visited;
+    std::vector<std::string> ConnectedAddresses;
     std::string Heard;
     std::function<void(std::string_view)> Say;
-} Far;
+} FakeServer;
 struct FakeSocket : WebSocket {
     State CurrentState() override { return State::Open; }
-    void Send(std::string_view bytes) override { Far.Heard += bytes; }
+    void Send(std::string_view bytes) override { FakeServer.Heard += bytes; }
 };
-std::unique_ptr<WebSocket> Visit(const std::string& address, std::function<void(std::string_view)> received) {
-    Far.Visited.push_back(address);
-    Far.Say = std::move(received);
+std::unique_ptr<WebSocket> OpenFakeSocket(const std::string& address, std::function<void(std::string_view)> received) {
+    FakeServer.ConnectedAddresses.push_back(address);
+    FakeServer.Say = std::move(received);
     return std::make_unique<FakeSocket>();
 }
-const std::string Hello = "INFO {\"nonce\":\"abc\",\"connect_urls\":[\"10.0.0.2:4334\",\"127.0.0.1:4335\",\"evil/?\",7]}\r\n";
+const std::string ServerGreeting =
+    "INFO {\"nonce\":\"abc\",\"connect_urls\":[\"10.0.0.2:4334\",\"127.0.0.1:4335\",\"evil/?\",7]}\r\n";
 
 struct WebSocketTransportTest : testing::Test {
-    WebSocketTransportTest() { Far = {}; }
+    WebSocketTransportTest() { FakeServer = {}; }
     Credentials Who = Credentials::OfDevice("somebody");
     std::string Me = "to." + Who.User.PublicKey + ".";
-    std::shared_ptr<Mailbox> Arrived = std::make_shared<Mailbox>(Who.User.PublicKey);
-    WebSocketTransport Wire{"ws://10.0.0.1:4334", Who, Arrived, &Visit};
-    void Greet() {
+    std::shared_ptr<Mailbox> ReceivedPackets = std::make_shared<Mailbox>(Who.User.PublicKey);
+    WebSocketTransport Wire{"ws://10.0.0.1:4334", Who, ReceivedPackets, &OpenFakeSocket};
+    void CompleteHandshake() {
         Wire.Update(0.3);
-        Far.Say(Hello + "PONG\r\n");
+        FakeServer.Say(ServerGreeting + "PONG\r\n");
     }
 };
 } // namespace
@@ -49,28 +50,28 @@ TEST(WebAddresses, AreOnePortBeyondTheOthers) {
 
 TEST_F(WebSocketTransportTest, UnderstandWhatComesInPartsOfAnySize) {
     const std::string binary("a\r\nPING\r\n\0\xff", 12);
-    const std::string told = Hello + "PONG\r\nMSG " + Me + "server.1 1 " + std::to_string(binary.size()) + "\r\n" + binary +
-                             "\r\nPING\r\nHMSG " + Me + "server.2 1 16 16\r\nNATS/1.0 503\r\n\r\n\r\nMSG " + Me +
+    const std::string told = ServerGreeting + "PONG\r\nMSG " + Me + "server.1 1 " + std::to_string(binary.size()) + "\r\n" +
+                             binary + "\r\nPING\r\nHMSG " + Me + "server.2 1 16 16\r\nNATS/1.0 503\r\n\r\n\r\nMSG " + Me +
                              "server.3 1 back 0\r\n\r\n";
     for (const size_t part : {size_t{1}, size_t{7}, told.size()}) {
-        Far = {};
-        WebSocketTransport wire("ws://10.0.0.1:4334", Who, Arrived, &Visit);
+        FakeServer = {};
+        WebSocketTransport wire("ws://10.0.0.1:4334", Who, ReceivedPackets, &OpenFakeSocket);
         wire.SubscribeToPeer("friend.room");
         wire.Publish("ask", "too early", "");
         wire.Update(0.1);
-        for (size_t at = 0; at < told.size(); at += part) Far.Say(std::string_view(told).substr(at, part));
+        for (size_t at = 0; at < told.size(); at += part) FakeServer.Say(std::string_view(told).substr(at, part));
         EXPECT_TRUE(wire.IsConnected());
-        const auto packets = Arrived->TakeAll();
+        const auto packets = ReceivedPackets->TakeAll();
         ASSERT_EQ(packets.size(), 3u) << "in parts of " << part;
         EXPECT_EQ(packets[0].Text, binary);
         EXPECT_EQ(packets[0].Subject, Me + "server.1");
         EXPECT_TRUE(packets[1].HasNoResponder && !packets[0].HasNoResponder && !packets[2].HasNoResponder);
         wire.Publish("ask", "x\r\n", "back");
-        const size_t greeting = Far.Heard.find("\r\nPING\r\n");
-        EXPECT_TRUE(Far.Heard.starts_with("CONNECT {"));
-        EXPECT_EQ(Far.Heard.substr(0, greeting).find("too early"), std::string::npos);
-        EXPECT_NE(Far.Heard.substr(0, greeting).find("SUB " + Me + "friend.room "), std::string::npos);
-        EXPECT_EQ(Far.Heard.substr(greeting), "\r\nPING\r\nPONG\r\nPUB ask back 3\r\nx\r\n\r\n");
+        const size_t greeting = FakeServer.Heard.find("\r\nPING\r\n");
+        EXPECT_TRUE(FakeServer.Heard.starts_with("CONNECT {"));
+        EXPECT_EQ(FakeServer.Heard.substr(0, greeting).find("too early"), std::string::npos);
+        EXPECT_NE(FakeServer.Heard.substr(0, greeting).find("SUB " + Me + "friend.room "), std::string::npos);
+        EXPECT_EQ(FakeServer.Heard.substr(greeting), "\r\nPING\r\nPONG\r\nPUB ask back 3\r\nx\r\n\r\n");
     }
 }
 
@@ -85,37 +86,37 @@ TEST_F(WebSocketTransportTest, HangUpOnWhatNoServerSays) {
                                 "INFO []\r\n",
                                 std::string(100'000, 'a')};
     for (const std::string& text : told) {
-        Greet();
+        CompleteHandshake();
         ASSERT_TRUE(Wire.IsConnected());
-        const size_t visits = Far.Visited.size();
-        Far.Say(text);
-        Far.Say("PING\r\n"); // the message before this one is invalid, so nothing after it may be read
+        const size_t visits = FakeServer.ConnectedAddresses.size();
+        FakeServer.Say(text);
+        FakeServer.Say("PING\r\n"); // the message before this one is invalid, so nothing after it may be read
         Wire.Update(0.01);
         EXPECT_FALSE(Wire.IsConnected()) << text.substr(0, 80);
         Wire.Update(0.3);
-        EXPECT_EQ(Far.Visited.size(), visits + 1);
+        EXPECT_EQ(FakeServer.ConnectedAddresses.size(), visits + 1);
     }
 }
 
 TEST_F(WebSocketTransportTest, TellOfACertificateWhereThatMayBeMissingButNotOfThatAlone) {
     for (const auto& [address, isTold] :
          {std::pair("wss://play.example.org:4334", true), {"ws://play.example.org:4334", false}}) {
-        WebSocketTransport wire(address, Who, Arrived, &Visit);
+        WebSocketTransport wire(address, Who, ReceivedPackets, &OpenFakeSocket);
         EXPECT_EQ(wire.ConnectionProblem(),
                   isTold ? "Nobody answers at play.example.org, or your browser does not trust the certificate there" : "");
         wire.Update(0.1);
-        Far.Say(Hello + "PONG\r\n");
+        FakeServer.Say(ServerGreeting + "PONG\r\n");
         EXPECT_EQ(wire.ConnectionProblem(), "");
     }
 }
 
 TEST_F(WebSocketTransportTest, GoToTheNextMachineWhenOneFallsSilent) {
-    Greet();
+    CompleteHandshake();
     double silence = 0;
     for (; Wire.IsConnected() && silence < 10; silence += 0.1) Wire.Update(0.1);
     EXPECT_NEAR(silence, 4, 0.5);
     for (int i = 0; i < 100; ++i) Wire.Update(0.1); // the next server accepts the connection, but never sends its first message
-    ASSERT_GE(Far.Visited.size(), 3u);
-    EXPECT_EQ(std::vector(Far.Visited.begin(), Far.Visited.begin() + 3),
+    ASSERT_GE(FakeServer.ConnectedAddresses.size(), 3u);
+    EXPECT_EQ(std::vector(FakeServer.ConnectedAddresses.begin(), FakeServer.ConnectedAddresses.begin() + 3),
               (std::vector<std::string>{"ws://10.0.0.1:4334", "ws://10.0.0.2:4334", "ws://10.0.0.1:4334"}));
 }

@@ -27,7 +27,7 @@ protected:
         ball->Add<ContactRecorder>();
         Ball = ball->Add<Body>();
     }
-    Ref<BoxCollider> Box(const char* name, Vec3 place, Vec3 size, bool isTrigger) {
+    Ref<BoxCollider> AddBox(const char* name, Vec3 place, Vec3 size, bool isTrigger) {
         const auto object = SceneObject::Create(name);
         object->SetPosition(place);
         const auto box = object->Add<BoxCollider>();
@@ -47,8 +47,8 @@ TEST_F(Physics, AThrowArrivesWhereTheFormulaSays) {
 }
 
 TEST_F(Physics, AFastBallMissesNothingOnItsWay) {
-    Box("far", {0, 0, 3.6f}, {1, 1, 0.02f}, true);
-    Box("near", {0, 0, 3.2f}, {1, 1, 0.02f}, true);
+    AddBox("far", {0, 0, 3.6f}, {1, 1, 0.02f}, true);
+    AddBox("near", {0, 0, 3.2f}, {1, 1, 0.02f}, true);
     AdvanceFrames(1, Time::FixedStep);
     for (int i = 1; i < 6; ++i) { // the game moves the ball at 45 m/s
         Ball->Object().SetPosition({0, 0, 0.9f * static_cast<float>(i)});
@@ -64,7 +64,7 @@ TEST_F(Physics, AFastBallMissesNothingOnItsWay) {
 }
 
 TEST_F(Physics, AFreeBallBouncesOffTheGroundAndComesToRest) {
-    Box("ground", {0, -1, 0}, {100, 2, 100}, false)->Bounce = 0.5f;
+    AddBox("ground", {0, -1, 0}, {100, 2, 100}, false)->Bounce = 0.5f;
     Ball->Object().SetPosition({0, 1.036f, 0});
     Ball->SetKinematic(false);
     float highest = 0;
@@ -78,7 +78,7 @@ TEST_F(Physics, AFreeBallBouncesOffTheGroundAndComesToRest) {
 }
 
 TEST_F(Physics, ALowBallRollsOnUntilFrictionStopsIt) {
-    Box("ground", {0, -1, 0}, {200, 2, 200}, false)->Friction = 0.1f;
+    AddBox("ground", {0, -1, 0}, {200, 2, 200}, false)->Friction = 0.1f;
     Ball->Object().SetPosition({0, 0.2f, 0});
     Ball->SetKinematic(false);
     Ball->AddVelocity({0, 0, 6});
@@ -97,9 +97,9 @@ TEST_F(Physics, ALowBallRollsOnUntilFrictionStopsIt) {
 }
 
 TEST_F(Physics, ABallThatBouncesBackReachesNothingBehindTheWall) {
-    Box("before", {0, 1, 0.5f}, {1, 1, 0.02f}, true);
-    Box("wall", {0, 1, 0.8f}, {1, 1, 0.02f}, false);
-    Box("behind", {0, 1, 0.9f}, {1, 1, 0.02f}, true);
+    AddBox("before", {0, 1, 0.5f}, {1, 1, 0.02f}, true);
+    AddBox("wall", {0, 1, 0.8f}, {1, 1, 0.02f}, false);
+    AddBox("behind", {0, 1, 0.9f}, {1, 1, 0.02f}, true);
     Ball->Object().SetPosition({0, 1, 0});
     Ball->SetKinematic(false);
     Ball->AddVelocity({0, 0, 50});
@@ -110,7 +110,7 @@ TEST_F(Physics, ABallThatBouncesBackReachesNothingBehindTheWall) {
 }
 
 TEST_F(Physics, TwoBodiesMeetOnce) {
-    const auto target = Box("target", {0, 1, 1}, {0.5f, 0.5f, 0.1f}, false);
+    const auto target = AddBox("target", {0, 1, 1}, {0.5f, 0.5f, 0.1f}, false);
     target->Object().Add<ContactRecorder>();
     target->Object().Add<Body>()->IsFrozen = true;
     Ball->Object().SetPosition({0, 1, 0.5f});
@@ -122,7 +122,7 @@ TEST_F(Physics, TwoBodiesMeetOnce) {
 }
 
 TEST_F(Physics, ASwungBatMeetsTheBall) {
-    const auto bat = Box("bat", {0, 0, 0}, {0.1f, 0.8f, 0.04f}, true);
+    const auto bat = AddBox("bat", {0, 0, 0}, {0.1f, 0.8f, 0.04f}, true);
     bat->Centre = {0, -0.5f, 0};
     bat->Object().SetRotation(FromEuler({70, 0, 0}));
     Ball->Object().SetPosition({0, -0.7f, 0});
@@ -134,7 +134,8 @@ TEST_F(Physics, ASwungBatMeetsTheBall) {
 }
 
 TEST_F(Physics, RaysFindTheNearestOfTheirLayers) {
-    const auto ground = Box("ground", {0, -1, 0}, {100, 2, 100}, false), marker = Box("marker", {0, 0.5f, 0}, {1, 0.1f, 1}, true);
+    const auto ground = AddBox("ground", {0, -1, 0}, {100, 2, 100}, false),
+               marker = AddBox("marker", {0, 0.5f, 0}, {1, 0.1f, 1}, true);
     ground->Object().Layer = LayerNumber("Ground");
     marker->Object().Layer = LayerNumber("Marker");
     Ball->Object().SetPosition({50, 0, 0});

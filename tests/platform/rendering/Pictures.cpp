@@ -43,8 +43,8 @@ protected:
 
 TEST_F(Pictures, EveryShaderWorksAtEveryLevel) {
     for (int level = 0; level <= 5; ++level) {
-        Scenery::SetQuality(level);
-        const std::string folder = Assets::Folder() + "/shaders";
+        RenderingSettings::SetQuality(level);
+        const std::string folder = Assets::AssetFolder() + "/shaders";
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
             if (entry.is_directory()) continue;
             const std::string name = std::filesystem::relative(entry.path(), folder).replace_extension();
@@ -75,7 +75,7 @@ TEST_F(Pictures, ABallInTheSunThrowsAShadow) {
         return ColourAt(at.x, at.y);
     };
     for (const int level : {0, 2, 3, 5}) {
-        Scenery::SetQuality(level);
+        RenderingSettings::SetQuality(level);
         AdvanceFrames(1);
         const Colour red = place({0, 1.5f, 0}), lit = place({-1.5f, 0, 0}), below = place({1.5f, 0, 0}),
                      sky = ColourAt(0.5f, 0.97f);
@@ -106,17 +106,17 @@ TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
         const Vec3 place = eye->ToViewport({x, 0, 0});
         return Brightness(ColourAt(place.x, place.y));
     };
-    Scenery::FlatGround = 0.0f;
+    RenderingSettings::FlatGroundHeight = 0.0f;
     for (const int level : {1, 3}) { // level 1 has flat shadows, level 3 has shadow maps
-        Scenery::SetQuality(level);
+        RenderingSettings::SetQuality(level);
         AdvanceFrames(1);
         const float lit = at(3), once = at(-0.2f), twice = at(0.8f);
         EXPECT_LT(once, lit * 0.75f) << level;
         EXPECT_NEAR(twice, once, 0.02f) << level;
         EXPECT_NEAR(at(2.4f), lit, 0.02f) << level;
     }
-    Scenery::FlatGround.reset();
-    Scenery::SetQuality(1);
+    RenderingSettings::FlatGroundHeight.reset();
+    RenderingSettings::SetQuality(1);
     AdvanceFrames(1);
     EXPECT_NEAR(at(0.8f), at(3), 0.02f);
 }
@@ -130,7 +130,7 @@ TEST_F(Pictures, JointsBendAMesh) {
     mesh->Points = shape->Shape->Points;
     mesh->Indices = shape->Shape->Indices;
     mesh->Joints.assign(mesh->Points.size(), {1, 0, 0, 0});
-    mesh->BindPoses = {Mat4(1), Mat4(1)};
+    mesh->InverseBindMatrices = {Mat4(1), Mat4(1)};
     shape->Shape = mesh;
     shape->Joints = {SceneObject::Create("still"), SceneObject::Create("moved")};
     AdvanceFrames(1);
@@ -159,7 +159,7 @@ TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
             mesh->Indices.insert(mesh->Indices.end(), {at, at + 1, at + 2, at + 2, at + 1, at + 3});
     }
     mesh->Joints.assign(mesh->Points.size(), {});
-    mesh->BindPoses = {Mat4(1)};
+    mesh->InverseBindMatrices = {Mat4(1)};
     std::array<uint8_t, 40> picture;
     for (size_t i = 0; i < 10; ++i) {
         const uint8_t white = i < 3 || i > 6 ? 0 : 255;
@@ -194,8 +194,8 @@ TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
     Material green("FullScreen");
     green.Set("_Color", Colour{0.5f, 1, 1, 1});
     for (const int level : {1, 4}) {
-        Scenery::SetQuality(level);
-        eye->PostProcess = [&](const std::shared_ptr<const Texture>& picture) { FullScreen::Draw(picture, {}, green); };
+        RenderingSettings::SetQuality(level);
+        eye->PostProcess = [&](const std::shared_ptr<const Texture>& picture) { FullScreenPass::Draw(picture, {}, green); };
         AdvanceFrames(1);
         EXPECT_NEAR(ColourAt(0.5f, 0.5f).R, 0.5f, 0.02f) << level;
     }
@@ -220,11 +220,11 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     MeshBuilder builder;
     builder.Box({0, 0, 5}, Vec3(2), {1, 0, 0});
     const auto shape = AddShape(builder);
-    RecordsDrawing = true;
+    ShouldRecordDrawCalls = true;
     const auto isDrawn = [this] {
-        LastDrawn.clear();
+        DrawCallRecords.clear();
         AdvanceFrames(1);
-        return !LastDrawn.empty();
+        return !DrawCallRecords.empty();
     };
     AdvanceFrames(3);
     EXPECT_TRUE(isDrawn()) << "time runs";
@@ -232,10 +232,10 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     for (const auto& [what, change] : std::vector<std::pair<const char*, std::function<void()>>>{
              {"nothing", [] {}},
              {"a place", [&] { shape->Object().SetPosition({1, 0, 0}); }},
-             {"a colour", [&] { shape->OwnMaterial().Set("_Color", Colour{0, 1, 0, 1}); }},
+             {"a colour", [&] { shape->UniqueMaterial().Set("_Color", Colour{0, 1, 0, 1}); }},
              {"the lens", [&] { eye->FieldOfView = 30; }},
-             {"fog", [] { Scenery::FogEnd += 1; }},
-             {"the level", [] { Scenery::SetQuality(Scenery::Quality() == 2 ? 3 : 2); }},
+             {"fog", [] { RenderingSettings::FogEnd += 1; }},
+             {"the level", [] { RenderingSettings::SetQuality(RenderingSettings::Quality() == 2 ? 3 : 2); }},
              {"the interface", [] { Canvas2D::Box(CornersOf({20, 20, 120, 50}), {{0, 1, 0, 1}, {0, 1, 0, 1}}); }}}) {
         AdvanceFrames(4);
         EXPECT_FALSE(isDrawn()) << "before " << what;
@@ -243,7 +243,7 @@ TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
         EXPECT_EQ(isDrawn(), std::string_view(what) != "nothing") << what;
     }
     Time::SetScale(1);
-    RecordsDrawing = false;
+    ShouldRecordDrawCalls = false;
 }
 
 TEST_F(Pictures, APixelIsTheSameOnceTheDriverHasIt) {

@@ -17,10 +17,10 @@ protected:
     Ref<Camera> MainCamera;
     void SetUp() override {
         GameTest::SetUp();
-        RecordsDrawing = true;
+        ShouldRecordDrawCalls = true;
         MainCamera = SceneObject::Create("eye")->Add<Camera>();
     }
-    static Ref<Renderer> Box(const char* name, Vec3 place, const char* shader = "Lit") {
+    static Ref<Renderer> AddBox(const char* name, Vec3 place, const char* shader = "Lit") {
         MeshBuilder builder;
         builder.Box({0, 0, 0}, Vec3(1));
         const auto renderer = SceneObject::Create(name)->Add<Renderer>();
@@ -32,18 +32,18 @@ protected:
     std::string DrawnObjects() {
         AdvanceFrames(1);
         std::string names;
-        for (const DrawRecord& drawn : LastDrawn) names += (names.empty() ? "" : " ") + drawn.Object;
+        for (const DrawCallRecord& drawn : DrawCallRecords) names += (names.empty() ? "" : " ") + drawn.Object;
         return names;
     }
 };
 
 TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
-    Box("far", {0, 0, 40});
-    Box("glass", {0, 0, 5}, "Unlit");
-    Box("near", {1, 0, 8});
-    Box("behind", {0, 0, -5});
-    Box("aside", {30, 0, 10});
-    const auto hidden = Box("hidden", {0, 0, 9});
+    AddBox("far", {0, 0, 40});
+    AddBox("glass", {0, 0, 5}, "Unlit");
+    AddBox("near", {1, 0, 8});
+    AddBox("behind", {0, 0, -5});
+    AddBox("aside", {30, 0, 10});
+    const auto hidden = AddBox("hidden", {0, 0, 9});
     hidden->Object().Layer = 13;
     MainCamera->Shows = ~(1u << 13);
     EXPECT_EQ(DrawnObjects(), "near far glass");
@@ -52,16 +52,16 @@ TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
 }
 
 TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
-    const auto many = Box("many", {0, 0, -100});
+    const auto many = AddBox("many", {0, 0, -100});
     many->Instances = std::make_shared<MeshInstances>();
     Mat4 place(1);
     place[3] = Vec4(0, 0, 130, 1);
     many->Instances->Transforms = {Mat4(1), place};
-    const auto figure = Box("figure", {0, 0, -100});
+    const auto figure = AddBox("figure", {0, 0, -100});
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = figure->Shape->Points;
     mesh->Indices = figure->Shape->Indices;
-    mesh->BindPoses = {Mat4(1)};
+    mesh->InverseBindMatrices = {Mat4(1)};
     figure->Shape = mesh;
     figure->Joints = {SceneObject::Create("joint")};
     figure->Joints[0]->SetPosition({0, 0, 10});
@@ -71,15 +71,15 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
 TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     MeshBuilder builder;
     builder.Sphere(Vec3(0), 0.5f, {}, 64);
-    const auto figure = Box("figure", {0, 0, 0});
+    const auto figure = AddBox("figure", {0, 0, 0});
     const auto mesh = builder.Finish();
-    mesh->BindPoses = {Mat4(1)};
+    mesh->InverseBindMatrices = {Mat4(1)};
     figure->Shape = mesh;
     figure->Joints = {SceneObject::Create("joint")};
     const auto triangles = [&](float away) {
         figure->Joints[0]->SetPosition({0, 0, away});
         AdvanceFrames(1);
-        return LastDrawn.at(0).Triangles;
+        return DrawCallRecords.at(0).Triangles;
     };
     const int all = static_cast<int>(mesh->Indices.size() / 3), far = triangles(80);
     EXPECT_EQ(triangles(2), all);
@@ -87,19 +87,19 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     EXPECT_GT(far, 50); // enough triangles to look like a ball
     figure->SetEnabled(false);
 
-    const auto trees = Box("tree", {0, 0, 0}); // the trees stand on all sides of the camera
+    const auto trees = AddBox("tree", {0, 0, 0}); // the trees stand on all sides of the camera
     trees->Instances = std::make_shared<MeshInstances>();
     for (int i = 0; i < 100; ++i)
         trees->Instances->Transforms.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
     AdvanceFrames(1);
-    EXPECT_GT(LastDrawn.size(), 2u);
-    EXPECT_LT(LastDrawn.size(), 12u); // the camera only sees some of the 16 clusters
-    trees->Instances->VisibleCount = 1;
+    EXPECT_GT(DrawCallRecords.size(), 2u);
+    EXPECT_LT(DrawCallRecords.size(), 12u); // the camera only sees some of the 16 clusters
+    trees->Instances->VisibleInstanceCount = 1;
     EXPECT_EQ(DrawnObjects(), "tree");
 }
 
 TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
-    Box("box", {0, 0, 10});
+    AddBox("box", {0, 0, 10});
     const auto second = SceneObject::Create("second")->Add<Camera>();
     second->Order = 1;
     EXPECT_EQ(DrawnObjects(), "box");
@@ -181,7 +181,7 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
         AdvanceFrames(1);
         const float step = runner->Object().Position().x, jump = thrown->Object().Position().x;
         {
-            const InterpolatedMoves between;
+            const ScopedInterpolation between;
             const float drawn = runner->Object().Position().x;
             if (i > 3) EXPECT_NEAR(drawn - before, 0.1f / 0.02f / 60, 1e-4f);
             before = drawn;
@@ -194,7 +194,7 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     }
     // an object that is moved outside the fixed step is drawn at its new position at once
     runner->Object().SetPosition({-3, 0, 0});
-    const InterpolatedMoves between;
+    const ScopedInterpolation between;
     EXPECT_EQ(runner->Object().Position().x, -3);
 }
 
@@ -203,15 +203,15 @@ TEST_F(Scenes3D, MaterialsKnowTheirShadersValues) {
     EXPECT_TRUE(grass.Has("_StripeWidth"));
     EXPECT_FALSE(grass.Has("_Nonsense"));
     EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 4);
-    Scenery::SetShaderValue("_StripeWidth", 7.0f);
+    RenderingSettings::SetGlobalShaderValue("_StripeWidth", 7.0f);
     EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 7);
     grass.Set("_StripeWidth", 5.0f);
     EXPECT_EQ(std::get<float>(*grass.Find("_StripeWidth")), 5);
 
-    const auto one = Box("one", {0, 0, 5}), other = Box("other", {0, 0, 6});
+    const auto one = AddBox("one", {0, 0, 5}), other = AddBox("other", {0, 0, 6});
     other->Materials = one->Materials;
-    one->OwnMaterial().Set("_Gloss", 1.0f);
-    EXPECT_EQ(&one->OwnMaterial(), one->Materials[0].get());
+    one->UniqueMaterial().Set("_Gloss", 1.0f);
+    EXPECT_EQ(&one->UniqueMaterial(), one->Materials[0].get());
     EXPECT_EQ(std::get<float>(*other->Materials[0]->Find("_Gloss")), 0) << "the other one keeps the shared material";
 }
 

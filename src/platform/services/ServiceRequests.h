@@ -2,14 +2,14 @@
 #pragma once
 #include "platform/services/Backend.h"
 
-struct ServiceHost {
+struct ServiceRequests {
     static constexpr float Timeout = 15; // seconds after which a request without a response fails
     static void Enqueue(std::function<void()> answer, std::function<void()> giveUp = {});
     static void Clear();
-    static bool HoldsAnswers; // set by tests to delay all responses
+    static bool AreResponsesDelayed; // set by tests to delay all responses
 
     template <class T> static Reply<T> AnswerLater(std::function<Answer<T>()> work) {
-        TaskSource<Answer<T>> source;
+        TaskCompletionSource<Answer<T>> source;
         Enqueue([source, work = std::move(work)]() mutable { source.Finish(work()); },
                 [source]() mutable { source.Finish(Answer<T>{{}, "Unavailable", "the service does not answer"}); });
         return source.Result();

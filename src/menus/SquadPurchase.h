@@ -2,7 +2,7 @@
 // killed in between can complete it: the user pays once and gets what was bought.
 #pragma once
 
-class SquadOrder {
+class SquadPurchase {
 public:
     int Coins = 0;
     std::map<std::string, int> Values; // preferences that are set once the purchase is paid
@@ -13,12 +13,12 @@ public:
     void Submit(std::function<void(bool)> done);
     static bool IsPending();
     // Tells the user why the purchase was not paid or, without an answer from the server, that it will be completed later.
-    static void ShowNotPaid();
+    static void ShowPaymentProblem();
     static Task<bool> Resume(); // completes a purchase that an earlier run of the game left open; true if it is paid now
 
     std::string Once; // the payment's idempotency key: the server takes the coins once, even if the request is sent several times
 
 private:
-    static Task<bool> Pay(SquadOrder order, std::string key);
+    static Task<bool> Pay(SquadPurchase order, std::string key);
     void Apply() const;
 };

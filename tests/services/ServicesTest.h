@@ -10,7 +10,7 @@
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
 
-class ServicesPlay : public GameTest {
+class ServicesTest : public GameTest {
 protected:
     Ref<SceneObject> Facade;
     // Starts the services as when the game is opened: only saved data is left from before.

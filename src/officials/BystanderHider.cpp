@@ -1,4 +1,4 @@
-#include "officials/Bystanders.h"
+#include "officials/BystanderHider.h"
 #include "batting/CBatsman.h"
 #include "bowling/CBowler.h"
 #include "fielding/CWicketKeeper.h"
@@ -25,7 +25,7 @@ std::vector<Ref<SceneObject>> AllPeopleOnField() {
 }
 } // namespace
 
-void Bystanders::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& heroes, float behind) {
+void BystanderHider::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& heroes, float behind) {
     // metres; somebody who stands just outside the picture may reach into it with an arm
     constexpr float arm = 1;
     const Vec3 place = eye.Object().Position(), ahead = Normalised(eye.Object().Rotation() * Vec3(0, 0, 1) * Vec3(1, 0, 1));
@@ -49,7 +49,7 @@ void Bystanders::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& he
             }
     }
 }
-void Bystanders::ShowAgain() {
+void BystanderHider::ShowHiddenPeople() {
     for (const auto& skin : std::exchange(HiddenRenderers, {}))
         if (skin) skin->SetEnabled(true);
 }

@@ -10,17 +10,17 @@
 #include "data/CGameSettings_Shot.h"
 #include "fielding/CFieldingModuleHandler.h"
 #include "fielding/CFieldingSetting.h"
+#include "fielding/FieldTest.h"
 #include "fielding/FieldingEnums.h"
-#include "fielding/OnTheField.h"
 #include "match/CInGameModuleHandler.h"
 #include "platform/core/Time.h"
 
-class WholeField : public OnTheField {
+class FullFieldTest : public FieldTest {
 protected:
     Ref<CFieldingModuleHandler> Fielding;
     void SetUp() override { SetUpMatch(true); }
     void SetUpMatch(bool userBats) {
-        OpenMatch();
+        StartMatchInBaseScene();
         Fielding = Hub->FieldingModuleHandler();
         S::IsPlayerBatting = userBats;
         ScoreManager->m_OpponentMatchData->m_CurrentStrikerId = 201;
@@ -37,12 +37,12 @@ protected:
         Hub->OnBallResetDone();
         AdvanceFrames(6);
     }
-    static constexpr Vec3 BatPosition{0.3f, 0.6f, 8.3f};
+    static constexpr Vec3 BatContactPosition{0.3f, 0.6f, 8.3f};
     void Hit(Vec3 way, float elevation, float speed) {
         const auto bowling = Hub->BowlingModuleHandler();
         Fielding->AddBowlerToFieldingList(bowling->Bowler());
         bowling->m_bBowlerFielding = S::m_bIsShotHit = S::m_bBallHit = S::m_canBatsmenRun = true;
-        const CProjectileDataWithDirectionElevation shot{BatPosition, way, elevation, speed};
+        const CProjectileDataWithDirectionElevation shot{BatContactPosition, way, elevation, speed};
         const auto balls = Hub->BallModuleHandler();
         balls->Reparent();
         balls->Ball()->Object().SetPosition(shot.m_vecStartPos);

@@ -1,14 +1,14 @@
-#include "platform/services/ServiceHost.h"
+#include "platform/services/ServiceRequests.h"
 
 #include "platform/core/Engine.h"
 
-bool ServiceHost::HoldsAnswers = false;
+bool ServiceRequests::AreResponsesDelayed = false;
 std::function<std::optional<std::string>(std::string_view)> SimulatedBackendFault;
 
 namespace {
 struct Request {
     std::function<void()> Answer, OnTimeout;
-    float Waited = 0;
+    float SecondsWaited = 0;
 };
 std::vector<Request> Waiting;
 
@@ -20,9 +20,9 @@ void CallAndLogErrors(const std::function<void()>& answer) {
 [[maybe_unused]] const bool AnswersRequests = OnFramePhase(FramePhase::Services, 0, [](float seconds) {
     for (Request& request :
          std::exchange(Waiting, {})) { // requests that are made while a response is handled wait for the next frame
-        if (!ServiceHost::HoldsAnswers)
+        if (!ServiceRequests::AreResponsesDelayed)
             CallAndLogErrors(request.Answer);
-        else if ((request.Waited += seconds) < ServiceHost::Timeout || !request.OnTimeout)
+        else if ((request.SecondsWaited += seconds) < ServiceRequests::Timeout || !request.OnTimeout)
             Waiting.push_back(std::move(request));
         else
             CallAndLogErrors(request.OnTimeout);
@@ -30,7 +30,7 @@ void CallAndLogErrors(const std::function<void()>& answer) {
 });
 } // namespace
 
-void ServiceHost::Enqueue(std::function<void()> answer, std::function<void()> giveUp) {
+void ServiceRequests::Enqueue(std::function<void()> answer, std::function<void()> giveUp) {
     Waiting.push_back({std::move(answer), std::move(giveUp)});
 }
-void ServiceHost::Clear() { Waiting.clear(); }
+void ServiceRequests::Clear() { Waiting.clear(); }

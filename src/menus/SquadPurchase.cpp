@@ -1,4 +1,4 @@
-#include "menus/SquadOrder.h"
+#include "menus/SquadPurchase.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "economy/PaymentSign.h"
@@ -12,47 +12,50 @@
 #include "services/IServices.h"
 #include "services/PlayfabManager.h"
 
-DESCRIBE(SquadOrder, Coins, Values, Rested, Once)
+DESCRIBE(SquadPurchase, Coins, Values, Rested, Once)
 
 namespace {
 bool IsPaying = false; // true while a payment is waiting for the server's answer
 // each account has its own open purchase, because another account has not paid for it
-std::string Key() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
+std::string OpenPurchaseKey() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 
-void SquadOrder::Apply() const {
+void SquadPurchase::Apply() const {
     for (const auto& [key, value] : Values) Preferences::Set(key, value);
     if (Rested && CGameFSM::S_FSM) CGameFSM::S_FSM->Replenish(Rested);
-    Preferences::Delete(Key()); // all these changes are written to the disk together, at the end of the frame
+    Preferences::Delete(OpenPurchaseKey()); // all these changes are written to the disk together, at the end of the frame
 }
 
-bool SquadOrder::IsPending() { return IsPaying || Preferences::Has(Key()); }
-void SquadOrder::Submit(std::function<void(bool)> done) {
+bool SquadPurchase::IsPending() { return IsPaying || Preferences::Has(OpenPurchaseKey()); }
+void SquadPurchase::Submit(std::function<void(bool)> done) {
     if (IsPending()) return done(false);
     if (Coins <= 0 || !CGameSettings::m_UseEconomy) {
         Apply();
         return done(true);
     }
     if (CGameSettings::GetUserCurrency() < Coins) return done(false);
-    SquadOrder order = *this;
+    SquadPurchase order = *this;
     order.Once = Md5(RandomBytes(16));
-    Preferences::Set(Key(), WriteJson(order));
-    Pay(order, Key()).Then([done, sign = PaymentSign::StartPayment()](const Task<bool>& carried) { done(carried.Result()); });
+    Preferences::Set(OpenPurchaseKey(), WriteJson(order));
+    Pay(order, OpenPurchaseKey()).Then([done, sign = PaymentSign::StartPayment()](const Task<bool>& carried) {
+        done(carried.Result());
+    });
 }
-void SquadOrder::ShowNotPaid() {
+void SquadPurchase::ShowPaymentProblem() {
     if (IsPending())
         return CGenericDB::ShowMessage("NO ANSWER",
                                        "The server does not answer. Your upgrade is paid, and comes, as soon as it does.");
     CGenericDB::ShowMessage("NOT UPGRADED", PlayfabManager::PaymentErrorText());
 }
-Task<bool> SquadOrder::Pay(SquadOrder order, std::string key) {
+Task<bool> SquadPurchase::Pay(SquadPurchase order, std::string key) {
     IsPaying = true;
     const std::string account = PlayfabManager::PlayfabId;
     co_await NextFrame(); // in the next frame the purchase is saved on the disk
     const auto answer = co_await PlayfabManager::SendWithRetries(
         [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
     IsPaying = false;
-    if (key != Key()) co_return false; // another account has signed in meanwhile; the first one completes its purchase later
+    if (key != OpenPurchaseKey())
+        co_return false; // another account has signed in meanwhile; the first one completes its purchase later
     if (answer) {
         order.Apply();
         Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();
@@ -61,10 +64,10 @@ Task<bool> SquadOrder::Pay(SquadOrder order, std::string key) {
     co_return static_cast<bool>(answer); // without an answer the next start of the game sends the payment again
 }
 
-Task<bool> SquadOrder::Resume() {
-    if (IsPaying || !Preferences::Has(Key())) co_return false;
-    const std::string key = Key();
-    SquadOrder order;
+Task<bool> SquadPurchase::Resume() {
+    if (IsPaying || !Preferences::Has(OpenPurchaseKey())) co_return false;
+    const std::string key = OpenPurchaseKey();
+    SquadPurchase order;
     if (ReadJson(Preferences::Get(key, ""), order) && !order.Once.empty()) co_return co_await Pay(order, key);
     Preferences::Delete(key);
     co_return false;

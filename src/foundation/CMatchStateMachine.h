@@ -41,13 +41,13 @@ public:
 
 enum class Reentry { Ignore, Restart, ExitOnly }; // `ExitOnly` calls `OnExit` of the state but stays in it
 
-template <class Machine, class TState> class CMatchMachine : public CStateMachine<TState> {
+template <class Machine, class TState> class CMatchStateMachine : public CStateMachine<TState> {
 public:
     using typename CStateMachine<TState>::StateEvents;
     using CStateMachine<TState>::TransitionTo;
     void TransitionTo(Ref<TState> a_state) override {
-        if (a_state && a_state == this->m_currentState && OnReentry != Reentry::Restart) {
-            if (OnReentry == Reentry::ExitOnly) a_state->OnExit();
+        if (a_state && a_state == this->m_currentState && ReentryBehaviour != Reentry::Restart) {
+            if (ReentryBehaviour == Reentry::ExitOnly) a_state->OnExit();
         } else {
             CStateMachine<TState>::TransitionTo(a_state);
         }
@@ -61,7 +61,7 @@ public:
     void InitialiseState(Ref<TState> a_state, StateEvents a_event) { a_state->Init(static_cast<Machine&>(*this), a_event); }
 
 protected:
-    explicit CMatchMachine(Reentry ofItself) : OnReentry(ofItself) {}
+    explicit CMatchStateMachine(Reentry ofItself) : ReentryBehaviour(ofItself) {}
     void Bind(const std::vector<Ref<TState>>& a_states) { // also clears the current state
         this->m_currentState = this->m_previousState = {};
         this->m_dicOfStates.clear();
@@ -69,11 +69,11 @@ protected:
             if (state) InitialiseState(state, state->m_stateEvent);
     }
     // also removes states whose scene has been unloaded
-    static void RememberState(std::vector<Ref<TState>>& a_states, Ref<TState> a_state) {
+    static void AddStateToList(std::vector<Ref<TState>>& a_states, Ref<TState> a_state) {
         std::erase_if(a_states, [](const auto& state) { return !state; });
         if (a_state) a_states.push_back(a_state);
     }
 
 private:
-    Reentry OnReentry;
+    Reentry ReentryBehaviour;
 };

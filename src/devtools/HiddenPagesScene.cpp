@@ -1,4 +1,4 @@
-#include "devtools/OtherPages.h"
+#include "devtools/HiddenPagesScene.h"
 
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -14,41 +14,41 @@
 
 static bool IsAtMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
 
-void OtherPages::Update() { Menu->SetActive(IsReady && IsAtMenu()); }
-void OtherPages::Start() {
-    if (CGameFSM::S_FSM) return AddPages();
+void HiddenPagesScene::Update() { Menu->SetActive(ArePagesSetUp && IsAtMenu()); }
+void HiddenPagesScene::Start() {
+    if (CGameFSM::S_FSM) return SetUpPages();
     Object().KeepAcrossScenes();
     Run(StartGame());
 }
-Routine OtherPages::StartGame() {
+Routine HiddenPagesScene::StartGame() {
     Scenes::Load("SplashScene");
     co_await Until([] { return IsAtMenu(); });
     co_await Seconds(1);
-    AddPages();
+    SetUpPages();
 }
-void OtherPages::AddPages() {
+void HiddenPagesScene::SetUpPages() {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
     CGameSettings::m_userPlayedTutorial = true;
     // `CGameFSM` initialises its states when the game starts, which is before this scene adds its own.
     for (const auto& state : Object().InChildren<CGameState>())
         if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent);
-    RestorePages(); // `VQ_UIManager` has added all pages of this scene, but each is only used after `ReplacePage`
+    RestoreGamePages(); // `VQ_UIManager` has added all pages of this scene, but each is only used after `ReplaceGamePage`
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);
-    IsReady = true;
+    ArePagesSetUp = true;
 }
-void OtherPages::RestorePages() {
+void HiddenPagesScene::RestoreGamePages() {
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     std::erase_if(pages, [this](const auto& page) { return std::ranges::find(Others, page) != Others.end(); });
 }
-void OtherPages::ReplacePage(size_t other) {
+void HiddenPagesScene::ReplaceGamePage(size_t other) {
     if (!IsAtMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
-    RestorePages();
+    RestoreGamePages();
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     // in front, because `VQ_UIManager` shows the first page that has the requested id
     pages.insert(pages.begin(), Others.at(other));
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::CareerMode;
 }
 
-DESCRIBE(OtherPages, Menu, Coins, Others)
+DESCRIBE(HiddenPagesScene, Menu, Coins, Others)

@@ -4,7 +4,7 @@
 
 class VQ_UIPage;
 
-class OtherPages : public Behaviour {
+class HiddenPagesScene : public Behaviour {
 public:
     Ref<SceneObject> Menu;              // this scene's buttons in the main menu
     int Coins = 0;                      // given to the user when the scene starts
@@ -13,11 +13,11 @@ public:
 protected:
     void Start() override;
     void Update() override;
-    virtual void AddPages();
-    void ReplacePage(size_t other); // `other` is an index in `Others`; also returns to the main menu
-    void RestorePages();
+    virtual void SetUpPages();
+    void ReplaceGamePage(size_t other); // `other` is an index in `Others`; also returns to the main menu
+    void RestoreGamePages();
 
 private:
     Routine StartGame();
-    bool IsReady = false;
+    bool ArePagesSetUp = false;
 };

@@ -2,9 +2,9 @@
 #pragma once
 #include "data/CGameSettings_Cards.h"
 #include "flow/GameProgram.h"
-#include "services/ServicesPlay.h"
+#include "services/ServicesTest.h"
 
-class SignedInTest : public ServicesPlay {
+class SignedInTest : public ServicesTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -22,7 +22,7 @@ protected:
         EXPECT_TRUE(WaitUntil([&] { return task.IsDone(); }, 5));
         return task.Result();
     }
-    int CountLogged(std::string_view part) {
+    int CountLogLinesWith(std::string_view part) {
         return static_cast<int>(
             std::ranges::count_if(LogLines, [&](const std::string& line) { return line.find(part) != std::string::npos; }));
     }

@@ -2,13 +2,13 @@
 #pragma once
 #include "platform/core/Engine.h"
 
-struct EngineState {
+struct EngineInternals {
     static uint64_t Frame;
     static void ResumeWaits(ResumePoint moment);
     static void RunNextFrameCalls();
     static void ClearWaits();
-    static void EndRoutine(const std::shared_ptr<RoutineRoot>& root);
-    static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineRoot>& root);
+    static void EndRoutine(const std::shared_ptr<RoutineState>& root);
+    static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root);
     static std::string NameOf(const Behaviour& component);
 
     static void StepTweens(float game, float real);

@@ -1,0 +1,57 @@
+// Resets variables to their initial values before the next ball or before the next match. Declare each such variable with one of
+// these macros or objects; nothing else is needed:
+//
+//   PER_BALL_VARIABLE(WicketType, EWicketType::NOT_OUT);                     // defines a variable of `CGameSettings`
+//   PER_MATCH_VARIABLE(IsMatchCompleted);
+//   const PerMatchVariables ResetForEachMatch{m_ifieldsetID, m_matchdata};
+//
+// Declare a `PerMatchVariables` object after the members or static variables that it resets, because it copies their initial
+// values.
+#pragma once
+
+class ResettableVariables {
+public:
+    enum class Until { NextBall, NextMatch };
+    static void ResetForNextBall();
+    static void ResetForNextMatch(); // also resets everything that `ResetForNextBall` resets
+    class ScopedBackup { // while such an object exists, all these variables may change; its destructor restores their old values
+    public:
+        ScopedBackup();
+        ~ScopedBackup();
+        ScopedBackup(const ScopedBackup&) = delete;
+        ScopedBackup& operator=(const ScopedBackup&) = delete;
+
+    private:
+        std::vector<std::function<void()>> RestoreFunctions;
+    };
+    ResettableVariables(const ResettableVariables&) = delete;
+    ResettableVariables& operator=(const ResettableVariables&) = delete;
+
+protected:
+    ResettableVariables(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep);
+    ~ResettableVariables();
+
+private:
+    const Until ResetBefore;
+    const std::function<void()> Reset;
+    const std::function<std::function<void()>()> CaptureValues; // returns a function that restores the present values
+};
+template <ResettableVariables::Until Last> class VariablesResetBefore : public ResettableVariables {
+public:
+    template <class... T> explicit VariablesResetBefore(T&... facts)
+        : ResettableVariables(Last, MakeRestorer(facts...), [&facts...] { return MakeRestorer(facts...); }) {}
+
+private:
+    template <class... T> static std::function<void()> MakeRestorer(T&... facts) {
+        return [&facts..., now = std::tuple<T...>(facts...)] { std::tie(facts...) = now; };
+    }
+};
+using PerBallVariables = VariablesResetBefore<ResettableVariables::Until::NextBall>;
+using PerMatchVariables = VariablesResetBefore<ResettableVariables::Until::NextMatch>;
+
+#define PER_BALL_VARIABLE(Name, ...)                                                                                             \
+    decltype(Name) Name{__VA_ARGS__};                                                                                            \
+    static const PerBallVariables Name##IsReset { Name }
+#define PER_MATCH_VARIABLE(Name, ...)                                                                                            \
+    decltype(Name) Name{__VA_ARGS__};                                                                                            \
+    static const PerMatchVariables Name##IsReset { Name }

@@ -1,0 +1,38 @@
+#include "data/SavedMatchVariable.h"
+#include "foundation/DebugUtils.h"
+
+namespace {
+// never destroyed, because static variables in other files register here before `main` and unregister after it
+std::vector<const SavedMatchVariable*>& RegisteredVariables() {
+    static auto& all = *new std::vector<const SavedMatchVariable*>;
+    return all;
+}
+SavedMatchVariable::Texts&
+ValuesOfLoadedMatch() { // values of the match that was loaded last, for objects that are created only later
+    static auto& saved = *new SavedMatchVariable::Texts;
+    static const PerMatchVariables IsForgotten{saved};
+    return saved;
+}
+} // namespace
+
+void SavedMatchVariable::Register() {
+    RegisteredVariables().push_back(this);
+    LoadValueFromSave();
+}
+SavedMatchVariable::~SavedMatchVariable() { std::erase(RegisteredVariables(), this); }
+void SavedMatchVariable::LoadValueFromSave() const {
+    std::string error;
+    if (const auto text = ValuesOfLoadedMatch().find(Name);
+        text != ValuesOfLoadedMatch().end() && !ReadJsonAs(Type, Variable, text->second, &error))
+        DebugUtils::Warning("The match's " + Name + " cannot be read: " + error);
+}
+SavedMatchVariable::Texts SavedMatchVariable::Capture() {
+    // Variables whose objects have not been created since the match was loaded keep their saved values.
+    Texts now = ValuesOfLoadedMatch();
+    for (const auto* fact : RegisteredVariables()) now[fact->Name] = WriteJsonAs(fact->Type, fact->Variable);
+    return now;
+}
+void SavedMatchVariable::Restore(Texts saved) {
+    ValuesOfLoadedMatch() = std::move(saved);
+    for (const auto* fact : RegisteredVariables()) fact->LoadValueFromSave();
+}

@@ -1,0 +1,35 @@
+// A variable of the match that is saved with an unfinished match and restored with it. Its name must be unique in the save. The
+// variable is reset when another match begins:
+//
+//   float m_RiskFactor = 1;
+//   const SavedMatchVariable SavedDaring{"Daring", m_RiskFactor};  // for a member, which must be declared first
+//   SAVED_MATCH_VARIABLE(is25PercentUsed);                      // defines a variable of `CGameSettings`
+#pragma once
+#include "data/ResettableVariables.h"
+#include "platform/core/Describe.h"
+
+class SavedMatchVariable {
+public:
+    using Texts = std::map<std::string, std::string>; // values as JSON, by the names of the variables
+    template <class T> SavedMatchVariable(std::string name, T& fact)
+        : ResetRegistration(fact), Name(std::move(name)), Type(TypeOf<T>()), Variable(&fact) {
+        Register();
+    }
+    ~SavedMatchVariable();
+    SavedMatchVariable(const SavedMatchVariable&) = delete;
+    SavedMatchVariable& operator=(const SavedMatchVariable&) = delete;
+    static Texts Capture();
+    static void Restore(Texts saved); // a variable that is missing in an older save keeps its initial value
+
+private:
+    const PerMatchVariables ResetRegistration;
+    const std::string Name;
+    const TypeInfo& Type;
+    void* const Variable;
+    void Register(); // also loads the saved value, because the object may be created after the match was restored
+    void LoadValueFromSave() const;
+};
+
+#define SAVED_MATCH_VARIABLE(Name, ...)                                                                                          \
+    decltype(Name) Name{__VA_ARGS__};                                                                                            \
+    static const SavedMatchVariable Name##IsSaved { #Name, Name }

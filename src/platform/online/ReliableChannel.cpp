@@ -1,0 +1,79 @@
+#include "platform/online/ReliableChannel.h"
+
+namespace Online {
+namespace {
+struct PacketHeader {
+    uint32_t Number; // sequence number of the message; 0 for a keep-alive packet and for the latest state, which are never resent
+    // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
+    uint32_t NextExpected;
+};
+// In seconds. On a slow connection a round trip takes almost one second, and each packet has 250 bytes of overhead.
+constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
+constexpr size_t WindowSize = 200; // messages that are resent together, or accepted ahead of a missing one
+constexpr size_t MaxOutOfOrderBytes = 4 << 20;
+} // namespace
+
+void ReliableChannel::Send(std::string text) {
+    UnacknowledgedBytes += text.size();
+    UnacknowledgedMessages.push_back(std::move(text));
+    if (UnacknowledgedMessages.size() == 1) RestartResendTimer();
+    SendUnacknowledgedAt(UnacknowledgedMessages.size() - 1);
+}
+void ReliableChannel::SendLatestState(const std::string& text) {
+    const uint32_t stamp = ++LastSentStateNumber;
+    Transmit(0, std::string(reinterpret_cast<const char*>(&stamp), sizeof stamp) + text);
+}
+void ReliableChannel::ReceivePacket(std::string_view packet) {
+    PacketHeader head;
+    if (packet.size() < sizeof head) return;
+    memcpy(&head, packet.data(), sizeof head);
+    packet.remove_prefix(sizeof head);
+    SecondsSinceReceived = 0;
+    // An acknowledgement of messages that were never sent is invalid: the packet may come from an attacker.
+    if (head.NextExpected - FirstUnacknowledged <= UnacknowledgedMessages.size())
+        while (FirstUnacknowledged != head.NextExpected) {
+            UnacknowledgedBytes -= UnacknowledgedMessages.front().size();
+            UnacknowledgedMessages.pop_front();
+            ++FirstUnacknowledged;
+            RestartResendTimer();
+        }
+    IsAcknowledgementDue |= head.Number != 0;
+    if (head.Number && head.Number - NextExpected < WindowSize) {
+        // A message that is dropped here will be resent by the peer.
+        if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MaxOutOfOrderBytes) return;
+        if (OutOfOrderMessages.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
+        while (const auto next = OutOfOrderMessages.extract(NextExpected)) {
+            OutOfOrderBytes -= next.mapped().size();
+            ++NextExpected;
+            if (OnMessage) OnMessage(next.mapped());
+        }
+    } else if (head.Number == 0 && packet.size() >= sizeof LastReceivedStateNumber) {
+        uint32_t stamp;
+        memcpy(&stamp, packet.data(), sizeof stamp);
+        if (static_cast<int32_t>(stamp - LastReceivedStateNumber) <= 0) return;
+        LastReceivedStateNumber = stamp;
+        if (OnLatestState) OnLatestState(std::string(packet.substr(sizeof stamp)));
+    }
+}
+void ReliableChannel::Tick(double seconds) {
+    SecondsSinceReceived += seconds;
+    // resend: the messages or their acknowledgement were lost, or the connection is slow
+    if ((ResendTimer += seconds) > ResendAfter && !UnacknowledgedMessages.empty()) {
+        const size_t late = ResendRangeEnd - FirstUnacknowledged;
+        RestartResendTimer();
+        for (size_t i = 0; i < std::min(late, WindowSize); ++i) SendUnacknowledgedAt(i);
+    }
+    if ((SecondsSinceSent += seconds) > (IsAcknowledgementDue ? AcknowledgeAfter : KeepAliveAfter)) Transmit(0, "");
+}
+void ReliableChannel::RestartResendTimer() {
+    ResendTimer = 0;
+    ResendRangeEnd = FirstUnacknowledged + static_cast<uint32_t>(UnacknowledgedMessages.size());
+}
+bool ReliableChannel::IsStuck() const { return UnacknowledgedMessages.size() > 5000 || UnacknowledgedBytes > 8'000'000; }
+void ReliableChannel::Transmit(uint32_t number, const std::string& text) {
+    const PacketHeader head{number, NextExpected};
+    SecondsSinceSent = 0;
+    IsAcknowledgementDue = false;
+    SendPacket(std::string(reinterpret_cast<const char*>(&head), sizeof head) + text);
+}
+} // namespace Online
