@@ -176,7 +176,10 @@ public:
         if (callback) callback(true);
     }
     void ResendPaidData(const Texts& pairs) override {
+        if (pairs.empty()) return; // the payment has changed only the balance
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
+        // Replaces an older value in the list of unsent changes at once. The next run would send that one if the game ended now.
+        if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
     }
     Task<> ResendFailedSaves(Texts pairs) override {
         return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));

@@ -618,6 +618,41 @@ TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     EXPECT_EQ(LoadFromBackend("ticket"), "paid");
 }
 
+// The next run of the game sends the list of unsent changes. It must not contain the value from before the payment.
+TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    SimulatedBackendFault = [](std::string_view name) {
+        return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    PlatformServices::Instance()->SetUserData("ticket", "none");
+    std::optional<bool> answer;
+    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
+    ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 5));
+    EXPECT_EQ(answer, true);
+    ServiceRequests::Clear(); // the save that follows the payment is lost
+    SimulatedBackendFault = nullptr;
+    StartServices();
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    AdvanceTime(0.5f);
+    EXPECT_EQ(LoadFromBackend("ticket"), "paid");
+}
+
+TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    AdvanceTime(1);
+    int saves = 0;
+    SimulatedBackendFault = [&](std::string_view name) -> std::optional<std::string> {
+        saves += name == "SetUserData";
+        return std::nullopt;
+    };
+    CGameSettings::DeductUserCurrency(100);
+    AdvanceTime(1);
+    EXPECT_EQ(Coins(), 24900);
+    EXPECT_EQ(saves, 0);
+}
+
 TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     StartServices();
     ASSERT_EQ(SignIn(), true);

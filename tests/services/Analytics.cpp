@@ -21,7 +21,7 @@ struct AnalyticsBackend : EmptyBackend {
     Texts Title;
     std::vector<std::pair<std::string, std::string>> Events;
     Reply<Texts> TitleData() override { return Answering(Title); }
-    Reply<> WriteEvent(std::string name, std::string body) override {
+    Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
         Events.emplace_back(std::move(name), std::move(body));
         return Answering(Nothing());
     }

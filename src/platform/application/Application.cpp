@@ -138,6 +138,7 @@ int ShutDown() {
     FinishBackgroundWrites();
     BackgroundJobs::Finish();
     Preferences::Flush();
+    Online::Disconnect();
     Window::Close();
     return ExitStatus;
 }

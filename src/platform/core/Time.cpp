@@ -90,5 +90,5 @@ void EngineInternals::RunTimedCalls() {
             call->Call();
         } catch (...) { LogCaughtException((call->Owner ? NameOf(*call->Owner) : std::string()) + ", timed call"); }
     }
-    std::erase_if(TimedCalls, [](const auto& call) { return call->IsOver; });
+    std::erase_if(TimedCalls, [](const auto& call) { return call->IsFinished; });
 }

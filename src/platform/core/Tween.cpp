@@ -193,7 +193,7 @@ void EngineInternals::StepTweens(float game, float real) {
         CallAndLogErrors(*tween, [&] { tween->Step(Eased(tween->Easing, t)); });
         if (isAtEnd && !tween->IsFinished) FinishTween(*tween);
     }
-    std::erase_if(AllTweens, [](const auto& tween) { return tween->IsOver; });
+    std::erase_if(AllTweens, [](const auto& tween) { return tween->IsFinished; });
 }
 
 void EngineInternals::ClearTweens() { AllTweens.clear(); }

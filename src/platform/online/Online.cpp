@@ -54,6 +54,7 @@ std::string ServerAddress() {
 }
 double SecondsToSleep() { return CurrentLink && Application::Arguments().IsOffscreen ? NextFrameTime - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return CurrentLink; }
+void Disconnect() { CurrentLink.reset(); }
 void ConnectWithSecret(const std::string& secret) {
     if (CurrentLink && ConnectedSecret == secret) return;
     ConnectedSecret = secret;

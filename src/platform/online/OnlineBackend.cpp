@@ -78,17 +78,17 @@ public:
         return Ask("Buy", Json::array({catalogue, item, currency, price, store, IdempotencyKey(once)}));
     }
     // The server does not trust a payment with real money that no payment service has confirmed.
-    Reply<> Deliver(std::string, std::string) override {
+    Reply<> DeliverPurchase(std::string, std::string) override {
         return ServiceRequests::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
-    Reply<> Consume(std::string instance, int uses) override {
+    Reply<> ConsumeItem(std::string instance, int uses) override {
         return Ask("Consume", Json::array({instance, uses}), RetryMode::No);
     }
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
         return Ask("ChangeCurrency", Json::array({code, amount, IdempotencyKey(payment.IdempotencyKey), payment.UserData}));
     }
-    Reply<> WriteEvent(std::string name, std::string body) override {
+    Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
         return Ask("WriteEvent", Json::array({name, body}), RetryMode::No);
     }
     Reply<std::string> ReportMatch(std::string room, std::string outcome) override {

@@ -82,19 +82,19 @@ public:
                 std::string once) override {
         return AnswerCommand("Buy", [=, this] { GetAccounts().Buy(AccountId, catalogue, item, currency, price, store, once); });
     }
-    Reply<> Deliver(std::string product, std::string once) override {
+    Reply<> DeliverPurchase(std::string product, std::string once) override {
         return AnswerCommand("Deliver", [=, this] { GetAccounts().DeliverPurchase(AccountId, product, once); });
     }
     Reply<Belongings> Inventory() override {
         return AnswerRequest<Belongings>("Inventory", true, [this] { return GetAccounts().Inventory(AccountId); });
     }
-    Reply<> Consume(std::string instance, int uses) override {
+    Reply<> ConsumeItem(std::string instance, int uses) override {
         return AnswerCommand("Consume", [=, this] { GetAccounts().ConsumeItem(AccountId, instance, uses); });
     }
     Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
         return AnswerCommand("ChangeCurrency", [=, this] { GetAccounts().ChangeCurrency(AccountId, code, amount, payment); });
     }
-    Reply<> WriteEvent(std::string name, std::string body) override {
+    Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
         return AnswerCommand("WriteEvent", [=, this] { GetAccounts().StoreAnalyticsEvent(AccountId, name, body); });
     }
     std::string TakeUserMessage() override { return OpenedAccounts ? OpenedAccounts->TakeUserMessage() : ""; }

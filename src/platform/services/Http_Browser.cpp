@@ -7,7 +7,7 @@
 
 namespace {
 struct Request {
-    TaskSource<HttpResponse> Result;
+    TaskCompletionSource<HttpResponse> Result;
     std::string Received;
 };
 } // namespace
@@ -18,7 +18,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* AllocateResponse(Request* request, size_t 
 }
 // Called by the script in `Fetch`. The response reaches the game in the next frame.
 extern "C" EMSCRIPTEN_KEEPALIVE void OnResponse(Request* request, int status) {
-    ServiceHost::Enqueue([result = request->Result, reply = HttpResponse{status, std::move(request->Received)}]() mutable {
+    ServiceRequests::Enqueue([result = request->Result, reply = HttpResponse{status, std::move(request->Received)}]() mutable {
         result.Finish(std::move(reply));
     });
     delete request;
