@@ -1,12 +1,12 @@
 """What would break without anybody noticing: what was won, on a phone whose tabs die; its keyboard; its back gesture."""
 import shutil, tempfile, time, unittest
 
-from browser import Browser, Served
-from test_saves import WRITTEN
-from webkit import TOUCH
+from browser import Browser, PageServer
+from test_saves import ARE_SAVES_WRITTEN
+from webkit import TOUCH_SCRIPT
 
-KNOWS_CRICKET = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
-PROFILE = '''until "YOUR PROFILE" 300
+TUTORIAL_DONE = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
+OPEN_PROFILE = '''until "YOUR PROFILE" 300
     tap "ACCEPT AND PLAY"
     tap "PLAY AS GUEST"
     tap Header/Profile after 1
@@ -15,9 +15,9 @@ PROFILE = '''until "YOUR PROFILE" 300
 
 class Life(unittest.TestCase):
     def setUp(self):
-        served = Served()
-        self.address = served.__enter__()
-        self.addCleanup(served.__exit__)
+        page_server = PageServer()
+        self.address = page_server.__enter__()
+        self.addCleanup(page_server.__exit__)
         self.profile = tempfile.mkdtemp(prefix='cricket-life-')
         self.addCleanup(shutil.rmtree, self.profile, ignore_errors=True)
 
@@ -27,20 +27,20 @@ class Life(unittest.TestCase):
 
     def test_a_name_is_typed_and_survives_the_tab(self):
         with Browser(profile=self.profile) as phone:
-            phone.open(self.address, '--offline', files=KNOWS_CRICKET)
-            phone.follow(PROFILE)
+            phone.open(self.address, '--offline', files=TUTORIAL_DONE)
+            phone.follow(OPEN_PROFILE)
             # Some tap everything twice. What moves above the keyboard must not bring another button under the second tap.
             x, y, *_ = phone.find('EditName', 120, True)
-            phone.run(f'const tap = async () => {{ {TOUCH} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
+            phone.run(f'const tap = async () => {{ {TOUCH_SCRIPT} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
                       [(x, y)], 0.05, (0, 0))
-            phone.wait_for('return Phone.isWriting && document.activeElement === Phone.field')
-            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.bottom < innerHeight * 0.4')  # above the keyboard
-            self.assertIsNone(phone.spot('DetailsField'))
+            phone.wait_for('return Phone.isWriting && document.activeElement === Phone.textInput')
+            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.fieldBottom < innerHeight * 0.4')  # above the keyboard
+            self.assertIsNone(phone.locate('DetailsField'))
             # As a phone's keyboard does: whole words, one of them corrected; then a letter too many is deleted.
             phone.command('Input.insertText', text='Zoë ')
-            phone.leave()  # somebody calls: the whole screen is gone, and nothing else
+            phone.enter_background()  # somebody calls: the whole screen is gone, and nothing else
             time.sleep(2)
-            phone.come_back()
+            phone.enter_foreground()
             phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")  # as iPhones do to a page that sleeps
             phone.wait_for('return Saves.database && Saves.database !== lost')
             phone.follow('tap NameField\nwait "YOUR PROFILE"')
@@ -51,11 +51,11 @@ class Life(unittest.TestCase):
             self.press(phone, 'Enter', 13)
             phone.wait_for('return !Phone.isWriting')  # the picture comes down again
             phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
-            phone.wait_for(WRITTEN)  # which takes a moment where everybody writes to the disk
+            phone.wait_for(ARE_SAVES_WRITTEN)  # which takes a moment where everybody writes to the disk
             phone.kill()
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline')
-            phone.follow(PROFILE + 'wait "Zoë Hi"')
+            phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
             # The back gesture leads through the game, and never out of it.
             phone.run('history.back()')
@@ -72,9 +72,9 @@ class Life(unittest.TestCase):
             phone.wait_for("return document.body.innerText.includes('running already')")
             self.assertFalse(phone.run('return Boolean(Saves.database)'))
             phone.switch_to(first)
-            phone.ask('DELETE', '/window')
+            phone.request('DELETE', '/window')
             phone.switch_to(second)
-            phone.follow(PROFILE + 'wait "Zoë Hi"')
+            phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
             # Where there is no room, the player hears of it; once there is some again, nothing is missing.
             phone.run('''window.put = IDBObjectStore.prototype.put;

@@ -4,7 +4,7 @@ import os, pathlib, subprocess, unittest
 root = pathlib.Path(__file__).resolve().parents[2]
 
 
-def book(*program, seed):
+def play(*program, seed):
     out = subprocess.run([*program, '--one', '--overs', '2', '--seed', str(seed)], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True,
                          cwd=root, env={**os.environ, 'CRICKET_ASSETS_FOLDER': str(root / 'assets')}, timeout=1200)
     lines = out.stdout.splitlines()
@@ -16,7 +16,7 @@ class Match(unittest.TestCase):
     def test_is_the_same_as_outside(self):
         for seed in (1, 2, 3):
             with self.subTest(seed=seed):
-                self.assertEqual(book('build/matches', seed=seed), book('node', 'build-phone/matches.js', seed=seed))
+                self.assertEqual(play('build/matches', seed=seed), play('node', 'build-phone/matches.js', seed=seed))
 
 
 if __name__ == '__main__':

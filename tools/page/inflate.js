@@ -2,18 +2,18 @@
 function inflate(from) {
     const to = new Uint8Array(new DataView(from.buffer, from.byteOffset).getUint32(from.length - 4, true));
     let position = 10, written = 0, bitBuffer = 0, bitCount = 0; // the size of a gzip header without optional fields, as our files have
-    const bits = wanted => {
-        while (bitCount < wanted) {
+    const readBits = count => {
+        while (bitCount < count) {
             bitBuffer |= from[position++] << bitCount;
             bitCount += 8;
         }
-        const value = bitBuffer & (1 << wanted) - 1;
-        bitBuffer >>>= wanted;
-        bitCount -= wanted;
+        const value = bitBuffer & (1 << count) - 1;
+        bitBuffer >>>= count;
+        bitCount -= count;
         return value;
     };
     // A Huffman table: the number of codes of each length, and the symbols in the order of their codes.
-    const tree = lengths => {
+    const buildTree = lengths => {
         const counts = new Uint16Array(16), next = new Uint16Array(16), symbols = new Uint16Array(lengths.length);
         for (const length of lengths) ++counts[length];
         counts[0] = 0;
@@ -21,7 +21,7 @@ function inflate(from) {
         lengths.forEach((length, symbol) => { if (length) symbols[next[length]++] = symbol; });
         return {counts, symbols};
     };
-    const symbol = ({counts, symbols}) => {
+    const readSymbol = ({counts, symbols}) => {
         for (let code = 0, first = 0, index = 0, length = 1; length < 16; ++length) {
             if (!bitCount) {
                 bitBuffer = from[position++];
@@ -42,8 +42,8 @@ function inflate(from) {
     lengths[28] = 258;
     const distanceBits = Array.from({length: 30}, (_, i) => Math.max(0, (i >> 1) - 1)), distanceBases = base(distanceBits, 1);
     for (let isLast = 0; !isLast;) {
-        isLast = bits(1);
-        const kind = bits(2);
+        isLast = readBits(1);
+        const kind = readBits(2);
         if (kind === 0) {
             bitBuffer = bitCount = 0;
             const size = from[position] | from[position + 1] << 8;
@@ -54,26 +54,26 @@ function inflate(from) {
         }
         let literals, distances;
         if (kind === 1) {
-            literals = tree(Array.from({length: 288}, (_, i) => i < 144 ? 8 : i < 256 ? 9 : i < 280 ? 7 : 8));
-            distances = tree(Array(30).fill(5));
+            literals = buildTree(Array.from({length: 288}, (_, i) => i < 144 ? 8 : i < 256 ? 9 : i < 280 ? 7 : 8));
+            distances = buildTree(Array(30).fill(5));
         } else {
-            const literalCount = bits(5) + 257, all = literalCount + bits(5) + 1, known = Array(19).fill(0);
-            for (let i = 0, most = bits(4) + 4; i < most; ++i) known[[16, 17, 18, 0, 8, 7, 9, 6, 10, 5, 11, 4, 12, 3, 13, 2, 14, 1, 15][i]] = bits(3);
-            const code = tree(known), found = [];
-            while (found.length < all) {
-                const next = symbol(code);
-                if (next < 16) found.push(next);
-                else for (let value = next === 16 ? found[found.length - 1] : 0, times = next === 16 ? 3 + bits(2) : next === 17 ? 3 + bits(3) : 11 + bits(7); times; --times) found.push(value);
+            const literalCount = readBits(5) + 257, totalCount = literalCount + readBits(5) + 1, codeLengths = Array(19).fill(0);
+            for (let i = 0, codeCount = readBits(4) + 4; i < codeCount; ++i) codeLengths[[16, 17, 18, 0, 8, 7, 9, 6, 10, 5, 11, 4, 12, 3, 13, 2, 14, 1, 15][i]] = readBits(3);
+            const codeTree = buildTree(codeLengths), allLengths = [];
+            while (allLengths.length < totalCount) {
+                const next = readSymbol(codeTree);
+                if (next < 16) allLengths.push(next);
+                else for (let value = next === 16 ? allLengths[allLengths.length - 1] : 0, times = next === 16 ? 3 + readBits(2) : next === 17 ? 3 + readBits(3) : 11 + readBits(7); times; --times) allLengths.push(value);
             }
-            literals = tree(found.slice(0, literalCount));
-            distances = tree(found.slice(literalCount));
+            literals = buildTree(allLengths.slice(0, literalCount));
+            distances = buildTree(allLengths.slice(literalCount));
         }
-        for (let next; (next = symbol(literals)) !== 256;) {
+        for (let next; (next = readSymbol(literals)) !== 256;) {
             if (next < 256) {
                 to[written++] = next;
                 continue;
             }
-            const end = written + lengths[next - 257] + bits(lengthBits[next - 257]), distanceSymbol = symbol(distances), distance = distanceBases[distanceSymbol] + bits(distanceBits[distanceSymbol]);
+            const end = written + lengths[next - 257] + readBits(lengthBits[next - 257]), distanceSymbol = readSymbol(distances), distance = distanceBases[distanceSymbol] + readBits(distanceBits[distanceSymbol]);
             for (; written < end; ++written) to[written] = to[written - distance];
         }
     }

@@ -3,18 +3,18 @@ encrypted may open nothing else, and a self-made certificate is asked for only o
 import select, socket, ssl
 
 
-def address_of(server):
+def websocket_address(server):
     """Where "play.example.org" or "tls://...:4333" lets phones in: one port beyond the one for windows."""
-    scheme, _, place = server.rpartition('://')
-    host, _, port = place.partition(':')
+    scheme, _, address = server.rpartition('://')
+    host, _, port = address.partition(':')
     return host, int(port or 4333) + 1, scheme == 'tls'
 
 
 def connect(server):
-    host, port, is_encrypted = address_of(server)
-    line = socket.create_connection((host, port), timeout=10)
-    line.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # else each message waits until the one before has arrived
-    return ssl.create_default_context().wrap_socket(line, server_hostname=host) if is_encrypted else line
+    host, port, is_encrypted = websocket_address(server)
+    connection = socket.create_connection((host, port), timeout=10)
+    connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # else each message waits until the one before has arrived
+    return ssl.create_default_context().wrap_socket(connection, server_hostname=host) if is_encrypted else connection
 
 
 def proxy(browser, server):
@@ -27,18 +27,18 @@ def proxy(browser, server):
     browser_side = browser.connection
     browser_side.settimeout(10)
     browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
-    others = {browser_side: server_side, server_side: browser_side}
-    watch, ends = select.poll(), {end.fileno(): end for end in others}  # select() knows no file beyond the 1,024th
-    for number in ends:
-        watch.register(number, select.POLLIN)
+    opposite = {browser_side: server_side, server_side: browser_side}
+    poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() knows no file beyond the 1,024th
+    for number in sockets:
+        poller.register(number, select.POLLIN)
     with server_side:
         server_side.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
         try:
             while True:
-                buffered = [end for end in others if isinstance(end, ssl.SSLSocket) and end.pending()]
-                for end in buffered or [ends[number] for number, _ in watch.poll()]:
+                buffered = [end for end in opposite if isinstance(end, ssl.SSLSocket) and end.pending()]
+                for end in buffered or [sockets[number] for number, _ in poller.poll()]:
                     if not (data := end.recv(65536)):
                         return
-                    others[end].sendall(data)
+                    opposite[end].sendall(data)
         except OSError:
             pass  # a phone has gone out of reach

@@ -11,9 +11,9 @@ var MissingFeature = (function () {
 })();
 // After two lost WebGL contexts within two minutes, browsers block new ones for that long.
 var IsContextBlocked = MissingFeature === 'WebGL 2' && 'WebGL2RenderingContext' in window;
-document.getElementById('told').textContent = !MissingFeature ? 'Loading' : IsContextBlocked
+document.getElementById('message').textContent = !MissingFeature ? 'Loading' : IsContextBlocked
     ? 'The browser gives the game no picture at the moment, perhaps because the phone is short of memory. Close other pages, wait for two minutes, and try again.'
     : 'Cricket needs a newer browser: Chrome 95, Safari 15.2 (with iOS 15.2), Firefox 100, Samsung Internet 17, or any newer one. This one has no ' + MissingFeature + '.';
 document.getElementById('bar').hidden = Boolean(MissingFeature);
-document.getElementById('again').hidden = !IsContextBlocked;
-document.getElementById('again').onclick = function () { location.reload(); };
+document.getElementById('retry').hidden = !IsContextBlocked;
+document.getElementById('retry').onclick = function () { location.reload(); };

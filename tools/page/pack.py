@@ -9,7 +9,7 @@ here = pathlib.Path(__file__).resolve().parent
 root = here.parent.parent
 
 
-def named(kind, data, ending='bin'):
+def name_by_hash(kind, data, ending='bin'):
     return f'{kind}-{hashlib.sha256(data).hexdigest()[:12]}.{ending}', data
 
 
@@ -20,27 +20,27 @@ def pack(contents):
     return struct.pack('<I', len(index)) + index + b''.join(contents.values())
 
 
-def text(name, **places):
-    written = (here / name).read_text()
-    for place, value in places.items():
-        written = written.replace(f'/*{place}*/null', json.dumps(value))
-    return written
+def fill_template(file, **values):
+    text = (here / file).read_text()
+    for name, value in values.items():
+        text = text.replace(f'/*{name}*/null', json.dumps(value))
+    return text
 
 
-def page_around(first, later):
+def build_page(first, later):
     """All files of the page by their names. first: program, glue and assets, compressed; later: packs that come while one plays"""
     files = dict([*first, *later])
     listed = {part: [{'name': name, 'size': len(data)} for name, data in which] for part, which in (('first', first), ('later', later))}
-    html = text('index.html').replace('/*page.css*/', text('page.css')).replace('/*old.js*/', text('old.js'))
-    html = html.replace('/*page.js*/', text('page.js', files=listed) + text('inflate.js')).encode()
-    whole, _ = named('page', html, 'html')
+    html = fill_template('index.html').replace('/*page.css*/', fill_template('page.css')).replace('/*old.js*/', fill_template('old.js'))
+    html = html.replace('/*page.js*/', fill_template('page.js', files=listed) + fill_template('inflate.js')).encode()
+    whole, _ = name_by_hash('page', html, 'html')
     html = html.replace(b'/*name*/', whole.encode())  # its last words, by which sw.js knows it
     others = {name: (here / name).read_bytes() for name in ('manifest.webmanifest', 'icon-192.png', 'icon-512.png')}
     # The page itself comes last: whoever opens it while they are laid down finds all that it names.
-    return files | {whole: html} | others | {'index.html': html, 'sw.js': text('sw.js', page=whole, names=[*files, *others]).encode()}
+    return files | {whole: html} | others | {'index.html': html, 'sw.js': fill_template('sw.js', page=whole, names=[*files, *others]).encode()}
 
 
-def lay(files, folder):
+def write_folder(files, folder):
     folder.mkdir(exist_ok=True)
     for name, data in files.items():
         if not (folder / name).exists() or (folder / name).read_bytes() != data:
@@ -50,7 +50,7 @@ def lay(files, folder):
             file.unlink()
 
 
-def outline(sound):
+def sound_ends(sound):
     """The first and the last bit of a recording: all that tells how long it is. The rest comes while one plays."""
     last = sound.rindex(b'OggS')
     return sound[:44] + sound[last:last + 27]
@@ -59,31 +59,31 @@ def outline(sound):
 def main():
     signal.signal(signal.SIGINT, signal.SIG_DFL)  # Ctrl+C needs no explanation
     build = pathlib.Path(sys.argv[1])
-    kept, used = build / 'packed', set()  # what is packed already, by what it was before
-    kept.mkdir(exist_ok=True)
+    cache, used = build / 'packed', set()  # what is packed already, by what it was before
+    cache.mkdir(exist_ok=True)
 
-    def squeezed(kind, data):
+    def compress(kind, data):
         digest = hashlib.sha256(data).hexdigest()[:24]
         used.add(digest)
-        if not (kept / digest).exists():
-            (kept / digest).write_bytes(gzip.compress(data, 9, mtime=0))
-        return named(kind, (kept / digest).read_bytes())
+        if not (cache / digest).exists():
+            (cache / digest).write_bytes(gzip.compress(data, 9, mtime=0))
+        return name_by_hash(kind, (cache / digest).read_bytes())
 
     assets = {f'/assets/{file.relative_to(root / "assets")}': file.read_bytes() for file in (root / 'assets').rglob('*') if file.is_file()}
     sounds = {path: assets[path] for path in assets if path.endswith('.ogg')}
-    assets |= {path: outline(sound) for path, sound in sounds.items()}
+    assets |= {path: sound_ends(sound) for path, sound in sounds.items()}
     fonts = pathlib.Path('/usr/share/fonts/truetype/roboto/unhinted')
     assets |= {f'/fonts/{file.relative_to(fonts)}': file.read_bytes() for file in fonts.rglob('*.ttf')
                if re.search('-(Regular|Medium|Bold|Black)$|Condensed-BoldItalic$', file.stem)}  # which Text.cpp knows
 
-    def heard(*folders):
-        return named('sounds', pack({path: sounds.pop(path) for path in list(sounds) if path.split('/')[3] in folders}))
+    def pack_sounds(*folders):
+        return name_by_hash('sounds', pack({path: sounds.pop(path) for path in list(sounds) if path.split('/')[3] in folders}))
 
-    first = [squeezed('program', (build / 'cricket.wasm').read_bytes()), squeezed('glue', (build / 'cricket.js').read_bytes()),
-             squeezed('assets', pack(assets))]
-    later = [heard('effects', 'voices'), heard('music'), heard('crowd'), named('sounds', pack(sounds))]  # the menu's first, speech last
-    lay(page_around(first, later), build / 'page')
-    for file in kept.iterdir():
+    first = [compress('program', (build / 'cricket.wasm').read_bytes()), compress('glue', (build / 'cricket.js').read_bytes()),
+             compress('assets', pack(assets))]
+    later = [pack_sounds('effects', 'voices'), pack_sounds('music'), pack_sounds('crowd'), name_by_hash('sounds', pack(sounds))]  # the menu's first, speech last
+    write_folder(build_page(first, later), build / 'page')
+    for file in cache.iterdir():
         if file.name not in used:
             file.unlink()
 

@@ -14,9 +14,9 @@ foreach(PART phone saves)
 endforeach()
 
 # Whole matches between computers, as node plays them: for what compares a page with the game outside.
-file(GLOB MATCHES CONFIGURE_DEPENDS benchmarks/computer/*.cpp)
-list(FILTER MATCHES EXCLUDE REGEX "/Frames\\.cpp$") # looks into pictures, and there are none
-add_executable(matches EXCLUDE_FROM_ALL ${MATCHES})
+file(GLOB MATCH_SOURCES CONFIGURE_DEPENDS benchmarks/computer/*.cpp)
+list(FILTER MATCH_SOURCES EXCLUDE REGEX "/Frames\\.cpp$") # looks into pictures, and there are none
+add_executable(matches EXCLUDE_FROM_ALL ${MATCH_SOURCES})
 set_target_properties(matches PROPERTIES SUFFIX .js)
 target_link_libraries(matches PRIVATE game)
 target_link_options(matches PRIVATE -O1 -sENVIRONMENT=node -sNODERAWFS=1 -sALLOW_MEMORY_GROWTH=1 -sINITIAL_MEMORY=256MB -sSTACK_SIZE=2MB

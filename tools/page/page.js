@@ -6,31 +6,31 @@ const Folder = new URL('.', location.href).href;
 const byId = id => document.getElementById(id);
 const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
 // Options of the game and extra files, for tests and developers. On a developer's machine also ?--scene NAME
-const isHere = ['localhost', '127.0.0.1'].includes(location.hostname);
-const Asked = Object.assign({options: isHere && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.Asked);
+const isLocalhost = ['localhost', '127.0.0.1'].includes(location.hostname);
+const LaunchOptions = Object.assign({options: isLocalhost && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.LaunchOptions);
 
 // The game's log is for developers. A player's console only gets the errors.
-const log = text => window.Asked || Asked.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
+const log = text => window.LaunchOptions || LaunchOptions.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
 
-// Shows a message instead of the game. Unless "pressed" is given, its button loads the page anew.
-function showMessage(text, button, pressed = () => location.reload()) {
-    byId('told').textContent = text;
+// Shows a message instead of the game. Unless "onClick" is given, its button loads the page anew.
+function showMessage(text, button, onClick = () => location.reload()) {
+    byId('message').textContent = text;
     byId('bar').hidden = Boolean(button);
-    byId('again').hidden = !button;
-    byId('again').textContent = button;
-    byId('again').onclick = pressed;
+    byId('retry').hidden = !button;
+    byId('retry').textContent = button;
+    byId('retry').onclick = onClick;
     byId('loading').hidden = false;
 }
-function halt(text, button) {
-    halt.isDone = true;
+function stopGame(text, button) {
+    stopGame.isDone = true;
     window.ABORT = true; // stops the main loop: the match would go on unseen
     for (const sound of window.Phone?.audioContexts() ?? []) sound.close();
     showMessage(text, button);
 }
-function die(problem) {
-    if (halt.isDone) return;
+function onFatalError(problem) {
+    if (stopGame.isDone) return;
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
-    halt('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
+    stopGame('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }
 function onOutOfMemory(problem) {
     console.error(problem);
@@ -39,21 +39,21 @@ function onOutOfMemory(problem) {
 // A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. Then nothing is
 // wrong: the page just reloads. That cannot loop, as a page that has just been loaded has not been in the background.
 async function onContextLost() {
-    if (Saves.isOver) return; // another page plays
+    if (Saves.isTakenOver) return; // another page plays
     const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
-    die('the picture was taken away');
+    onFatalError('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
     else if (!hasJustComeBack) return;
     showMessage('Starting');
     // The phone may have closed the database, too: first waits until all saves are written.
-    const isKept = () => !Saves.changed.size && [...Saves.files.values()].every(states => states.length === 1);
-    for (let tenths = 0; tenths < 30 && !isKept(); ++tenths) await pause(0.1);
+    const isKept = () => !Saves.changed.size && [...Saves.files.values()].every(versions => versions.length === 1);
+    for (let i = 0; i < 30 && !isKept(); ++i) await pause(0.1);
     location.reload();
 }
 const isFatal = problem => problem instanceof WebAssembly.RuntimeError || problem instanceof RangeError ||
     (WebAssembly.Exception && problem instanceof WebAssembly.Exception);
-addEventListener('error', event => isFatal(event.error) && die(event.error));
-addEventListener('unhandledrejection', event => isFatal(event.reason) && die(event.reason));
+addEventListener('error', event => isFatal(event.error) && onFatalError(event.error));
+addEventListener('unhandledrejection', event => isFatal(event.reason) && onFatalError(event.reason));
 
 // --- Files. The browser's own cache does not keep them for long, nor without a network; over HTTPS the page has a cache of its own.
 const FileCache = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
@@ -66,25 +66,25 @@ const versionOf = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-
 const SmallestRange = 65536;
 // Downloads a file, with retries. After a break it resumes where it stopped, if the host supports ranges. Browsers discard data that has
 // arrived but was not read yet, so it then asks for small ranges, and for larger ones as long as the line holds.
-async function download(file, tries, count = () => {}) {
-    const cache = await FileCache, before = await cache?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
-    if (before?.byteLength === file.size) {
+async function download(file, maxAttempts, count = () => {}) {
+    const cache = await FileCache, cached = await cache?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
+    if (cached?.byteLength === file.size) {
         count(file.size);
-        return new Uint8Array(before);
+        return new Uint8Array(cached);
     }
-    if (before) await cache.delete(file.name).catch(() => {}); // it is damaged, and would be found again and again
+    if (cached) await cache.delete(file.name).catch(() => {}); // it is damaged, and would be found again and again
     const bytes = new Uint8Array(file.size);
     let at = 0, farthest = 0, rangeSize = SmallestRange, version;
-    for (let tried = 1;; ++tried) {
-        const stop = new AbortController(); // aborts this request, or the next one would wait for it
+    for (let attempt = 1;; ++attempt) {
+        const controller = new AbortController(); // aborts this request, or the next one would wait for it
         try {
             let end = Math.min(at + rangeSize, file.size);
-            const part = `${at}-${end - 1}`;
+            const range = `${at}-${end - 1}`;
             // Some hosts answer ranges wrongly, so every fifth try asks for the whole file. A range must not get into the browser's cache,
             // where it would hide the whole file.
-            const how = version && tried % 5 ? {headers: {Range: 'bytes=' + part}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
-            const reply = await withTimeout(fetch(file.name, {...how, signal: stop.signal}));
-            const isWantedRange = reply.status === 206 && version && versionOf(reply) === version && reply.headers.get('Content-Range') === `bytes ${part}/${file.size}`;
+            const options = version && attempt % 5 ? {headers: {Range: 'bytes=' + range}, cache: 'no-store'} : {cache: attempt > 1 ? 'reload' : 'default'};
+            const reply = await withTimeout(fetch(file.name, {...options, signal: controller.signal}));
+            const isWantedRange = reply.status === 206 && version && versionOf(reply) === version && reply.headers.get('Content-Range') === `bytes ${range}/${file.size}`;
             if (!isWantedRange && reply.status < 500) { // the whole file, or another version: starts again. After an error of the server it may resume later
                 count(-at);
                 at = 0;
@@ -105,21 +105,21 @@ async function download(file, tries, count = () => {}) {
             if (at !== end) throw new Error('it breaks off');
             if (at < file.size) {
                 rangeSize *= 2;
-                tried = 0;
+                attempt = 0;
                 continue;
             }
             cache?.put(file.name, new Response(bytes)).catch(() => {}); // the cache is full: next time the file is downloaded again
             return bytes;
         } catch (problem) {
-            stop.abort();
+            controller.abort();
             console.log(`${file.name} does not come: ${problem.message}`);
             rangeSize = SmallestRange;
             if (at > farthest) { // there is progress: the number of tries begins anew
                 farthest = at;
-                tried = 1;
+                attempt = 1;
             }
-            if (problem.isGone || tried >= tries) throw problem;
-            await pause(Math.min(30, 2 ** tried / 2));
+            if (problem.isGone || attempt >= maxAttempts) throw problem;
+            await pause(Math.min(30, 2 ** attempt / 2));
         }
     }
 }
@@ -144,8 +144,8 @@ async function registerServiceWorker() {
     const cache = await FileCache;
     if (!cache) return; // without HTTPS
     try {
-        const known = await navigator.serviceWorker.register('sw.js');
-        if (!await cache.match('newest')) (known.waiting ?? known.active)?.postMessage('the files are gone');
+        const registration = await navigator.serviceWorker.register('sw.js');
+        if (!await cache.match('newest')) (registration.waiting ?? registration.active)?.postMessage('the files are gone');
     } catch (problem) {
         console.log('Without a network the page will not begin: ' + problem.message);
         const wanted = [...Files.first, ...Files.later].map(({name}) => Folder + name); // the service worker would delete the files of older versions
@@ -159,28 +159,28 @@ async function registerServiceWorker() {
 const ServerKey = 'cricket-server ' + Folder;
 async function lastServer() { // '': none; undefined: this is the first visit
     try {
-        return localStorage.getItem(ServerKey) ?? addressIn(await (await (await FileCache).match('server.txt')).text());
+        return localStorage.getItem(ServerKey) ?? parseServerAddress(await (await (await FileCache).match('server.txt')).text());
     } catch {}
 }
-const addressIn = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // some hosts send a page instead of an error for a missing file
+const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // some hosts send a page instead of an error for a missing file
 async function askForServer() {
     const reply = await fetch('server.txt', {cache: 'no-store'});
     if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // it may know more later
-    return addressIn(reply.ok ? await reply.text() : '');
+    return parseServerAddress(reply.ok ? await reply.text() : '');
 }
-async function server() {
+async function findServer() {
     const before = await lastServer();
-    for (let tried = 1;; ++tried) {
+    for (let attempt = 1;; ++attempt) {
         try {
             return {before, now: await withTimeout(askForServer(), before === undefined ? Timeout : 5)};
         } catch (problem) {
             if (before !== undefined) return {before, now: before};
-            if (tried >= 5) throw problem; // after as many tries as for any other file
-            await pause(2 ** tried / 2);
+            if (attempt >= 5) throw problem; // after as many tries as for any other file
+            await pause(2 ** attempt / 2);
         }
     }
 }
-async function optionsOf({before, now}) {
+async function serverOptions({before, now}) {
     if (before !== undefined && before !== now) {
         const [here, there] = !now ? ['without a server', 'at the server'] : before ? ['at another server', 'at the old one'] : ['at a server', 'on this phone'];
         await new Promise(done => showMessage(`This page plays ${here} now, with another account. What you have won until now waits ${there}.`, 'PLAY', done));
@@ -193,19 +193,19 @@ async function optionsOf({before, now}) {
 }
 
 async function start() {
-    const all = Files.first.reduce((sum, file) => sum + file.size, 0), asked = server();
+    const totalSize = Files.first.reduce((sum, file) => sum + file.size, 0), serverSearch = findServer();
     let loaded = 0;
     const count = more => {
         loaded += more;
-        if (!byId('again').hidden) return; // another download has failed, and its message is shown
-        byId('bar').value = loaded / all;
-        byId('told').textContent = loaded < all ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(all / 1e6).toFixed(1)} MB` : 'Starting';
+        if (!byId('retry').hidden) return; // another download has failed, and its message is shown
+        byId('bar').value = loaded / totalSize;
+        byId('message').textContent = loaded < totalSize ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(totalSize / 1e6).toFixed(1)} MB` : 'Starting';
     };
     const [program, glue, assets] = await Promise.all(Files.first.map(file => download(file, 5, count).then(unpack)));
-    const module = await WebAssembly.compile(program), options = await optionsOf(await asked);
+    const module = await WebAssembly.compile(program), options = await serverOptions(await serverSearch);
     window.Module = {
         canvas: byId('canvas'),
-        arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...Asked.options],
+        arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...LaunchOptions.options],
         print: log,
         printErr: log,
         instantiateWasm: (imports, done) => {
@@ -218,19 +218,19 @@ async function start() {
             ENV.SDL_VIDEODRIVER = 'emscripten';
             FS.mkdirTree('/home/player');
             writeFiles(assets);
-            for (const [path, text] of Object.entries(Asked.files)) {
+            for (const [path, text] of Object.entries(LaunchOptions.files)) {
                 FS.mkdirTree(path.slice(0, path.lastIndexOf('/')) || '/');
                 FS.writeFile(path, text);
             }
         }],
         postRun: [() => {
-            if (!halt.isDone) byId('loading').hidden = true;
+            if (!stopGame.isDone) byId('loading').hidden = true;
             downloadSounds();
         }],
-        onAbort: die,
+        onAbort: onFatalError,
         onExit: status => {
-            window.Ended = status;
-            if (status) die(`it ended with ${status}`);
+            window.ExitStatus = status;
+            if (status) onFatalError(`it ended with ${status}`);
             else showMessage('Until next time!', 'PLAY');
         },
     };
@@ -242,7 +242,7 @@ async function start() {
 
 async function downloadSounds() {
     for (const file of Files.later) writeFiles(await download(file, Infinity));
-    window.IsWhole = true;
+    window.HasAllFiles = true;
     await registerServiceWorker(); // only now, as it needs every file
 }
 

@@ -3,26 +3,26 @@
 
 // Shows a notice above the game, each kind once. Without a text it removes the notice.
 function showNotice(kind, text) {
-    document.getElementById('told-' + kind)?.remove();
-    showNotice.known ??= new Set();
-    if (!text || showNotice.known.has(kind)) return;
-    showNotice.known.add(kind);
-    const box = document.body.appendChild(document.createElement('div')), look = box.appendChild(document.createElement('div'));
-    box.id = 'told-' + kind;
+    document.getElementById('notice-' + kind)?.remove();
+    showNotice.shownKinds ??= new Set();
+    if (!text || showNotice.shownKinds.has(kind)) return;
+    showNotice.shownKinds.add(kind);
+    const box = document.body.appendChild(document.createElement('div')), panel = box.appendChild(document.createElement('div'));
+    box.id = 'notice-' + kind;
     box.setAttribute('role', 'alert');
     box.style.cssText = 'position:fixed;inset:0;z-index:10;display:flex;justify-content:center;align-items:flex-start;padding:6px;' +
         'font:500 14px/1.3 Roboto,sans-serif;color:#fff;pointer-events:none';
-    look.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
-    look.textContent = text;
-    const since = performance.now(), go = event => { // touches go through to the game. The first one after 4 seconds removes the notice
-        if (event && (performance.now() - since < 4000 || look.contains(event.target))) return;
+    panel.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
+    panel.textContent = text;
+    const shownAt = performance.now(), dismiss = event => { // touches go through to the game. The first one after 4 seconds removes the notice
+        if (event && (performance.now() - shownAt < 4000 || panel.contains(event.target))) return;
         box.remove();
-        removeEventListener('pointerdown', go, true);
+        removeEventListener('pointerdown', dismiss, true);
     };
-    addEventListener('pointerdown', go, true);
-    look.addEventListener('click', () => go());
-    setTimeout(go, 20000);
-    return look;
+    addEventListener('pointerdown', dismiss, true);
+    panel.addEventListener('click', () => dismiss());
+    setTimeout(dismiss, 20000);
+    return panel;
 }
 
 var Phone = {
@@ -32,13 +32,13 @@ var Phone = {
 
     // --- The browser's own gestures
     suppressBrowserGestures: () => {
-        const look = document.createElement('style');
-        look.textContent = 'html,body{position:fixed;inset:0;overflow:hidden;overscroll-behavior:none;touch-action:none;-webkit-user-select:none;user-select:none;' +
+        const style = document.createElement('style');
+        style.textContent = 'html,body{position:fixed;inset:0;overflow:hidden;overscroll-behavior:none;touch-action:none;-webkit-user-select:none;user-select:none;' +
             '-webkit-touch-callout:none;-webkit-tap-highlight-color:transparent}#canvas{touch-action:none;outline:none}' +
             '#writing{position:fixed;top:0;left:0;width:60%;height:24px;opacity:0;font-size:16px;border:0;pointer-events:none;-webkit-user-select:text;user-select:text}' +
             '#turn{display:none;position:fixed;inset:0;z-index:9;align-items:center;justify-content:center;text-align:center;padding:48px;' +
             'font:600 22px/1.4 Roboto,sans-serif;color:#fff;background:#0c1a30}@media (orientation:portrait) and (pointer:coarse){#turn{display:flex}}';
-        document.head.append(look);
+        document.head.append(style);
         const turn = document.body.appendChild(document.createElement('div'));
         turn.id = 'turn';
         turn.textContent = 'Turn your phone on its side to play. If the picture does not turn with it, allow that in the settings of your phone.';
@@ -59,7 +59,7 @@ var Phone = {
         if (isBack) Phone.back();
     },
     back: () => {
-        if (document.activeElement === Phone.field) return Phone.field.blur(); // closes the keyboard
+        if (document.activeElement === Phone.textInput) return Phone.textInput.blur(); // closes the keyboard
         if (Phone.isRunning()) _PressBack();
         else history.go(-Phone.historyDepth - 1); // the game has stopped: leaves the page
     },
@@ -96,10 +96,10 @@ var Phone = {
 
     keepAwake: async isAwake => {
         Phone.isAwake = isAwake;
-        const lock = Phone.lock;
-        Phone.lock = undefined;
+        const lock = Phone.wakeLock;
+        Phone.wakeLock = undefined;
         if (lock) lock.then(held => held?.release());
-        if (isAwake) Phone.lock = navigator.wakeLock?.request('screen').catch(() => undefined);
+        if (isAwake) Phone.wakeLock = navigator.wakeLock?.request('screen').catch(() => undefined);
     },
 
     // Opens a link in a new tab. If the browser blocks that, it shows a link to touch.
@@ -110,7 +110,7 @@ var Phone = {
         Object.assign(link, {href: address, target: '_blank', rel: 'noopener', textContent: 'Touch here to open ' + address.split('?')[0]});
         if (!address.startsWith('https:')) return link.click();
         link.style.cssText = 'color:#ffc82e;pointer-events:auto';
-        showNotice.known?.delete('link');
+        showNotice.shownKinds?.delete('link');
         showNotice('link', ' ').replaceChildren(link);
     },
 
@@ -119,7 +119,7 @@ var Phone = {
         if (!Phone.isRunning()) return;
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
-        const edges = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(edges['padding' + edge]) * devicePixelRatio || 0;
+        const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
         _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // the home indicator is thin, and the game's pages have margins
     },
 
@@ -127,32 +127,32 @@ var Phone = {
     write: (text, maxLength, bottom, isSelected) => {
         Phone.maxLength = maxLength;
         Phone.isWriting = true;
-        Phone.field.value = text;
-        Phone.field.focus({preventScroll: true});
-        Phone.field.setSelectionRange(isSelected ? 0 : text.length, text.length);
-        Phone.bottom = bottom / devicePixelRatio;
+        Phone.textInput.value = text;
+        Phone.textInput.focus({preventScroll: true});
+        Phone.textInput.setSelectionRange(isSelected ? 0 : text.length, text.length);
+        Phone.fieldBottom = bottom / devicePixelRatio;
         Phone.lastTapAt = performance.now(); // a slow phone may call this long after the tap
         Phone.moveAboveKeyboard();
     },
     lastTapAt: -Infinity,
     moveAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
-        const height = innerHeight, free = Phone.isTouched ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
+        const height = innerHeight, visibleHeight = Phone.isTouched ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
         clearTimeout(Phone.moveTimer);
         if (Phone.isTouching) return; // nothing moves under a finger, nor under the second tap of a double tap
-        const soon = Phone.lastTapAt + 350 - performance.now();
-        if (soon > 0) return void (Phone.moveTimer = setTimeout(Phone.moveAboveKeyboard, soon));
-        const way = Phone.isWriting ? Math.max(0, Phone.bottom + 8 - free) : 0;
-        Phone.canvas().style.transform = way ? `translateY(${-way}px)` : '';
-        if (!way) scrollTo(0, 0);
+        const delay = Phone.lastTapAt + 350 - performance.now();
+        if (delay > 0) return void (Phone.moveTimer = setTimeout(Phone.moveAboveKeyboard, delay));
+        const offset = Phone.isWriting ? Math.max(0, Phone.fieldBottom + 8 - visibleHeight) : 0;
+        Phone.canvas().style.transform = offset ? `translateY(${-offset}px)` : '';
+        if (!offset) scrollTo(0, 0);
     },
     onInput: () => {
-        const letters = [...Phone.field.value];
-        if (letters.length > Phone.maxLength) Phone.field.value = letters.slice(0, Phone.maxLength).join('');
-        withStackSave(() => _OnTextWritten(stringToUTF8OnStack(Phone.field.value)));
+        const letters = [...Phone.textInput.value];
+        if (letters.length > Phone.maxLength) Phone.textInput.value = letters.slice(0, Phone.maxLength).join('');
+        withStackSave(() => _OnTextWritten(stringToUTF8OnStack(Phone.textInput.value)));
     },
     endWriting: () => {
         Phone.isWriting = false;
-        Phone.field.blur();
+        Phone.textInput.blur();
         Phone.moveAboveKeyboard();
     },
 
@@ -165,26 +165,26 @@ var Phone = {
         Phone.resumeAudio();
         const touch = event.changedTouches?.[0];
         if (!touch || !Phone.isRunning()) return;
-        const place = Phone.canvas().getBoundingClientRect();
-        if (_IsTextFieldAt((touch.clientX - place.left) * devicePixelRatio, (place.bottom - touch.clientY) * devicePixelRatio)) {
-            Phone.field.blur(); // so that focus() opens the keyboard again if the player has closed it
-            Phone.field.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
+        const area = Phone.canvas().getBoundingClientRect();
+        if (_IsTextFieldAt((touch.clientX - area.left) * devicePixelRatio, (area.bottom - touch.clientY) * devicePixelRatio)) {
+            Phone.textInput.blur(); // so that focus() opens the keyboard again if the player has closed it
+            Phone.textInput.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
         } else
             Phone.enterFullScreen();
     },
 
     begin: () => {
         Phone.suppressBrowserGestures();
-        Phone.field = document.body.appendChild(document.createElement('input'));
-        Object.assign(Phone.field, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
-        Phone.field.setAttribute('aria-label', 'Writing');
-        Phone.field.addEventListener('input', Phone.onInput);
-        Phone.field.addEventListener('blur', () => setTimeout(() => {
-            if (Phone.isWriting && document.activeElement !== Phone.field && document.hasFocus() && Phone.isRunning()) _EndWriting();
+        Phone.textInput = document.body.appendChild(document.createElement('input'));
+        Object.assign(Phone.textInput, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
+        Phone.textInput.setAttribute('aria-label', 'Writing');
+        Phone.textInput.addEventListener('input', Phone.onInput);
+        Phone.textInput.addEventListener('blur', () => setTimeout(() => {
+            if (Phone.isWriting && document.activeElement !== Phone.textInput && document.hasFocus() && Phone.isRunning()) _EndWriting();
         }, 100));
-        for (const event of ['keydown', 'keyup', 'keypress']) Phone.field.addEventListener(event, e => {
+        for (const event of ['keydown', 'keyup', 'keypress']) Phone.textInput.addEventListener(event, e => {
             e.stopPropagation(); // or the game would get each letter twice
-            if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.field.blur();
+            if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.textInput.blur();
         });
         for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.onTouch, true);
         addEventListener('popstate', Phone.onPopState);

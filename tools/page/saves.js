@@ -7,9 +7,9 @@ var Saves = {
     pieceSize: 32768, // browsers pass larger values to the database separately, and lose them if the page dies
 
     // An in-memory file system that records which files change.
-    type: {
+    fileSystem: {
         mount: mount => {
-            const root = MEMFS.mount(mount), own = root.node_ops;
+            const root = MEMFS.mount(mount), memoryOperations = root.node_ops;
             const markingChanges = (operation, paths) => (...args) => {
                 const before = paths(...args);
                 const result = operation(...args);
@@ -18,21 +18,21 @@ var Saves = {
             };
             const within = (parent, name) => FS.getPath(parent) + '/' + name;
             root.node_ops = {
-                ...own,
+                ...memoryOperations,
                 mknod: (parent, name, mode, device) => {
-                    const node = own.mknod(parent, name, mode, device), streams = node.stream_ops;
+                    const node = memoryOperations.mknod(parent, name, mode, device), streams = node.stream_ops;
                     node.node_ops = root.node_ops;
                     if (!FS.isFile(mode)) return node;
                     node.stream_ops = {...streams, write: (stream, ...rest) => (Saves.markChanged(FS.getPath(stream.node)), streams.write(stream, ...rest))};
                     Saves.markChanged(within(parent, name));
                     return node;
                 },
-                setattr: markingChanges(own.setattr, node => [FS.getPath(node)]),
-                unlink: markingChanges(own.unlink, (parent, name) => [within(parent, name)]),
+                setattr: markingChanges(memoryOperations.setattr, node => [FS.getPath(node)]),
+                unlink: markingChanges(memoryOperations.unlink, (parent, name) => [within(parent, name)]),
                 rename: markingChanges((node, parent, name) => {
                     const replaced = parent.contents[name];
                     if (replaced) FS.hashRemoveNode(replaced); // removes the old node from the name table: it would be found again once the new one is deleted
-                    own.rename(node, parent, name);
+                    memoryOperations.rename(node, parent, name);
                 }, (node, parent, name) => [FS.getPath(node), within(parent, name)]),
             };
             return root;
@@ -55,21 +55,21 @@ var Saves = {
         }
         return pieces;
     },
-    write: isAsked => { // isAsked: also without changes, to find out whether another page has taken over
-        if (!(Saves.changed.size || isAsked) || !Saves.database || Saves.isOver) return;
-        const paths = [...Saves.changed], states = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
+    write: isForced => { // isForced: also without changes, to find out whether another page has taken over
+        if (!(Saves.changed.size || isForced) || !Saves.database || Saves.isTakenOver) return;
+        const paths = [...Saves.changed], newVersions = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
         Saves.changed.clear();
-        const failed = problem => {
-            for (const [path, state] of states) {
-                Saves.files.set(path, Saves.files.get(path).filter(other => other !== state));
+        const onFailure = problem => {
+            for (const [path, version] of newVersions) {
+                Saves.files.set(path, Saves.files.get(path).filter(other => other !== version));
                 Saves.changed.add(path);
             }
             if (problem?.name === 'ConstraintError') return Saves.stopPlaying();
             console.log('The browser keeps no saves: ' + problem);
             if (problem?.name !== 'QuotaExceededError') return Saves.reconnect();
-            const patience = new Promise(done => setTimeout(done, 5000)); // the browser may be busy with storing the sounds
-            Promise.race([Saves.freeSpace(), patience]).catch(() => false).then(isMade => {
-                if (isMade) return Saves.write();
+            const timeout = new Promise(done => setTimeout(done, 5000)); // the browser may be busy with storing the sounds
+            Promise.race([Saves.freeSpace(), timeout]).catch(() => false).then(hasFreedSpace => {
+                if (hasFreedSpace) return Saves.write();
                 showNotice('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
                 setTimeout(Saves.write, 3000);
             });
@@ -79,27 +79,27 @@ var Saves = {
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
             transaction.onerror = ({target}) => problem ??= target.error; // Safari does not set transaction.error
-            transaction.onabort = () => failed(problem ?? transaction.error);
+            transaction.onabort = () => onFailure(problem ?? transaction.error);
             transaction.oncomplete = () => {
                 Saves.isFailing = false;
-                for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(state))));
+                for (const [path, version] of newVersions) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(version))));
             };
-            const store = transaction.objectStore('pieces'), next = ['page', Saves.page + 1];
+            const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
             store.add('', next); // fails if another page has taken over, and the whole transaction with it
             store.delete(next);
-            store.put('', ['page', Saves.page]); // the browser may have had no room for this number when the page took over
-            for (const [path, state] of states) {
-                const possible = Saves.files.get(path);
-                Saves.files.set(path, [...possible, state]);
-                state.forEach((piece, i) => possible.every(other => other[i] === piece) || store.put(piece, [path, i]));
-                if (possible.some(other => other.length > state.length)) store.delete(IDBKeyRange.bound([path, state.length], [path, []]));
+            store.put('', ['page', Saves.pageNumber]); // the browser may have had no room for this number when the page took over
+            for (const [path, version] of newVersions) {
+                const knownVersions = Saves.files.get(path);
+                Saves.files.set(path, [...knownVersions, version]);
+                version.forEach((piece, i) => knownVersions.every(other => other[i] === piece) || store.put(piece, [path, i]));
+                if (knownVersions.some(other => other.length > version.length)) store.delete(IDBKeyRange.bound([path, version.length], [path, []]));
             }
             // Without commit() Chromium loses what is written just before the page closes. With it Firefox would write the rest of the transaction
             // although add() has failed.
             if (!navigator.userAgent.includes('Firefox')) transaction.commit?.();
         } catch (thrown) {
             problem = thrown;
-            transaction ? transaction.abort() : failed(problem); // keeps the transaction atomic
+            transaction ? transaction.abort() : onFailure(problem); // keeps the transaction atomic
         }
     },
 
@@ -123,9 +123,9 @@ var Saves = {
     takeOver: database => new Promise(done => {
         const store = database.transaction('pieces', 'readwrite').objectStore('pieces'), pages = last => IDBKeyRange.bound(['page', -Infinity], ['page', last]);
         store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
-            Saves.page = 1 + (target.result.pop()?.[1] ?? 0);
-            store.put('', ['page', Saves.page]);
-            store.delete(pages(Saves.page - 100)); // no page sleeps that long
+            Saves.pageNumber = 1 + (target.result.pop()?.[1] ?? 0);
+            store.put('', ['page', Saves.pageNumber]);
+            store.delete(pages(Saves.pageNumber - 100)); // no page sleeps that long
         };
         store.transaction.oncomplete = store.transaction.onabort = done; // also when the disk is full: the saves can still be read
     }),
@@ -169,9 +169,9 @@ var Saves = {
         }
         Saves.isFailing = true;
         Saves.database = await Saves.connectInFrame().catch(() => lost);
-        const anything = {length: Infinity};
+        const unknownVersion = {length: Infinity};
         for (const path of Saves.files.keys()) {
-            Saves.files.set(path, [anything]);
+            Saves.files.set(path, [unknownVersion]);
             Saves.changed.add(path);
         }
         Saves.write();
@@ -185,21 +185,21 @@ var Saves = {
         const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
         let takesOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
-            if (data === 'who plays?') return void (isPlaying && !Saves.isOver && channel.postMessage('I do'));
+            if (data === 'who plays?') return void (isPlaying && !Saves.isTakenOver && channel.postMessage('I do'));
             isAnswered = true;
             // A page that begins to play sends its number. The database may have had no room for it, so that write() would not find it there.
-            if (data >= Saves.page) Saves.stopPlaying();
+            if (data >= Saves.pageNumber) Saves.stopPlaying();
             else Saves.write(true);
         };
         if (navigator.locks) {
             const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
-                return lock && !Saves.isOver && new Promise(() => {}); // holds the lock until the page is closed
+                return lock && !Saves.isTakenOver && new Promise(() => {}); // holds the lock until the page is closed
             }).catch(denied));
             return await requestLock(takesOver ? {steal: true} : {ifAvailable: true}) ||
                 Promise.race([requestLock({}), Saves.offerToPlayHere('PLAY HERE').then(() => requestLock({steal: true}))]);
         }
-        for (let wish; !takesOver; wish ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
+        for (let offer; !takesOver; offer ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
             isAnswered = false;
             channel.postMessage('who plays?');
             await pause(0.7);
@@ -211,35 +211,35 @@ var Saves = {
         } catch {}
     },
     stopPlaying: () => {
-        Saves.isOver = true;
-        halt('The game goes on in another tab or from your home screen.', 'PLAY HERE');
+        Saves.isTakenOver = true;
+        stopGame('The game goes on in another tab or from your home screen.', 'PLAY HERE');
     },
 
     open: async () => {
         FS.mkdir(Saves.folder);
-        FS.mount(Saves.type, {}, Saves.folder);
+        FS.mount(Saves.fileSystem, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
         await Saves.becomePlayingPage().catch(() => {}); // where storage is blocked, so are locks
         showMessage('Starting');
         Saves.requestPersistence(false);
         Saves.isLoading = true;
-        const patience = setTimeout(Saves.offerToPlayHere, 10000); // a page that was suspended during a write blocks all others
+        const timer = setTimeout(Saves.offerToPlayHere, 10000); // a page that was suspended during a write blocks all others
         await Saves.read(Saves.connect(window)).catch(() => Saves.read(Saves.connectInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
             showNotice('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
-        clearTimeout(patience);
+        clearTimeout(timer);
         Saves.isLoading = false;
         Saves.write(true);
-        Saves.channel?.postMessage(Saves.page);
+        Saves.channel?.postMessage(Saves.pageNumber);
     },
     // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
     // HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
     // won.
     requestPersistence: async hasWon => {
-        const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
+        const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isIPhone = navigator.standalone !== undefined;
         if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
-        if (!hasWon && !isPhone) return; // there is nothing to lose yet. But an iPhone's home screen has saves of its own, so it is better to tell at once
+        if (!hasWon && !isIPhone) return; // there is nothing to lose yet. But an iPhone's home screen has saves of its own, so it is better to tell at once
         const noticeKey = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(noticeKey)) return;
@@ -264,6 +264,6 @@ addEventListener('pagehide', () => Saves.write());
 // Safari restores the page from its back/forward cache, but another page may have played since.
 addEventListener('pageshow', event => {
     if (!event.persisted) return;
-    Saves.isOver = true;
+    Saves.isTakenOver = true;
     location.reload();
 });
