@@ -1,16 +1,16 @@
-"""A real browser at a phone's size, with touch, for tests: Chromium, through Debian's chromium-driver. firefox.py has Firefox, and
-webkit.py has WebKit, the engine of Safari; both follow the same steps.
+"""Browsers with a phone's screen size and touch, for tests. This file has Chromium, controlled through Debian's chromium-driver. firefox.py
+has Firefox, and webkit.py has WebKit, the engine of Safari. All three run the same steps.
 
     with PageServer() as address, Browser() as phone:
         phone.open(address, '--offline')
-        phone.wait_for('return !!window.Module')     # until a script gives something true
-        phone.follow('tap "NEXT"')                   # steps as in tests/play, but the browser's own finger does them
-        phone.touch((100, 200))                      # several points: several fingers
+        phone.wait_for('return !!window.Module')     # until the script returns something true
+        phone.follow('tap "NEXT"')                   # steps as in tests/play, carried out with the browser's touch events
+        phone.touch((100, 200))                      # each point is a finger
         phone.save_screenshot('menu.png')
         phone.new_tab()                              # phone.switch_to(tab) goes back to an earlier value of phone.tab
         phone.cut_network()
-        phone.kill()                                 # the tab's process, as a phone does that is short of memory
-        print(phone.console_lines)                            # the console so far
+        phone.kill()                                 # ends the tab's process, as a phone does when it is short of memory
+        print(phone.console())                       # all lines of the console so far
 """
 import base64, http.client, json, os, pathlib, re, shutil, subprocess, sys, tempfile, threading, time
 
@@ -20,8 +20,8 @@ import serve
 
 
 class PageServer:
-    """The page on a port of its own."""
-    servers = {}  # by address
+    """Serves the built page on a free port."""
+    servers = {}  # the HTTP servers by address
 
     def __init__(self, folder=serve.PAGE_FOLDER, **others):
         self.server = serve.create_server(folder, **others)
@@ -38,7 +38,7 @@ class PageServer:
 
 
 def set_preload_script(server, script):
-    """Makes the pages of this server run a script before their own. Only Chromium's driver has a command for that."""
+    """Makes all pages of this server run a script before their own. Only Chromium's driver has a command for that."""
     if not hasattr(server, 'preload_script'):
         find = server.find
 
@@ -56,11 +56,11 @@ def options_script(options, files):
 
 
 def split_words(line):
-    """What stands in quotes is one word, and keeps the first of them, as the game wants it."""
+    """Splits a step into words. A quoted text is one word and keeps its first quote, by which the game tells texts from names."""
     return [word[:-1] if word[0] == '"' else word for word in re.findall(r'"[^"]*"|[^\s"]+', line.split(' #')[0])]
 
 
-# As long as the game sees a finger: at least one frame, and of a long one it counts a tenth of a second.
+# Waits until the game has seen a touch for so many seconds: at least one frame, and the game counts at most 0.1 seconds for each frame.
 HOLD_SCRIPT = '''const [seconds] = arguments;
 return (async () => {
     for (let elapsed = 0, last = performance.now(); elapsed < seconds;) {
@@ -69,13 +69,13 @@ return (async () => {
         last = now;
     }
 })()'''
-# Until the game has done what a touch asks for; a page that the touch has hidden draws no more.
+# Waits one frame, in which the game handles a touch. A page that the touch has hidden draws no frames, so this ends after a second.
 NEXT_FRAME_SCRIPT = 'return new Promise(done => { requestAnimationFrame(() => done(true)); setTimeout(done, 1000, false); })'
 
 
 class StepRunner:
-    """Follows steps as src/platform/application/ScriptedInput.h explains them: wait, gone, tap, hold, drag, swipe, pause, picture, until. A
-    browser has run, touch, picture and console for it, and its width and height."""
+    """Runs the steps that src/platform/application/ScriptedInput.h explains: wait, gone, tap, hold, drag, swipe, pause, picture and until.
+    Subclasses have run, touch, save_screenshot and console, and the screen's width and height."""
 
     def wait_for(self, script, seconds=120):
         end = time.monotonic() + seconds
@@ -86,12 +86,13 @@ class StepRunner:
         return value
 
     def locate(self, name):
-        """Where that is now: x, y, the size of a layout's unit, and whether a touch reaches it. Nothing if it cannot be seen."""
+        """Returns an element's x and y, the size of a layout unit, all in CSS pixels, and whether a touch reaches the element. Returns None
+        if the element is not visible."""
         found = self.run("return window.Module?.calledRun ? Module.ccall('SpotOf', 'string', ['string'], arguments[0]) : ''", [name])
         if not found:
             return None
         x, y, unit, is_touchable = map(float, found.split())
-        canvas_top = self.run('return Phone.canvas().getBoundingClientRect().top')  # while one writes
+        canvas_top = self.run('return Phone.canvas().getBoundingClientRect().top')  # above 0 while the phone's keyboard is open
         return x * self.width, y * self.height + canvas_top, unit * self.width, bool(is_touchable)
 
     def find(self, name, seconds, is_touchable=False):
@@ -124,7 +125,7 @@ class StepRunner:
                         try:
                             self.run_step(step[:step.index('after')] if 'after' in step else step, 1)
                         except TimeoutError:
-                            pass  # it has gone meanwhile
+                            pass  # the element has disappeared meanwhile
                         break
 
     def run_step(self, words, seconds):
@@ -150,11 +151,11 @@ class StepRunner:
             self.touch((x, y), seconds=0.5 if verb == 'drag' else 0.15, offset=(numbers[0] * unit, -numbers[1] * unit))
         else:
             raise ValueError(f'there is no step {verb}')
-        self.run(NEXT_FRAME_SCRIPT)  # else the next step looks at what was there before, and touches what has come in its place
+        self.run(NEXT_FRAME_SCRIPT)  # otherwise the next step could still find an element that this touch removes
 
 
 class WebDriverBrowser(StepRunner):
-    """A browser that takes the commands of WebDriver. Its own class has `ask`, which sends one."""
+    """A browser that understands WebDriver commands. Subclasses send them with `request`."""
 
     def run(self, script, *values):
         return self.request('POST', '/execute/sync', {'script': script, 'args': values})
@@ -175,7 +176,7 @@ class Browser(WebDriverBrowser):
         self.temporary_profile = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
         self.width, self.height = width, height
         self.profile, self.console_lines = str(profile or self.temporary_profile), []
-        for _ in range(5):  # it ends when somebody has just taken its port
+        for _ in range(5):  # the driver ends if another program has just taken its port
             self.driver = subprocess.Popen(['chromedriver', '--port=0'], stdout=subprocess.PIPE, text=True, start_new_session=True)
             matches = (re.search(r'started successfully on port (\d+)', line) for line in self.driver.stdout)
             if port := next(filter(None, matches), None):
@@ -204,11 +205,12 @@ class Browser(WebDriverBrowser):
             raise RuntimeError(f"{value['error']}: {value['message'].splitlines()[0]}")
         return value
 
-    def command(self, name, **values):  # of the browser's own protocol
+    def command(self, name, **values):  # of the Chrome DevTools Protocol
         return self.request('POST', '/goog/cdp/execute', {'cmd': name, 'params': values})
 
     def open(self, address, *options, files={}, preload=''):
-        """options: of the game, as --offline; files: what it finds, by path, as steps for --do; first: a script that runs before the page's own"""
+        """options: arguments of the game, such as --offline; files: texts of additional files for the game, by path; preload: a script that
+        runs before the page's own"""
         self.command('Page.addScriptToEvaluateOnNewDocument', source=f'{options_script(options, files)}\n{preload}')
         self.request('POST', '/url', {'url': address})
 
@@ -217,7 +219,7 @@ class Browser(WebDriverBrowser):
         return self.console_lines
 
     def touch(self, *points, seconds=0.05, offset=(0, 0)):
-        """Fingers that come down together, move by "offset" if there is one, and leave."""
+        """Touches all points at once, one finger each, for so many seconds. Meanwhile the fingers move by the offset."""
         def touch_points(progress):
             return [{'x': x + offset[0] * progress, 'y': y + offset[1] * progress, 'id': i} for i, (x, y) in enumerate(points)]
         self.command('Input.dispatchTouchEvent', type='touchStart', touchPoints=touch_points(0))
@@ -232,7 +234,7 @@ class Browser(WebDriverBrowser):
         self.command('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
 
     def enter_background(self):
-        """For another tab, as a phone does when somebody calls."""
+        """Switches to another tab, which hides the page as a phone call does."""
         self.background_tab = self.tab
         self.new_tab()
         self.command('Page.bringToFront')
@@ -242,7 +244,7 @@ class Browser(WebDriverBrowser):
         self.command('Page.bringToFront')
 
     def kill(self):
-        """Ends the tab at once, without a word to it."""
+        """Kills the tab's process, so that the page has no chance to save anything."""
         for line in subprocess.run(['ps', '-eo', 'pid,args'], capture_output=True, text=True).stdout.splitlines():
             if '--type=renderer' in line and self.profile in line:
                 os.kill(int(line.split()[0]), 9)

@@ -1,6 +1,6 @@
-"""Firefox, for tests, on an X server of its own.
+"""Firefox for tests, on a virtual X screen.
 
-    with PageServer() as address, Firefox() as phone:    # and on as in browser.py
+    with PageServer() as address, Firefox() as phone:    # the rest is as in browser.py
 
 Debian has no WebDriver program for Firefox. This class uses Marionette instead, the protocol of Firefox itself: it has the same commands
 under other names.
@@ -56,10 +56,10 @@ class Firefox(WebDriverBrowser, XvfbBrowser):
         return self.command(COMMANDS[f'{method} {path}'], body or {})
 
     def open(self, address, *options, files={}, preload=''):
-        """As in browser.py. Two of these browsers need two servers."""
+        """As in browser.py. Each browser needs its own server, because the server keeps only one preload script."""
         set_preload_script(PageServer.servers[address], f'{options_script(options, files)}\n{preload}')
         self.request('POST', '/url', {'url': address})
 
     def touch(self, *points, seconds=0.05, offset=(0, 0)):
-        """Fingers that come down together, move by "offset" if there is one, and leave."""
+        """As in browser.py."""
         self.run(f'return (async function () {{ {TOUCH_SCRIPT} }})(...arguments)', points, seconds, offset)

@@ -1,4 +1,4 @@
-"""What strange hosts do to the page, and what it remembers of them. It stands around a game of two lines, which starts at once."""
+"""The page on web hosts that change, cut off or withhold its files, and its updates. A script of two lines replaces the game."""
 import gzip, os, pathlib, re, sys, tempfile, time, unittest
 from unittest import mock
 
@@ -13,7 +13,7 @@ for (const step of Module.preRun) step(); calledRun = Module.calledRun = true; f
 
 
 def build_version(name, more=b''):
-    """All files of one, by name. more: what else must have come before it starts"""
+    """Returns all files of a page, by name. more: additional data that the page downloads before it starts"""
     first = [pack.name_by_hash(kind, gzip.compress(data, mtime=0)) for kind, data in
              (('program', b'\0asm\1\0\0\0'), ('glue', (GAME % name).encode()), ('assets', pack.pack({'/assets/a': b'a' + more})))]
     return pack.build_page(first, [pack.name_by_hash('sounds', pack.pack({'/assets/sounds/a': b'a' * 1000}))])
@@ -27,8 +27,8 @@ class Hosts(unittest.TestCase):
         self.address, self.host = page_server.__enter__(), page_server.server
         self.addCleanup(page_server.__exit__)
         self.folders, self.unanswered = {'': build_version('old')}, set()
-        self.max_reply_size, self.answer_range = None, None  # bytes after which each line breaks; how the host answers who wants the rest of a file
-        self.is_offline = False  # the browser's own "offline" holds for pages, not for their service worker
+        self.max_reply_size, self.answer_range = None, None  # bytes after which each reply breaks off; a handler for requests with a Range
+        self.is_offline = False  # not the browser's own offline mode, which does not affect service workers
         original_find, original_get, test = self.host.find, serve.RequestHandler.do_GET, self
 
         def find(path):
@@ -39,13 +39,13 @@ class Hosts(unittest.TestCase):
         def get(page, *rest):
             page.path += 'index.html' * page.path.endswith('/')
             name = page.path.split('/')[-1]
-            if test.is_offline and name != 'asks.js':  # by which tests lead WebKit
+            if test.is_offline and name != 'asks.js':  # the script through which tests control WebKit
                 page.close_connection = True
                 return
             if name in test.unanswered:
                 test.unanswered.remove(name)
                 return time.sleep(60)
-            if name.startswith('page-') and name.endswith('.html'):  # some hosts lead from page.html to page
+            if name.startswith('page-') and name.endswith('.html'):  # some hosts redirect from page.html to page
                 page.send_response(308)
                 page.send_header('Location', page.path.removesuffix('.html'))
                 page.send_header('Content-Length', '0')
@@ -76,7 +76,7 @@ class Hosts(unittest.TestCase):
         self.phone.wait_for('return window.HasAllFiles && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))', 20)
 
     def update_service_worker(self):
-        """As browsers do by themselves, but later."""
+        """Looks for a new version of the page. Browsers also do this by themselves, but later."""
         self.phone.run('return navigator.serviceWorker.getRegistration().then(known => known.update()).catch(() => {})')
         self.phone.wait_for('return navigator.serviceWorker.getRegistration().then(known => !known.installing)', 20)
 
@@ -151,7 +151,7 @@ class Hosts(unittest.TestCase):
                     self.phone.run("document.getElementById('retry').click()")
                 self.phone.wait_for('return window.Module?.calledRun', 20)
                 self.assertEqual(self.server_option(), place)
-                self.open()  # and that is told once
+                self.open()  # the second time without a message
                 self.assertEqual(self.server_option(), place)
 
     def test_two_versions_at_one_address_leave_each_other_alone(self):
@@ -162,7 +162,7 @@ class Hosts(unittest.TestCase):
         self.folders[''] = build_version('new')
         self.update_service_worker()
         self.phone.request('POST', '/url', {'url': self.address + 'beta/icon-192.png'})
-        self.phone.wait_for("return navigator.serviceWorker.getRegistration('/').then(known => !known.waiting)")  # it tidies up
+        self.phone.wait_for("return navigator.serviceWorker.getRegistration('/').then(known => !known.waiting)")  # the new service worker deletes old files
         time.sleep(1)
         self.is_offline = True
         self.assertEqual((self.open('beta/'), self.open()), ('beta', 'new'))
@@ -199,16 +199,16 @@ class Hosts(unittest.TestCase):
                 page.wfile.write(sent)
             with self.subTest(host):
                 files = build_version(host, os.urandom(200_000))
-                self.folders[''] = {name: data for name, data in files.items() if name != 'sw.js'}  # which would keep this host for the next one
+                self.folders[''] = {name: data for name, data in files.items() if name != 'sw.js'}  # sw.js would cache this version for the next subtest
                 self.max_reply_size, self.answer_range = 100_000, answer
                 self.assertEqual(self.open(), host)
                 self.assertIsNone(self.max_reply_size)
 
 
-class HostsInSafari(Hosts):  # each page has a line more there, by which tests lead it
+class HostsInSafari(Hosts):  # without tests that a script in each page would disturb, as webkit.py adds it
     browser = WebKit
     test_no_change_that_hosts_make_to_pages_keeps_a_new_version_away = None
-    test_two_versions_at_one_address_leave_each_other_alone = None  # nothing leads WebKit within a folder
+    test_two_versions_at_one_address_leave_each_other_alone = None  # tests can control WebKit only in the root folder
     test_an_answer_that_never_comes_is_not_waited_for = None
 
 

@@ -1,4 +1,4 @@
-"""What would break without anybody noticing: what was won, on a phone whose tabs die; its keyboard; its back gesture."""
+"""Saves after a tab was killed, the phone's keyboard, and the back gesture."""
 import shutil, tempfile, time, unittest
 
 from browser import Browser, PageServer
@@ -29,19 +29,19 @@ class Life(unittest.TestCase):
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline', files=TUTORIAL_DONE)
             phone.follow(OPEN_PROFILE)
-            # Some tap everything twice. What moves above the keyboard must not bring another button under the second tap.
+            # A double tap. The canvas moves above the keyboard, but must not bring another button under the second tap.
             x, y, *_ = phone.find('EditName', 120, True)
             phone.run(f'const tap = async () => {{ {TOUCH_SCRIPT} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
                       [(x, y)], 0.05, (0, 0))
             phone.wait_for('return Phone.isWriting && document.activeElement === Phone.textInput')
             phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.fieldBottom < innerHeight * 0.4')  # above the keyboard
             self.assertIsNone(phone.locate('DetailsField'))
-            # As a phone's keyboard does: whole words, one of them corrected; then a letter too many is deleted.
+            # Phone keyboards insert whole words and correct them later.
             phone.command('Input.insertText', text='Zoë ')
-            phone.enter_background()  # somebody calls: the whole screen is gone, and nothing else
+            phone.enter_background()  # the text must survive a phone call
             time.sleep(2)
             phone.enter_foreground()
-            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")  # as iPhones do to a page that sleeps
+            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")  # as iPhones do to a page in the background
             phone.wait_for('return Saves.database && Saves.database !== lost')
             phone.follow('tap NameField\nwait "YOUR PROFILE"')
             for text in 'H', 'Hl', 'Hallo':
@@ -49,22 +49,22 @@ class Life(unittest.TestCase):
             phone.command('Input.insertText', text='Hi🏏')
             self.press(phone, 'Backspace', 8)
             self.press(phone, 'Enter', 13)
-            phone.wait_for('return !Phone.isWriting')  # the picture comes down again
+            phone.wait_for('return !Phone.isWriting')  # the canvas moves down again
             phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
-            phone.wait_for(ARE_SAVES_WRITTEN)  # which takes a moment where everybody writes to the disk
+            phone.wait_for(ARE_SAVES_WRITTEN)  # may take a while on a busy disk
             phone.kill()
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline')
             phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
-            # The back gesture leads through the game, and never out of it.
+            # The back gesture goes back within the game, and never leaves the page.
             phone.run('history.back()')
             phone.follow('gone "YOUR PROFILE"\nwait "QUICK MATCH"')
             phone.run('history.back()')
             phone.follow('wait "LEAVING?"')
             self.assertEqual(phone.run('return location.href'), self.address)
 
-            # A second tab leaves the saves alone, and begins when the first is closed.
+            # A second tab does not touch the saves, and starts the game when the first tab is closed.
             first = phone.tab
             phone.new_tab()
             second = phone.tab
@@ -76,7 +76,7 @@ class Life(unittest.TestCase):
             phone.switch_to(second)
             phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
-            # Where there is no room, the player hears of it; once there is some again, nothing is missing.
+            # The player is told when the browser's storage is full. Once there is room again, everything is saved.
             phone.run('''window.put = IDBObjectStore.prototype.put;
                 IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };
                 FS.writeFile('/saves/cricket/won', 'a cup')''')

@@ -1,5 +1,5 @@
-"""An online match through ./serve, to its last ball: on two phones, and on a phone and in a window. Meanwhile the server dies, or
-the phone's line does, for some seconds. Both devices end with the same cards. They draw nothing, so they play faster than life."""
+"""Whole online matches through ./serve, between two phones, and between a phone and the desktop game. Meanwhile the server or a phone's
+connection fails for some seconds. Both devices must end with the same scorecards. They draw nothing, so a match takes minutes."""
 import json, os, pathlib, re, shutil, signal, subprocess, tempfile, time, unittest
 
 from browser import Browser, PageServer, root
@@ -40,13 +40,13 @@ until "2 OVERS A SIDE" 300''' + PLAY_BALLS + '''read "2 OVERS A SIDE"
 '''
 READ_RESULT = 'until Result/Line 1500' + PLAY_BALLS + 'read Result/Line\n'
 WHOLE_MATCH = FIND_OPPONENT + 'until Score/Card/Sides 1500' + PLAY_BALLS + READ_SCORECARD + READ_RESULT + 'tap Result/Next\nwait Score/Card/Sides\n' + READ_SCORECARD
-SAVES = {'preferences.json': '{"Tutorial": true, "FirstRun": 0}'}  # he knows the game
-END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
-MATCH_TIMEOUT = 900  # seconds, on a busy machine; else it takes two minutes
+SAVES = {'preferences.json': '{"Tutorial": true, "FirstRun": 0}'}  # without the tutorial
+END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends a program together with the test, even if the test is killed
+MATCH_TIMEOUT = 900  # in seconds, for a busy machine; otherwise a match takes two minutes
 
 
 class Server:
-    """./serve on an address of its own."""
+    """Runs ./serve at a loopback address that no other test uses."""
 
     def __init__(self):
         self.address = f'127.{os.getpid() // 250 % 250 + 1}.{os.getpid() % 250 + 1}.7'
@@ -54,7 +54,8 @@ class Server:
         self.content = pathlib.Path(self.data) / 'content'
         shutil.copytree(root / 'assets/backend', self.content / 'assets/backend')
         (self.content / 'serve').symlink_to(root / 'serve')
-        # Who finds nobody soon plays the computer. On a busy machine a page may come much later than a window: here they wait.
+        # The game usually replaces a missing opponent by the computer after some seconds. On a busy machine the page may start much later
+        # than the desktop game, so here they wait for an hour.
         settings = (root / 'assets/resources/Data/RemoteConfigData.json').read_text()
         changed, count = re.subn(r'(MPMatchMakingPage_TimerTime\W+Time\W+)\d+', r'\g<1>3600', settings)
         assert count == 1
@@ -62,7 +63,7 @@ class Server:
 
     def start(self):
         environment = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker'),
-                       'PATH': '/usr/local/bin:/usr/bin:/bin'}  # as whoever is not root has it
+                       'PATH': '/usr/local/bin:/usr/bin:/bin'}  # the usual PATH of users other than root
         self.process = subprocess.Popen([*END_WITH_TEST, self.content / 'serve', '', self.address], env=environment,
                                         stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL, start_new_session=True)
 
@@ -71,7 +72,8 @@ class Server:
         self.process.wait()
 
     def suspend_gateway(self, seconds):
-        """Their lines stay open, but nothing passes. Browsers' own "offline" leaves a WebSocket that is open alone."""
+        """Suspends the process that passes on the phones' messages: their connections stay open, but no data arrives. The browser's own
+        offline mode does not affect open WebSockets."""
         workers = subprocess.run(['pgrep', '-g', str(self.process.pid), '-x', 'worker'], capture_output=True, text=True).stdout.split()
         gateway, = (int(pid) for pid in workers if b'\0gate\0' in pathlib.Path(f'/proc/{pid}/cmdline').read_bytes())
         os.kill(gateway, signal.SIGSTOP)
@@ -89,7 +91,7 @@ class PhonePlayer:
         self.browser.open(page, '--offscreen', '--data', '/data', '--do', '/steps.do', *options,
                           files={'/steps.do': steps, **{'/data/' + name: text for name, text in SAVES.items()}})
 
-    def lines(self):  # the console has them as quoted texts
+    def lines(self):  # the browser's log has each line as a quoted JSON text
         return [json.loads(quoted[0]) for line in self.browser.console() if (quoted := re.search(r'".*"$', line))]
 
     def end(self):
@@ -134,7 +136,7 @@ class OnlineMatch(unittest.TestCase):
         return page_server.__enter__()
 
     def wait_for(self, devices, count):
-        """What each has read, once it has read so much."""
+        """Waits until each device has done so many "read" steps, and returns the texts that these have printed."""
         end = time.monotonic() + MATCH_TIMEOUT
         while True:
             lines = [device.lines() for device in devices]
@@ -149,13 +151,13 @@ class OnlineMatch(unittest.TestCase):
     def compare(self, devices):
         first, second = self.wait_for(devices, 6)
         self.assertEqual(first, second)
-        self.assertEqual(len(set(first)), 6, first)  # what one reads first, two cards of each innings, and the result
+        self.assertEqual(len(set(first)), 6, first)  # the overs, two cards after each innings, and the result
 
     def test_two_phones_play_on_when_the_server_was_gone(self):
-        # One knows the server's address, the other has it from who serves the page.
+        # The first phone gets the server's address as an option, the second one from the host of the page.
         phones = [self.device(PhonePlayer, self.serve_page(), '--server', self.server.address), self.device(PhonePlayer, self.serve_page(self.server.address))]
         self.wait_for(phones, 1)
-        time.sleep(20)  # in the midst of the first balls
+        time.sleep(20)  # until the first balls are played
         self.server.stop(signal.SIGKILL)
         time.sleep(3)
         self.server.start()

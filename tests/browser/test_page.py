@@ -1,10 +1,10 @@
-"""The page around the game: what a phone loads, keeps, and reads when something is wrong."""
+"""The page's downloads, updates and error messages, and the server of ./phone."""
 import os, pathlib, shutil, socket, ssl, tempfile, time, unittest
 from unittest import mock
 
 from browser import Browser, PageServer, serve
 
-MAX_BYTES, MAX_BYTES_BEFORE_MENU = 25_000_000, 8_500_000  # bytes that the first visit may bring over the connection
+MAX_BYTES, MAX_BYTES_BEFORE_MENU = 25_000_000, 8_500_000  # limits for the downloads of the first visit
 
 
 class Page(unittest.TestCase):
@@ -38,13 +38,13 @@ class Page(unittest.TestCase):
         self.addCleanup(page_server.__exit__)
 
     def restart(self, phone):
-        """With the button, until that is another page."""
+        """Presses the button below the error message, and waits until the page has been reloaded."""
         phone.run("window.isOldPage = true; document.getElementById('retry').click()")
         phone.wait_for('return !window.isOldPage && window.Module?.calledRun')
 
     def test_it_comes_once_and_then_begins_without_a_network(self):
         with Browser() as phone:
-            self.refused = {'sounds-'}  # the game must not wait for them
+            self.refused = {'sounds-'}  # the game must start before the sounds are there
             phone.open(self.address, '--offline')
             phone.follow('wait "ACCEPT AND PLAY"')
             first = self.sent
@@ -57,7 +57,7 @@ class Page(unittest.TestCase):
             self.assertGreater(phone.run("return FS.stat('/assets/sounds/music/evening.ogg').size"), 100_000)
 
             phone.cut_network()
-            self.refused = {'/'}  # for the service worker there still is one
+            self.refused = {'/'}  # the browser's offline mode does not affect the service worker
             phone.request('POST', '/refresh', {})
             phone.wait_for('return window.Module?.calledRun')
             phone.follow('wait "ACCEPT AND PLAY"')
@@ -68,7 +68,7 @@ class Page(unittest.TestCase):
         shutil.copytree(serve.PAGE_FOLDER, folder, dirs_exist_ok=True)
         with PageServer(folder) as address, Browser() as phone:
             phone.command('Page.addScriptToEvaluateOnNewDocument', source='''delete window.DecompressionStream; delete window.BroadcastChannel;
-                delete Navigator.prototype.locks; delete Array.prototype.at''')  # as Safari 15.2, the oldest that may play
+                delete Navigator.prototype.locks; delete Array.prototype.at''')  # as in Safari 15.2, the oldest version that can run the game
             phone.open(address, '--offline')
             phone.wait_for('return window.HasAllFiles && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
             phone.wait_for('return Saves.files.size && !Saves.changed.size')
@@ -79,7 +79,7 @@ class Page(unittest.TestCase):
             shutil.copy(new, folder / 'index.html')
             (folder / 'sw.js').write_text((folder / 'sw.js').read_text().replace(old.name, new.name))
             phone.request('POST', '/refresh', {})
-            self.assertEqual(phone.run('return document.title'), 'Cricket')  # at once, from what is there
+            self.assertEqual(phone.run('return document.title'), 'Cricket')  # the old version, from the cache
             phone.wait_for('return navigator.serviceWorker.getRegistration().then(known => known.update()).then(known => Boolean(known.waiting))')
             phone.request('POST', '/refresh', {})
             self.assertEqual(phone.run('return document.title'), 'Newer cricket')
@@ -90,13 +90,13 @@ class Page(unittest.TestCase):
             self.refused = {'program-', 'assets-'}
             phone.open(self.address, '--offline')
             phone.wait_for("return !document.getElementById('retry').hidden")
-            time.sleep(1)  # the other one is given up, too
+            time.sleep(1)  # until the second download has failed, too
             self.assertIn('does not come through', phone.run('return document.body.innerText'))
             self.refused = set()
             self.restart(phone)
-            phone.follow('wait "ACCEPT AND PLAY"')  # what has come before is not asked for again
+            phone.follow('wait "ACCEPT AND PLAY"')
 
-            phone.run("setTimeout(() => Module.ccall('SpotOf', 'string', ['number'], [-8]))")  # reads where no memory is
+            phone.run("setTimeout(() => Module.ccall('SpotOf', 'string', ['number'], [-8]))")  # an invalid pointer, which makes the game crash
             phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
             self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')
@@ -119,7 +119,7 @@ class Page(unittest.TestCase):
             phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
             self.assertFalse(phone.run(draws), 'the match would go on unseen')
 
-            # Phones take it from a page that sleeps. When that comes back, nobody has to read anything.
+            # Phones may take the WebGL context from a page in the background. The page then reloads without a message.
             self.restart(phone)
             phone.run(f"window.isOldPage = true; document.addEventListener('visibilitychange', () => {lose}, {{once: true}})")
             phone.enter_background()
@@ -128,7 +128,7 @@ class Page(unittest.TestCase):
 
 
 class Connections(unittest.TestCase):
-    """Many at once, to a page of one file."""
+    """The server of ./phone, with a page of one file."""
 
     def serve(self, **others):
         folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))

@@ -1,4 +1,4 @@
-"""A new player on a phone: his first lessons with his own finger, then a match that outlives its tab and the network."""
+"""A new player on a phone: the tutorial with touches, then a match that is resumed after its tab was killed, without a network."""
 import shutil, tempfile, unittest
 
 from browser import Browser, PageServer
@@ -37,7 +37,7 @@ tap "TAKE IT"
 gone "TAKE IT"
 wait "QUICK MATCH"
 '''
-# The game's own hand plays the match, and nothing is drawn: so it takes seconds, not a quarter of an hour.
+# The game's own scripted input plays the match, without drawing. That takes seconds instead of a quarter of an hour.
 START_MATCH = '''
 until "ACCEPT AND PLAY" 300
 tap "ACCEPT AND PLAY"
@@ -84,7 +84,7 @@ until "QUICK MATCH" 100
     tap "COLLECT" after 0.5
     tap "NEXT" after 0.5
     tap "HOME" after 0.5
-'''  # a tie waits until somebody says that he wants no super over
+'''  # "NO" declines the super over after a tie
 
 
 class Play(unittest.TestCase):

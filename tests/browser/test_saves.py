@@ -1,18 +1,18 @@
-"""What the page tells about its saves, and what it does where browsers keep less than they should. test_webkit.py has Safari's ways."""
+"""Saves with several tabs, full storage or a lost database, and the notices about them. test_webkit.py has more tests for Safari."""
 import itertools, socket, time, unittest
 
 from browser import Browser, PageServer
 from firefox import Firefox
 from webkit import WebKit
 
-WITHOUT_LOCKS = 'delete Navigator.prototype.locks;'  # as over plain HTTP
+WITHOUT_LOCKS = 'delete Navigator.prototype.locks;'  # over plain HTTP browsers have no Web Locks API
 FULL_DISK = '''const {add, put} = IDBObjectStore.prototype;
     window.freeDisk = () => Object.assign(IDBObjectStore.prototype, {add, put});
     IDBObjectStore.prototype.add = IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };'''
 ARE_SAVES_WRITTEN = 'return !Saves.changed.size && [...Saves.files.values()].every(versions => versions.length === 1)'
 WRITE_SAVE = "FS.writeFile('/saves/cricket/won', arguments[0])"
 READ_SAVE = "return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"
-# What the page shows: the game, or the beginning of a message.
+# Returns "plays" if the game is visible, otherwise the first two words of the message.
 VISIBLE_TEXT = "return document.getElementById('loading').hidden ? 'plays' : document.getElementById('message').textContent.split(' ').slice(0, 2).join(' ')"
 
 
@@ -28,7 +28,7 @@ class SavesInEveryBrowser:
         phone.wait_for('return window.Module?.calledRun')
 
     def open(self, phone, preload=''):
-        """Returns once the page plays, or offers to."""
+        """Opens the page, and waits until it shows the game or a message with a button."""
         phone.open(self.address, '--offline', '--offscreen', preload=preload)
         phone.wait_for("return document.getElementById('loading').hidden || !document.getElementById('retry').hidden")
 
@@ -38,7 +38,7 @@ class SavesInEveryBrowser:
         self.open(phone, preload)
         phone.run("document.getElementById('retry').click()")
         phone.wait_for("return document.getElementById('loading').hidden")
-        phone.run('Module.pauseMainLoop()')  # the main loop would take all of the machine
+        phone.run('Module.pauseMainLoop()')  # drawing would slow down the other tabs
 
     def test_only_the_last_page_plays_whoever_saves_first(self):
         for is_old_first, is_full in itertools.product((True, False), repeat=2):
@@ -46,7 +46,7 @@ class SavesInEveryBrowser:
                 self.begin(phone, '--offscreen')
                 phone.run('Module.pauseMainLoop()')
                 if not is_full:
-                    phone.run('Saves.channel.onmessage = null')  # as if the page slept: it only finds out when it saves
+                    phone.run('Saves.channel.onmessage = null')  # a suspended page learns only from its next save that another one plays
                 old = phone.tab
                 self.play_here(phone, FULL_DISK if is_full else '')
                 new = phone.tab
@@ -98,7 +98,7 @@ class SavesInEveryBrowser:
             self.begin(phone, '--offscreen')
             phone.run(WRITE_SAVE, 'a cup')
             phone.wait_for(ARE_SAVES_WRITTEN)
-            self.begin(phone, '--offscreen', preload='''// as on iPhones, where only a new frame gets another one
+            self.begin(phone, '--offscreen', preload='''// as on iPhones, where only a new iframe can open the database again
                 if (window === top) IDBObjectStore.prototype.getAll = () => { throw new DOMException('', 'UnknownError'); };''')
             self.assertEqual(phone.run(READ_SAVE), 'a cup')
 
@@ -119,15 +119,15 @@ class SavesInEveryBrowser:
 
 
 class SavesWithNotices(SavesInEveryBrowser):
-    """Not for WebKit on a computer: it has neither storage.persist nor standalone, so the page cannot know whether it forgets saves."""
+    """For browsers that tell whether they may delete saves. WebKit on a computer does not: it has neither storage.persist nor standalone."""
 
     def test_that_saves_may_go_is_told_once_there_is_something_to_lose(self):
         told = "return document.body.innerText.includes('what you')"
         to_the_menu = 'tap "ACCEPT AND PLAY"\ntap "PLAY AS GUEST"\nwait "QUICK MATCH"'
-        plain = 'delete Navigator.prototype.storage;'  # as over plain HTTP
+        plain = 'delete Navigator.prototype.storage;'  # over plain HTTP browsers have no storage manager
         for has_played, is_phone, preload in (False, False, ''), (True, False, ''), (False, True, ''), (False, True, plain):
             with self.subTest(has_played=has_played, is_phone=is_phone, preload=preload), self.browser() as phone:
-                preload += 'navigator.standalone = false' if is_phone else ''  # an iPhone's home screen begins with saves of its own
+                preload += 'navigator.standalone = false' if is_phone else ''  # an iPhone in the browser, not on the home screen
                 self.begin(phone, preload=preload, files={'/saves/cricket/preferences.json':
                                          f'{{"Tutorial": true, "FirstRun": 0, "HasCustomFieldingIntroPopupShown": true, "TotalMatchesCompleted": {int(has_played)}}}'})
                 phone.follow('wait "ACCEPT AND PLAY"')
@@ -159,13 +159,13 @@ class InChromium(SavesWithNotices, unittest.TestCase):
     def test_a_tab_that_wakes_writes_nothing_over_what_another_has_won(self):
         with self.browser() as phone:
             self.begin(phone, '--offscreen', preload=WITHOUT_LOCKS)
-            phone.run("localStorage.setItem('cricket-plays', 'I')")  # a page of an older version writes as long as it finds that
+            phone.run("localStorage.setItem('cricket-plays', 'I')")  # pages of older versions write as long as this entry exists
             old = phone.tab
             phone.new_tab()
             new = phone.tab
             phone.switch_to(old)
             with socket.create_server(('localhost', 0)) as nobody:
-                phone.run(f'''setTimeout(() => {{ // in the midst of its work, where it hears of nothing
+                phone.run(f'''setTimeout(() => {{ // blocks the page, which then cannot receive messages from the other one
                     const answer = new XMLHttpRequest();
                     answer.open('GET', 'http://localhost:{nobody.getsockname()[1]}/', false);
                     try {{ answer.send(); }} catch {{}}
@@ -180,7 +180,7 @@ class InChromium(SavesWithNotices, unittest.TestCase):
             line.close()
             phone.switch_to(old)
             phone.wait_for("return document.body.innerText.includes('goes on in another tab')")
-            phone.run("window.isOldPage = true; document.getElementById('retry').click()")  # PLAY HERE, though the other still does
+            phone.run("window.isOldPage = true; document.getElementById('retry').click()")  # PLAY HERE, while the other tab still plays
             phone.wait_for('return !window.isOldPage && window.Module?.calledRun')
             self.assertEqual(phone.run(READ_SAVE), 'new')
 

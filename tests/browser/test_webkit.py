@@ -1,4 +1,4 @@
-"""The page in Safari's engine: first lessons and a match, and saves that outlive what iPhones do to a page."""
+"""The page in Safari's engine: the tutorial, a match, and saves after interruptions that are common on iPhones."""
 import pathlib, shutil, tempfile, unittest
 
 from browser import PageServer
@@ -53,8 +53,8 @@ class Safari(unittest.TestCase):
             for text in 'first', 'second', 'third':
                 self.write_save(phone, text)
                 phone.run('window.lost = Saves.database')
-                phone.kill('Network')  # as iPhones do while a page sleeps
-                phone.wait_for('return Saves.database && Saves.database !== lost', 20)  # the next save need not wait for another one
+                phone.kill('Network')  # as iPhones do while a page is in the background
+                phone.wait_for('return Saves.database && Saves.database !== lost', 20)  # reconnects without waiting for the next save
             self.write_save(phone, 'fourth')
             self.assertNotIn('does not keep', phone.run('return document.body.innerText'))
         with WebKit(profile=profile) as phone:

@@ -1,27 +1,28 @@
-"""The engine of Safari, for tests: the small browser that comes with Debian's WebKit, on a screen of its own.
+"""WebKit, the engine of Safari, for tests: Debian's MiniBrowser on a virtual X screen.
 
-    with PageServer() as address, WebKit() as phone:    # and on as in browser.py
-        phone.kill('Network')                       # what keeps the saves, which iPhones end while a page sleeps
+    with PageServer() as address, WebKit() as phone:    # the rest is as in browser.py
+        phone.kill('Network')                           # ends the process that stores the saves, as iPhones do while a page is in the background
 
-No driver leads it: such a browser ends with any of its processes, and keeps nothing. Instead each page asks the test what to do next.
-There is no touch screen either, so the page makes the fingers' events itself.
+The tests do not use WebKit's WebDriver program: its browser ends as soon as one of its processes ends, and keeps no saves. Instead each
+page asks the test for the next script to run. The page also creates the touch events, because there is no touch screen.
 """
 import functools, json, os, pathlib, shutil, signal, struct, subprocess, tempfile, threading, zlib
 
 from browser import PageServer, StepRunner, options_script, serve, set_preload_script
 
 BROWSER_PROGRAM = '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser'
-END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
+END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends a program together with the test, even if the test is killed
+# Asks the test for scripts, runs them, and sends back their results.
 POLLING_SCRIPT = '''(async () => {
     const page = Math.random(), Script = (async () => {}).constructor;
     for (let answer = null;;) try {
         const step = await (await fetch('/step', {method: 'POST', body: JSON.stringify({tab: window.name, page, answer})})).json();
         answer = step && await Script(step.script).apply(null, step.values).then(value => ({value: value ?? null}), problem => ({error: String(problem)}));
-    } catch { // the line has gone, or the page had
+    } catch { // no connection: asks again
         await new Promise(done => setTimeout(done, 100));
     }
-})();
-'''
+})();'''
+# Does what browser.py explains for `touch`.
 TOUCH_SCRIPT = '''
 const [points, seconds, offset] = arguments, isMoving = offset.some(Boolean);
 const targets = points.map(([x, y]) => document.elementFromPoint(x, y));
@@ -37,7 +38,7 @@ targets[0].dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
 send('touchstart', 0);
 for (let elapsed = 0, last = performance.now(); elapsed < seconds;) {
     const now = await new Promise(requestAnimationFrame);
-    elapsed += Math.min(0.1, Math.max(0, now - last) / 1000); // a long frame counts no more in the game
+    elapsed += Math.min(0.1, Math.max(0, now - last) / 1000); // the game counts at most 0.1 seconds for each frame
     last = now;
     if (isMoving && elapsed < seconds) send('touchmove', elapsed / seconds);
 }
@@ -47,13 +48,13 @@ if (send('touchend', 1) && !isMoving) targets[0].click();
 
 
 class ScriptChannel:
-    """Between a test and the page that it plays."""
+    """Passes scripts from a test to the page in one tab, and the results back."""
 
     def __init__(self):
         self.condition, self.step, self.page, self.answer, self.is_navigation = threading.Condition(), None, None, None, False
 
     def run(self, step, is_navigation=False, seconds=280):
-        """What the page answers; nothing once another page is there, for which a step that is_navigation waits."""
+        """Returns the script's result. is_navigation: the script opens another page, so this waits for that page and returns None."""
         with self.condition:
             self.step, self.page, self.answer, self.is_navigation = step, None, None, is_navigation
             self.condition.notify_all()
@@ -64,6 +65,7 @@ class ScriptChannel:
             return self.answer['value']
 
     def exchange(self, page, answer):
+        """Takes the last script's result, and returns the next script or None. page: a random number, which tells reloaded pages apart"""
         with self.condition:
             if self.page:
                 if self.is_navigation and page == self.page:
@@ -88,7 +90,7 @@ class ScriptedRequestHandler(serve.RequestHandler):
 
 
 class XvfbBrowser(StepRunner):
-    """A browser that is started without a driver, on an X server of its own."""
+    """A browser without a WebDriver program, on a virtual X screen."""
 
     def __init__(self, width=844, height=390, profile=None):
         self.temporary_profile = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
@@ -115,7 +117,7 @@ class XvfbBrowser(StepRunner):
         if self.process:
             os.killpg(self.process.pid, signal.SIGTERM)
             self.process.wait()
-            self.console_reader.join()  # until the last of its processes has gone, and the next one may have the profile
+            self.console_reader.join()  # returns when all processes of the browser have ended, so that another one can use the profile
         self.x_server.terminate()
         self.x_server.wait()
         if self.temporary_profile:
@@ -128,7 +130,7 @@ class WebKit(XvfbBrowser):
         self.tab, self.channels = '', {'': ScriptChannel()}
 
     def open(self, address, *options, files={}, preload=''):
-        """As in browser.py. Two of these browsers need two servers."""
+        """As in browser.py. Each browser needs its own server, because the server keeps only one preload script."""
         server = PageServer.servers[address]
         server.RequestHandlerClass, server.channels = functools.partial(ScriptedRequestHandler, server), self.channels
         set_preload_script(server, f'{options_script(options, files)}\n{POLLING_SCRIPT}\n{preload}')
@@ -136,7 +138,7 @@ class WebKit(XvfbBrowser):
             self.navigate(f'location.href = {json.dumps(address)}')
         else:
             self.start(BROWSER_PROGRAM, '--full-screen', '--enable-write-console-messages-to-stdout=true', '--javascript-can-open-windows-automatically=true', address)
-            while self.run('return [innerWidth, innerHeight]') != [self.width, self.height]:  # it may just have replaced its window
+            while self.run('return [innerWidth, innerHeight]') != [self.width, self.height]:  # the browser may replace its window at first
                 subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
                                env=self.environment, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         self.run('')
@@ -154,21 +156,21 @@ class WebKit(XvfbBrowser):
         self.tab = tab
 
     def navigate(self, script):
-        """To another page, as by history.back(), until that is there."""
+        """Runs a script that opens another page, such as history.back(), and waits for that page."""
         self.channels[self.tab].run({'script': script, 'values': []}, is_navigation=True)
 
     def touch(self, *points, seconds=0.05, offset=(0, 0)):
-        """Fingers that come down together, move by "offset" if there is one, and leave."""
+        """As in browser.py."""
         self.run(TOUCH_SCRIPT, points, seconds, offset)
 
     def kill(self, kind='Web'):
-        """Ends the tab's process at once, without a word to it."""
+        """Kills the browser's processes of one kind: "Web" runs the pages, "Network" stores their data."""
         found = subprocess.run(['pgrep', '-g', str(self.process.pid), '-f', f'WebKit{kind}Process'], capture_output=True, text=True).stdout
         for process in found.split():
             os.kill(int(process), signal.SIGKILL)
 
     def save_screenshot(self, file):
-        """What is on the screen, which lies in a file: a head, the colours' names, and the rows."""
+        """Converts the screen to PNG. Xvfb keeps it in an XWD file, which has a header, a colour table and the rows of pixels."""
         screen = pathlib.Path(self.profile, 'Xvfb_screen0').read_bytes()
         head = struct.unpack('>25I', screen[:100])
         width, height, row, at = head[4], head[5], head[12], head[0] + 12 * head[19]

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the page's icon: a ball before the stumps. All that matters lies in the middle, as some phones cut a circle out.
+"""Draws the page's icon: a ball in front of the stumps. Both are in the middle, because some phones crop icons to a circle.
 
 usage: icon.py    writes icon-192.png and icon-512.png beside itself"""
 import math, pathlib, struct, zlib

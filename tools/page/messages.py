@@ -1,10 +1,11 @@
-"""Carries the messages of online play between a page and the game's server, over the page's own address: a page that came
-encrypted may open nothing else, and a self-made certificate is asked for only once."""
+"""Proxies WebSockets between pages and the game server, so that both have the same address. An encrypted page may not open unencrypted
+connections, and this way a phone asks only once about a self-signed certificate."""
 import select, socket, ssl
 
 
 def websocket_address(server):
-    """Where "play.example.org" or "tls://...:4333" lets phones in: one port beyond the one for windows."""
+    """Returns host, port and encryption for phones at "play.example.org" or "tls://...:4333". Their port is the one after the desktop
+    game's."""
     scheme, _, address = server.rpartition('://')
     host, _, port = address.partition(':')
     return host, int(port or 4333) + 1, scheme == 'tls'
@@ -13,12 +14,12 @@ def websocket_address(server):
 def connect(server):
     host, port, is_encrypted = websocket_address(server)
     connection = socket.create_connection((host, port), timeout=10)
-    connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # else each message waits until the one before has arrived
+    connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # otherwise small messages wait for the last acknowledgement
     return ssl.create_default_context().wrap_socket(connection, server_hostname=host) if is_encrypted else connection
 
 
 def proxy(browser, server):
-    """browser: the request that asks for a WebSocket, as http.server gives it. Returns when either end has gone."""
+    """Returns when one side closes the connection. browser: the http.server handler of the WebSocket request"""
     key = browser.headers.get('Sec-WebSocket-Key', '')
     try:
         server_side = connect(server)
@@ -28,7 +29,7 @@ def proxy(browser, server):
     browser_side.settimeout(10)
     browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
     opposite = {browser_side: server_side, server_side: browser_side}
-    poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() knows no file beyond the 1,024th
+    poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() allows no file descriptors above 1,023
     for number in sockets:
         poller.register(number, select.POLLIN)
     with server_side:
@@ -41,4 +42,4 @@ def proxy(browser, server):
                         return
                     opposite[end].sendall(data)
         except OSError:
-            pass  # a phone has gone out of reach
+            pass  # the connection has broken

@@ -1,11 +1,10 @@
 'use strict';
-// Downloads the game's files, shows the progress, and starts the game with those that the menu needs. Sounds are downloaded while one
-// plays.
+// Downloads the files that the menu needs, shows the progress, and starts the game. The sounds are downloaded while the game is running.
 const Files = /*files*/null;
 const Folder = new URL('.', location.href).href;
 const byId = id => document.getElementById(id);
 const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
-// Options of the game and extra files, for tests and developers. On a developer's machine also ?--scene NAME
+// Options and additional files for the game, which tests set. On localhost the page's address can also contain options: ?--scene NAME
 const isLocalhost = ['localhost', '127.0.0.1'].includes(location.hostname);
 const LaunchOptions = Object.assign({options: isLocalhost && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.LaunchOptions);
 
@@ -23,7 +22,7 @@ function showMessage(text, button, onClick = () => location.reload()) {
 }
 function stopGame(text, button) {
     stopGame.isDone = true;
-    window.ABORT = true; // stops the main loop: the match would go on unseen
+    window.ABORT = true; // stops the main loop, because the match would go on unseen
     for (const sound of window.Phone?.audioContexts() ?? []) sound.close();
     showMessage(text, button);
 }
@@ -39,7 +38,7 @@ function onOutOfMemory(problem) {
 // A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. Then nothing is
 // wrong: the page just reloads. That cannot loop, as a page that has just been loaded has not been in the background.
 async function onContextLost() {
-    if (Saves.isTakenOver) return; // another page plays
+    if (Saves.isTakenOver) return; // another page plays, and this one already shows a message
     const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
     onFatalError('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
@@ -57,7 +56,7 @@ addEventListener('unhandledrejection', event => isFatal(event.reason) && onFatal
 
 // --- Files. The browser's own cache does not keep them for long, nor without a network; over HTTPS the page has a cache of its own.
 const FileCache = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
-const Timeout = 20; // seconds without a single byte
+const Timeout = 20; // in seconds, without any data
 
 const withTimeout = (answer, seconds = Timeout) => Promise.race([answer, pause(seconds).then(() => { throw new Error('nothing comes any more'); })]);
 
@@ -165,7 +164,7 @@ async function lastServer() { // '': none; undefined: this is the first visit
 const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // some hosts send a page instead of an error for a missing file
 async function askForServer() {
     const reply = await fetch('server.txt', {cache: 'no-store'});
-    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // it may know more later
+    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // a temporary error: asks again
     return parseServerAddress(reply.ok ? await reply.text() : '');
 }
 async function findServer() {

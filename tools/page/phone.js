@@ -1,5 +1,5 @@
 // Makes the page feel like an app: switches off the browser's gestures, and connects the phone's features with the game.
-// Surroundings_Browser.cpp has the other side.
+// DeviceFeatures_Browser.cpp has the game's side.
 
 // Shows a notice above the game, each kind once. Without a text it removes the notice.
 function showNotice(kind, text) {

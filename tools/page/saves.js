@@ -114,7 +114,7 @@ var Saves = {
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            opening.result.onclose = ({target}) => target === Saves.database && Saves.reconnect(); // at once, not only with the next save
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.reconnect(); // reconnects at once, not only for the next save
             done(opening.result);
         };
     }),
@@ -125,7 +125,7 @@ var Saves = {
         store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
             Saves.pageNumber = 1 + (target.result.pop()?.[1] ?? 0);
             store.put('', ['page', Saves.pageNumber]);
-            store.delete(pages(Saves.pageNumber - 100)); // no page sleeps that long
+            store.delete(pages(Saves.pageNumber - 100)); // suspended pages are never that old
         };
         store.transaction.oncomplete = store.transaction.onabort = done; // also when the disk is full: the saves can still be read
     }),

@@ -1,18 +1,18 @@
 #!/usr/bin/env python3
-"""Serves the folder with the page, encrypted or not on the same port."""
+"""Serves the built page to phones, with HTTP and HTTPS on the same port."""
 import argparse, collections, contextlib, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
 
 import messages
 
 CONTENT_TYPES = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
                  '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
-DATA_FOLDER = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'  # what ./phone itself keeps
+DATA_FOLDER = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'  # for the certificate and the last address
 PAGE_FOLDER = pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page'
 
 
 class RequestHandler(http.server.BaseHTTPRequestHandler):
     protocol_version = 'HTTP/1.1'
-    timeout = 60  # seconds that a phone may keep a line without asking for anything
+    timeout = 60  # in seconds, for idle connections
 
     def __init__(self, page_server, *others):
         self.page_server = page_server
@@ -29,7 +29,7 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
         content_type = CONTENT_TYPES.get(pathlib.PurePath(name).suffix, 'application/octet-stream')
         is_text = content_type.startswith(('text/', 'application/manifest'))
         etag, size = f'"{hashlib.sha256(data).hexdigest()[:12]}"', len(data)
-        byte_range = None if is_text else re.fullmatch(r'bytes=(\d{1,12})-(\d{0,12})', self.headers.get('Range', ''))  # a phone whose line has broken
+        byte_range = None if is_text else re.fullmatch(r'bytes=(\d{1,12})-(\d{0,12})', self.headers.get('Range', ''))  # resumes a download
         begin, end = (int(byte_range[1]), min(int(byte_range[2] or size), size - 1)) if byte_range else (0, -1)
         if begin <= end and self.headers.get('If-Range', etag) == etag:
             self.send_response(206)
@@ -44,7 +44,7 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
             data = gzip.compress(data)
             self.send_header('Content-Encoding', 'gzip')
         self.send_header('Content-Length', str(len(data)))
-        # Most names tell what is in the file, so it never changes.
+        # A name with a hash always stands for the same contents.
         self.send_header('Cache-Control', 'public, max-age=31536000, immutable' if re.search(r'-[0-9a-f]{12}\.', name) else 'no-cache')
         self.end_headers()
         if with_body:
@@ -59,8 +59,8 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
 
 class Server(http.server.ThreadingHTTPServer):
     daemon_threads = True
-    request_queue_size = 100  # a phone opens several lines at once, and all phones of an evening may come together
-    max_connections = 300  # from one address: whoever opens more keeps nobody else out
+    request_queue_size = 100  # a phone opens several connections at once, and several phones may start at the same time
+    max_connections = 300  # from one address, so that one client cannot block the others
 
     def __init__(self, folder, address, port, game=None, certificate=None, key=None, extra_files={}):
         self.folder, self.game, self.extra_files, self.tls_context = pathlib.Path(folder), game, extra_files, None
@@ -74,12 +74,12 @@ class Server(http.server.ThreadingHTTPServer):
         super().__init__((address, port), functools.partial(RequestHandler, self))
 
     def server_bind(self):
-        if self.address_family == socket.AF_INET6:  # "::" also takes IPv4, even where net.ipv6.bindv6only says otherwise
+        if self.address_family == socket.AF_INET6:  # makes "::" accept IPv4, too, whatever net.ipv6.bindv6only says
             self.socket.setsockopt(socket.IPPROTO_IPV6, socket.IPV6_V6ONLY, 0)
         super().server_bind()
 
     def load_certificate(self):
-        """A certificate ends after some weeks, and this runs on: whoever comes is shown the one that is there by then."""
+        """Loads the certificate if its files have changed. It is renewed every few weeks, while this server keeps running."""
         on_disk = [pathlib.Path(file).read_bytes() for file in self.certificate_files]
         if on_disk != self.loaded:
             tls_context = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
@@ -87,8 +87,8 @@ class Server(http.server.ThreadingHTTPServer):
             self.tls_context, self.loaded = tls_context, on_disk
 
     def find(self, name):
-        """What is served under a name. Only the folder's own files have one, so no path leads out of it."""
-        if name == 'server.txt':  # tells the page where the game's server is, and which, as another one has other accounts
+        """Returns the contents of a file, or None. Compares whole names of files in the folder, so that no path leads out of it."""
+        if name == 'server.txt':  # the game server's address, which also tells the page when the accounts are different ones
             host, port, _ = messages.websocket_address(self.game or '')
             return f'online/{"here" if host in ("localhost", *local_addresses()) else host}:{port}'.encode() if self.game else b''
         if name in self.extra_files:
@@ -106,7 +106,7 @@ class Server(http.server.ThreadingHTTPServer):
             return self.shutdown_request(connection)
         try:
             super().process_request(connection, client)
-        except RuntimeError:  # no thread for it
+        except RuntimeError:  # no thread could be started
             self.count_connections(client, -1)
             raise
 
@@ -118,41 +118,41 @@ class Server(http.server.ThreadingHTTPServer):
 
     def finish_request(self, connection, client):
         connection.settimeout(60)
-        if self.tls_context and connection.recv(1, socket.MSG_PEEK) == b'\x16':  # with which every encrypted line begins
-            with contextlib.suppress(OSError):  # they may be half written, and the last ones still hold
+        if self.tls_context and connection.recv(1, socket.MSG_PEEK) == b'\x16':  # the first byte of every TLS connection
+            with contextlib.suppress(OSError):  # the new files may be incomplete, and the loaded certificate is still valid
                 self.load_certificate()
             with self.tls_context.wrap_socket(connection, server_side=True) as connection:
                 return super().finish_request(connection, client)
         super().finish_request(connection, client)
 
     def handle_error(self, request, client):
-        if not isinstance(sys.exception() if hasattr(sys, 'exception') else sys.exc_info()[1], OSError):  # a phone has gone
+        if not isinstance(sys.exception() if hasattr(sys, 'exception') else sys.exc_info()[1], OSError):  # connections to phones often break
             super().handle_error(request, client)
 
 
 def create_server(folder, address='127.0.0.1', port=0, game=None, **others):
-    """game: the address of a server for online play and accounts, which pages reach through this one"""
+    """game: the address of the game server for online play and accounts, which pages reach through this server"""
     return Server(folder, address, port, game, **others)
 
 
 def local_addresses():
-    """This machine's in the local network, first the one that the way out begins with."""
+    """Returns this machine's addresses in the local network. The first one is that of the default route."""
     found = []
     with socket.socket(socket.AF_INET, socket.SOCK_DGRAM) as probe:
         try:
-            probe.connect(('192.0.2.1', 9))  # sends nothing
+            probe.connect(('192.0.2.1', 9))  # only selects a route; UDP sends nothing here
             found.append(probe.getsockname()[0])
         except OSError:
-            pass  # no way out
+            pass  # there is no default route
     others = subprocess.run(['hostname', '-I'], capture_output=True, text=True).stdout.split()
     found += [other for other in others if '.' in other and other not in found]
     return found or ['127.0.0.1']
 
 
 def create_certificate(place, names):
-    """A certificate for these addresses, signed by an authority of this machine's own, which a phone may be told to trust. That
-    authority can sign numbers and this machine's name: nobody who steals its key can pass himself off as a bank. No iPhone
-    takes a certificate for more than 825 days."""
+    """Creates a certificate for these addresses, signed by a certificate authority of this machine, which players can install on their
+    phones. This authority may only sign IP addresses and this machine's name, so that a thief of its key cannot impersonate other
+    websites. iPhones reject certificates that are valid for more than 825 days."""
     place.mkdir(parents=True, exist_ok=True, mode=0o700)
     authority, key, host = place / 'cricket.crt', place / 'cricket.key', socket.gethostname()
 
@@ -172,15 +172,15 @@ def create_certificate(place, names):
 
 
 def address_change_notice(address, words):
-    """What to say if phones found the page elsewhere the last time: they keep what they win for the address where they play.
-    words: with which ./phone began"""
+    """Returns a notice if the page had another address the last time, because browsers store saves by address.
+    words: the arguments of ./phone"""
     note = DATA_FOLDER / 'address'
     try:
         known = note.read_text().splitlines() if note.exists() else []
         DATA_FOLDER.mkdir(parents=True, exist_ok=True, mode=0o700)
         note.write_text(f'{address}\n{shlex.join(["./phone", *words])}\n')
     except OSError:
-        return ''  # nothing can be kept here
+        return ''  # the folder is not writable
     last, before = known if len(known) == 2 else (address, '')
     if last == address:
         return ''
@@ -210,7 +210,7 @@ def main():
     if options.https and not options.certificate:
         old_umask = os.umask(0o077)
         options.certificate, options.key, extra_files['cricket.crt'] = create_certificate(DATA_FOLDER, addresses)
-        os.umask(old_umask)  # a web server may have to read the page
+        os.umask(old_umask)  # other users, such as a web server's, must be able to read the built page
     try:
         everywhere = '::' if socket.has_dualstack_ipv6() else '0.0.0.0'
         server = create_server(PAGE_FOLDER, everywhere, options.port, options.server, certificate=options.certificate, key=options.key, extra_files=extra_files)
@@ -219,7 +219,7 @@ def main():
             sys.exit(f'Certificate and key cannot be used: {problem}')
         sys.exit(f'Port {options.port} cannot be used: {problem.strerror}. Perhaps ./phone is running already; ./phone --port {options.port + 1} takes another one, '
                  'where phones begin anew.')
-    if status := subprocess.run([PAGE_FOLDER.parents[1] / 'tools/page/build']).returncode:  # only now: it may take half an hour
+    if status := subprocess.run([PAGE_FOLDER.parents[1] / 'tools/page/build']).returncode:  # after all checks, because it may take half an hour
         sys.exit(status)
 
     scheme = 'https' if options.certificate else 'http'
