@@ -42,7 +42,7 @@ void Director::Bind(std::string_view name, Ref<Animator> animator) {
     if (!isKnown) return;
     std::erase_if(Bindings, [&](const auto& bound) {
         if (bound->Track != name) return false;
-        if (bound->BoundAnimator) bound->BoundAnimator->IsLed = false;
+        if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = false;
         return true;
     });
     if (!animator) return;

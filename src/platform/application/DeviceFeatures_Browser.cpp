@@ -25,20 +25,20 @@ EM_JS(bool, IsTouched, (), { return Phone.isTouched; })
 EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address)); })
 // clang-format on
 
-void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
-void Application::KeepSaves() { AskToKeepSaves(); }
+void Window::KeepScreenOn(bool awake) { KeepPageAwake(awake); }
+void Application::RequestPersistentSaves() { AskToKeepSaves(); }
 bool IsMobileDevice() { return IsTouched(); }
 float DevicePixelRatio() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
 float Window::DotsPerInch() { // a CSS pixel is about 1/160 inch on phones, and 1/96 inch on other screens
     return DevicePixelRatio() * (IsMobileDevice() ? 160 : 96);
 }
 void Window::OpenLink(const std::string& address) {
-    if (IsLink(address)) OpenPage(address.c_str());
+    if (IsLinkAllowed(address)) OpenPage(address.c_str());
 }
 
-int PulseCount = 0;
-void Pulse() {
-    ++PulseCount;
+int VibrationCount = 0;
+void VibrateBriefly() {
+    ++VibrationCount;
     Vibrate(30);
 }
 
@@ -65,16 +65,16 @@ EMSCRIPTEN_KEEPALIVE void OnTextWritten(const char* text) {
     while (same > 0 && ((same < Known.size() && isWithin(Known[same])) || (same < written.size() && isWithin(written[same]))))
         --same;
     for (size_t i = same; i < Known.size(); ++i)
-        if (!isWithin(Known[i])) FeedText("\b");
-    if (same < written.size()) FeedText(std::string_view(written).substr(same));
+        if (!isWithin(Known[i])) QueueText("\b");
+    if (same < written.size()) QueueText(std::string_view(written).substr(same));
     Known = written;
 }
-EMSCRIPTEN_KEEPALIVE void EndWriting() { FeedText("\n"); }
-EMSCRIPTEN_KEEPALIVE bool IsTextFieldAt(float x, float y) { return dynamic_cast<TextField*>(HolderAt({x, y}).Get()) != nullptr; }
+EMSCRIPTEN_KEEPALIVE void EndWriting() { QueueText("\n"); }
+EMSCRIPTEN_KEEPALIVE bool IsTextFieldAt(float x, float y) { return dynamic_cast<TextField*>(TouchableAt({x, y}).Get()) != nullptr; }
 
 EMSCRIPTEN_KEEPALIVE void PressBack() {
-    FeedKey("escape", true);
-    FeedKey("escape", false);
+    QueueKey("escape", true);
+    QueueKey("escape", false);
 }
 EMSCRIPTEN_KEEPALIVE void SetSafeArea(float left, float bottom, float right, float top) {
     Device::SetSafeAreaInsets({left, bottom, right, top});

@@ -10,9 +10,9 @@
 // otherwise 0.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* SpotOf(const char* name) {
     static std::string told;
-    const auto found = FindFor(name);
+    const auto found = FindTouchTarget(name);
     const Vec2 size = Window::Size();
-    told = found ? std::to_string(found->At.x / size.x) + " " + std::to_string(1 - found->At.y / size.y) + " " +
+    told = found ? std::to_string(found->Position.x / size.x) + " " + std::to_string(1 - found->Position.y / size.y) + " " +
                        std::to_string(Canvas::ScreenScale() / size.x) + (found->CanBeTouched ? " 1" : " 0")
                  : "";
     return told.c_str();

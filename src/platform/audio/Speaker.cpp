@@ -97,7 +97,7 @@ SlicedWork<std::vector<int16_t>> Decode(std::string path, int channels) {
 bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 #ifdef __EMSCRIPTEN__
     std::error_code ignored;
-    return std::filesystem::file_size(recording.File, ignored) > 100;
+    return std::filesystem::file_size(recording.Path, ignored) > 100;
 #else
     return true;
 #endif
@@ -133,7 +133,7 @@ void UpdateCache(const std::shared_ptr<SoundFile>& heard) { // frees the buffers
     for (const auto& recording : DecodedFiles) all += recording->BufferSize;
     std::erase_if(DecodedFiles, [&](const auto& recording) {
         if (all <= CacheSize || IsPlaying(recording)) return false;
-        all -= recording->Size;
+        all -= recording->BufferSize;
         recording->FreeBuffer();
         return true;
     });

@@ -212,7 +212,7 @@ void OnlineRelay::SendLatest(RelayValues values) {
 
 void OnlineRelay::SendMessage(MessageType word, RelayValues values) {
     std::string text = ToBytes(values);
-    if (text.size() > LongestMessage) return Warn("A message of " + std::to_string(text.size()) + " bytes is too long to send");
+    if (text.size() > MaxMessageSize) return Warn("A message of " + std::to_string(text.size()) + " bytes is too long to send");
     Channel->Send(static_cast<char>(word) + text);
 }
 void OnlineRelay::OnMessage(const std::string& text) {

@@ -19,11 +19,11 @@ struct PageSocket : WebSocket {
 } // namespace
 } // namespace Online
 
-extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForMessage(Online::PageSocket* socket, size_t size) {
+extern "C" EMSCRIPTEN_KEEPALIVE char* AllocateMessage(Online::PageSocket* socket, size_t size) {
     socket->Message.resize(size);
     return socket->Message.data();
 }
-extern "C" EMSCRIPTEN_KEEPALIVE void HearMessage(Online::PageSocket* socket) { socket->Received(socket->Message); }
+extern "C" EMSCRIPTEN_KEEPALIVE void DeliverMessage(Online::PageSocket* socket) { socket->Received(socket->Message); }
 
 // The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
 // frames.
@@ -37,11 +37,11 @@ EM_JS(void, OpenPageSocket, (void* self, const char* address), {
         wire.onopen = () => { socket.state = 1; };
         wire.onclose = wire.onerror = () => { socket.state = 2; };
         wire.onmessage = event => {
-            if (sockets[self] != = socket) return;
+            if (sockets[self] !== socket) return;
             if (!(event.data instanceof ArrayBuffer) || event.data.byteLength > longest) return wire.close();
-            const room = _RoomForMessage(self, event.data.byteLength);
+            const room = _AllocateMessage(self, event.data.byteLength);
             HEAPU8.set(new Uint8Array(event.data), room);
-            _HearMessage(self);
+            _DeliverMessage(self);
         };
     } catch (error) { // an encrypted page may only open encrypted connections
         socket.state = 2;
@@ -51,14 +51,14 @@ EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].stat
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
     const mostWaiting = 8 << 20; // for a connection that is too slow; dropped messages are resent later
     const {state, wire} = Module.webSockets[self];
-    if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
+    if (state === 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
 })
 EM_JS(void, ClosePageSocket, (void* self), {
     const {wire} = Module.webSockets[self];
     delete Module.webSockets[self];
     if (wire) wire.close();
 })
-EM_JS(bool, IsPageEncrypted, (), { return location.protocol == = "https:"; })
+EM_JS(bool, IsPageEncrypted, (), { return location.protocol === "https:"; })
 // clang-format on
 
 namespace Online {
@@ -72,7 +72,7 @@ void PageSocket::Send(std::string_view bytes) { SendToPageSocket(this, bytes.dat
 
 std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox) {
     return std::make_unique<WebSocketTransport>(
-        WebAddress(address, IsPageEncrypted()), std::move(who), std::move(mailbox),
+        WebSocketUrl(address, IsPageEncrypted()), std::move(who), std::move(mailbox),
         [](const std::string& place, std::function<void(std::string_view)> received) -> std::unique_ptr<WebSocket> {
             return std::make_unique<PageSocket>(place, std::move(received));
         });
