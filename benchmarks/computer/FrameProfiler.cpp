@@ -1,4 +1,4 @@
-#include "Frames.h"
+#include "FrameProfiler.h"
 
 #include <cxxabi.h>
 #include <dlfcn.h>

@@ -1,6 +1,6 @@
 #include "Match.h"
-#include "Frames.h"
-#include "Looks.h"
+#include "FrameProfiler.h"
+#include "VisualChecks.h"
 
 #include <fmt/format.h>
 #include <unistd.h>

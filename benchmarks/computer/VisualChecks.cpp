@@ -1,4 +1,4 @@
-#include "Looks.h"
+#include "VisualChecks.h"
 
 #include <fmt/format.h>
 

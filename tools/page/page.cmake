@@ -15,7 +15,7 @@ endforeach()
 
 # Matches between computer players in Node.js, for tests and benchmarks that compare WebAssembly with the desktop build.
 file(GLOB MATCH_SOURCES CONFIGURE_DEPENDS benchmarks/computer/*.cpp)
-list(FILTER MATCH_SOURCES EXCLUDE REGEX "/Frames\\.cpp$") # examines drawn frames, but nothing is drawn in Node.js
+list(FILTER MATCH_SOURCES EXCLUDE REGEX "/FrameProfiler\\.cpp$") # examines drawn frames, but nothing is drawn in Node.js
 add_executable(matches EXCLUDE_FROM_ALL ${MATCH_SOURCES})
 set_target_properties(matches PROPERTIES SUFFIX .js)
 target_link_libraries(matches PRIVATE game)
