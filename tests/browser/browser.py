@@ -37,16 +37,19 @@ class PageServer:
         self.server.server_close()
 
 
+PRELOAD_FILE = 'preload.js'
+
+
 def set_preload_script(server, script):
     """Makes all pages of this server run a script before their own. Only Chromium's driver has a command for that."""
     if not hasattr(server, 'preload_script'):
         find = server.find
 
         def find_with_preload(name):
-            if name == 'first.js':
+            if name == PRELOAD_FILE:
                 return server.preload_script.encode()
             data = b'<title></title>' if name == 'blank.html' else find(name)
-            return data.replace(b'<title>', b'<script src="first.js"></script><title>', 1) if data and name.endswith('.html') else data
+            return data.replace(b'<title>', f'<script src="{PRELOAD_FILE}"></script><title>'.encode(), 1) if data and name.endswith('.html') else data
         server.find = find_with_preload
     server.preload_script = script
 
@@ -88,7 +91,7 @@ class StepRunner:
     def locate(self, name):
         """Returns an element's x and y, the size of a layout unit, all in CSS pixels, and whether a touch reaches the element. Returns None
         if the element is not visible."""
-        found = self.run("return window.Module?.calledRun ? Module.ccall('SpotOf', 'string', ['string'], arguments[0]) : ''", [name])
+        found = self.run("return window.Module?.calledRun ? Module.ccall('DescribeTouchTarget', 'string', ['string'], arguments[0]) : ''", [name])
         if not found:
             return None
         x, y, unit, is_touchable = map(float, found.split())

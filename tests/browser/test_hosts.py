@@ -2,7 +2,7 @@
 import gzip, os, pathlib, re, sys, tempfile, time, unittest
 from unittest import mock
 
-from browser import Browser, PageServer, root, serve
+from browser import PRELOAD_FILE, Browser, PageServer, root, serve
 from webkit import WebKit
 
 sys.path.append(str(root / 'tools/page'))
@@ -39,7 +39,7 @@ class Hosts(unittest.TestCase):
         def get(page, *rest):
             page.path += 'index.html' * page.path.endswith('/')
             name = page.path.split('/')[-1]
-            if test.is_offline and name != 'asks.js':  # the script through which tests control WebKit
+            if test.is_offline and name != PRELOAD_FILE:  # this script lets tests control WebKit
                 page.close_connection = True
                 return
             if name in test.unanswered:

@@ -33,8 +33,8 @@ class Life(unittest.TestCase):
             x, y, *_ = phone.find('EditName', 120, True)
             phone.run(f'const tap = async () => {{ {TOUCH_SCRIPT} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
                       [(x, y)], 0.05, (0, 0))
-            phone.wait_for('return Phone.isWriting && document.activeElement === Phone.textInput')
-            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.fieldBottom < innerHeight * 0.4')  # above the keyboard
+            phone.wait_for('return Phone.isTextInputActive && document.activeElement === Phone.inputElement')
+            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.textFieldBottom < innerHeight * 0.4')  # above the keyboard
             self.assertIsNone(phone.locate('DetailsField'))
             # Phone keyboards insert whole words and correct them later.
             phone.command('Input.insertText', text='Zoë ')
@@ -49,7 +49,7 @@ class Life(unittest.TestCase):
             phone.command('Input.insertText', text='Hi🏏')
             self.press(phone, 'Backspace', 8)
             self.press(phone, 'Enter', 13)
-            phone.wait_for('return !Phone.isWriting')  # the canvas moves down again
+            phone.wait_for('return !Phone.isTextInputActive')  # the canvas moves down again
             phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
             phone.wait_for(ARE_SAVES_WRITTEN)  # may take a while on a busy disk
             phone.kill()
@@ -82,7 +82,7 @@ class Life(unittest.TestCase):
                 FS.writeFile('/saves/cricket/won', 'a cup')''')
             phone.wait_for("return document.body.innerText.includes('There is no room left')")
             phone.run('IDBObjectStore.prototype.put = put')
-            phone.wait_for('return !Saves.changed.size')
+            phone.wait_for('return !Saves.changedPaths.size')
 
 
 if __name__ == '__main__':

@@ -71,7 +71,7 @@ class Page(unittest.TestCase):
                 delete Navigator.prototype.locks; delete Array.prototype.at''')  # as in Safari 15.2, the oldest version that can run the game
             phone.open(address, '--offline')
             phone.wait_for('return window.HasAllFiles && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
-            phone.wait_for('return Saves.files.size && !Saves.changed.size')
+            phone.wait_for('return Saves.storedVersions.size && !Saves.changedPaths.size')
 
             old, = folder.glob('page-*.html')
             new = folder / 'page-0123456789ab.html'
@@ -96,7 +96,7 @@ class Page(unittest.TestCase):
             self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')
 
-            phone.run("setTimeout(() => Module.ccall('SpotOf', 'string', ['number'], [-8]))")  # an invalid pointer, which makes the game crash
+            phone.run("setTimeout(() => Module.ccall('DescribeTouchTarget', 'string', ['number'], [-8]))")  # an invalid pointer, which makes the game crash
             phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
             self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')

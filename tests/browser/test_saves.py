@@ -9,7 +9,7 @@ WITHOUT_LOCKS = 'delete Navigator.prototype.locks;'  # over plain HTTP browsers 
 FULL_DISK = '''const {add, put} = IDBObjectStore.prototype;
     window.freeDisk = () => Object.assign(IDBObjectStore.prototype, {add, put});
     IDBObjectStore.prototype.add = IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };'''
-ARE_SAVES_WRITTEN = 'return !Saves.changed.size && [...Saves.files.values()].every(versions => versions.length === 1)'
+ARE_SAVES_WRITTEN = 'return !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1)'
 WRITE_SAVE = "FS.writeFile('/saves/cricket/won', arguments[0])"
 READ_SAVE = "return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})"
 # Returns "plays" if the game is visible, otherwise the first two words of the message.

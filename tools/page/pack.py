@@ -32,7 +32,7 @@ def build_page(first, later):
     downloads while the game is running"""
     files = dict([*first, *later])
     listed = {part: [{'name': name, 'size': len(data)} for name, data in which] for part, which in (('first', first), ('later', later))}
-    html = fill_template('index.html').replace('/*page.css*/', fill_template('page.css')).replace('/*old.js*/', fill_template('old.js'))
+    html = fill_template('index.html').replace('/*page.css*/', fill_template('page.css')).replace('/*browser-check.js*/', fill_template('browser-check.js'))
     html = html.replace('/*page.js*/', fill_template('page.js', files=listed) + fill_template('inflate.js')).encode()
     whole, _ = name_by_hash('page', html, 'html')
     html = html.replace(b'/*name*/', whole.encode())  # the page's last line, by which sw.js recognises it

@@ -26,9 +26,9 @@ function showNotice(kind, text) {
 }
 
 var Phone = {
-    isTouched: matchMedia('(pointer: coarse)').matches,
+    hasTouchScreen: matchMedia('(pointer: coarse)').matches,
     canvas: () => Module['canvas'],
-    isRunning: () => typeof _PressBack !== 'undefined' && calledRun && !ABORT,
+    isGameRunning: () => typeof _PressEscape !== 'undefined' && calledRun && !ABORT,
 
     // --- The browser's own gestures
     suppressBrowserGestures: () => {
@@ -47,8 +47,8 @@ var Phone = {
         document.addEventListener('touchmove', e => e.touches.length > 1 && e.cancelable && e.preventDefault(), {passive: false});
     },
 
-    // --- The back gesture. It goes back in the page's history. Browsers skip entries that were added before a touch, so each touch makes
-    // sure that there are enough.
+    // --- The back gesture. It goes back in the browser's history, so the page adds history entries of its own. Browsers skip entries that were
+    // added without a touch, so each touch refills them.
     historyDepth: history.state?.cricket ?? 0,
     padHistory: () => {
         while (Phone.historyDepth < 8) history.pushState({cricket: ++Phone.historyDepth}, '');
@@ -56,54 +56,54 @@ var Phone = {
     onPopState: ({state}) => {
         const historyDepth = state?.cricket ?? 0, isBack = historyDepth < Phone.historyDepth;
         Phone.historyDepth = historyDepth;
-        if (isBack) Phone.back();
+        if (isBack) Phone.goBack();
     },
-    back: () => {
-        if (document.activeElement === Phone.textInput) return Phone.textInput.blur(); // closes the keyboard
-        if (Phone.isRunning()) _PressBack();
+    goBack: () => {
+        if (document.activeElement === Phone.inputElement) return Phone.inputElement.blur(); // closes the keyboard
+        if (Phone.isGameRunning()) _PressEscape();
         else history.go(-Phone.historyDepth - 1); // the game has stopped: leaves the page
     },
 
     // --- Full screen in landscape. Leaving it counts as the back gesture.
     enterFullScreen: () => {
         const page = document.documentElement;
-        if (!Phone.isTouched || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
+        if (!Phone.hasTouchScreen || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
         page.requestFullscreen({navigationUI: 'hide'}).then(() => screen.orientation?.lock?.('landscape')).catch(() => {});
     },
     onFullScreenChange: () => { // switching tabs ends full screen, too: just before the page is hidden, or when it comes back
         const visibilityChangedAt = Phone.visibilityChangedAt;
         if (document.fullscreenElement || performance.now() - visibilityChangedAt < 1000) return;
         setTimeout(() => {
-            if (!document.fullscreenElement && visibilityChangedAt === Phone.visibilityChangedAt) Phone.back();
+            if (!document.fullscreenElement && visibilityChangedAt === Phone.visibilityChangedAt) Phone.goBack();
         }, 300);
     },
 
-    // --- Browsers allow sound only after a touch. It stops in the background.
+    // --- Sound. Browsers allow it only after a touch. The page stops it while it is in the background.
     audioContexts: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx).filter(sound => sound.state !== 'closed'),
     resumeAudio: () => {
         for (const sound of Phone.audioContexts()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
     },
-    portrait: matchMedia('(orientation: portrait) and (pointer: coarse)'),
+    portraitQuery: matchMedia('(orientation: portrait) and (pointer: coarse)'),
     visibilityChangedAt: -Infinity, // when the page was last hidden or shown
     onVisibilityChange: () => {
         Phone.visibilityChangedAt = performance.now();
         const isHidden = document.visibilityState === 'hidden';
-        if (Phone.isRunning()) _OnVisibilityChange(isHidden); // at once, as a hidden page gets no more frames
-        Saves.write();
+        if (Phone.isGameRunning()) _OnVisibilityChange(isHidden); // at once, as a hidden page gets no more frames
+        Saves.writeChanges();
         for (const sound of Phone.audioContexts()) isHidden ? sound.suspend() : sound.resume().catch(() => {});
-        if (!isHidden && Phone.isAwake) Phone.keepAwake(true);
+        if (!isHidden && Phone.isScreenKeptOn) Phone.keepScreenOn(true);
     },
 
-    keepAwake: async isAwake => {
-        Phone.isAwake = isAwake;
+    keepScreenOn: async isWanted => {
+        Phone.isScreenKeptOn = isWanted;
         const lock = Phone.wakeLock;
         Phone.wakeLock = undefined;
         if (lock) lock.then(held => held?.release());
-        if (isAwake) Phone.wakeLock = navigator.wakeLock?.request('screen').catch(() => undefined);
+        if (isWanted) Phone.wakeLock = navigator.wakeLock?.request('screen').catch(() => undefined);
     },
 
     // Opens a link in a new tab. If the browser blocks that, it shows a link to touch.
-    open: address => {
+    openLink: address => {
         const page = address.startsWith('https:') ? open(address, '_blank') : null;
         if (page) return page.opener = null;
         const link = document.createElement('a');
@@ -116,7 +116,7 @@ var Phone = {
 
     // --- The safe area: without camera notch and round corners
     reportSafeArea: () => {
-        if (!Phone.isRunning()) return;
+        if (!Phone.isGameRunning()) return;
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
         const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
@@ -124,77 +124,77 @@ var Phone = {
     },
 
     // --- Text input. The phone's keyboard needs an input element. The player sees the game's own field, which moves above the keyboard.
-    write: (text, maxLength, bottom, isSelected) => {
-        Phone.maxLength = maxLength;
-        Phone.isWriting = true;
-        Phone.textInput.value = text;
-        Phone.textInput.focus({preventScroll: true});
-        Phone.textInput.setSelectionRange(isSelected ? 0 : text.length, text.length);
-        Phone.fieldBottom = bottom / devicePixelRatio;
-        Phone.lastTapAt = performance.now(); // a slow phone may call this long after the tap
-        Phone.moveAboveKeyboard();
+    startTextInput: (text, maxLength, bottom, isSelected) => {
+        Phone.maxTextLength = maxLength;
+        Phone.isTextInputActive = true;
+        Phone.inputElement.value = text;
+        Phone.inputElement.focus({preventScroll: true});
+        Phone.inputElement.setSelectionRange(isSelected ? 0 : text.length, text.length);
+        Phone.textFieldBottom = bottom / devicePixelRatio;
+        Phone.lastTouchEndAt = performance.now(); // a slow phone may call this long after the tap
+        Phone.moveCanvasAboveKeyboard();
     },
-    lastTapAt: -Infinity,
-    moveAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
-        const height = innerHeight, visibleHeight = Phone.isTouched ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
-        clearTimeout(Phone.moveTimer);
-        if (Phone.isTouching) return; // nothing moves under a finger, nor under the second tap of a double tap
-        const delay = Phone.lastTapAt + 350 - performance.now();
-        if (delay > 0) return void (Phone.moveTimer = setTimeout(Phone.moveAboveKeyboard, delay));
-        const offset = Phone.isWriting ? Math.max(0, Phone.fieldBottom + 8 - visibleHeight) : 0;
+    lastTouchEndAt: -Infinity,
+    moveCanvasAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
+        const height = innerHeight, visibleHeight = Phone.hasTouchScreen ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
+        clearTimeout(Phone.canvasMoveTimer);
+        if (Phone.hasFingerOnScreen) return; // nothing moves under a finger, nor under the second tap of a double tap
+        const delay = Phone.lastTouchEndAt + 350 - performance.now();
+        if (delay > 0) return void (Phone.canvasMoveTimer = setTimeout(Phone.moveCanvasAboveKeyboard, delay));
+        const offset = Phone.isTextInputActive ? Math.max(0, Phone.textFieldBottom + 8 - visibleHeight) : 0;
         Phone.canvas().style.transform = offset ? `translateY(${-offset}px)` : '';
         if (!offset) scrollTo(0, 0);
     },
-    onInput: () => {
-        const letters = [...Phone.textInput.value];
-        if (letters.length > Phone.maxLength) Phone.textInput.value = letters.slice(0, Phone.maxLength).join('');
-        withStackSave(() => _OnTextWritten(stringToUTF8OnStack(Phone.textInput.value)));
+    onTextInput: () => {
+        const letters = [...Phone.inputElement.value];
+        if (letters.length > Phone.maxTextLength) Phone.inputElement.value = letters.slice(0, Phone.maxTextLength).join('');
+        withStackSave(() => _OnTextInput(stringToUTF8OnStack(Phone.inputElement.value)));
     },
-    endWriting: () => {
-        Phone.isWriting = false;
-        Phone.textInput.blur();
-        Phone.moveAboveKeyboard();
+    endTextInput: () => {
+        Phone.isTextInputActive = false;
+        Phone.inputElement.blur();
+        Phone.moveCanvasAboveKeyboard();
     },
 
     onTouch: event => {
-        Phone.isTouching = event.touches?.length > 0;
-        setTimeout(Phone.moveAboveKeyboard); // after the game has handled the touch
+        Phone.hasFingerOnScreen = event.touches?.length > 0;
+        setTimeout(Phone.moveCanvasAboveKeyboard); // later, because the game handles the touch first
         if (event.type === 'touchstart') return;
-        if (event.changedTouches) Phone.lastTapAt = performance.now();
+        if (event.changedTouches) Phone.lastTouchEndAt = performance.now();
         Phone.padHistory();
         Phone.resumeAudio();
         const touch = event.changedTouches?.[0];
-        if (!touch || !Phone.isRunning()) return;
+        if (!touch || !Phone.isGameRunning()) return;
         const area = Phone.canvas().getBoundingClientRect();
         if (_IsTextFieldAt((touch.clientX - area.left) * devicePixelRatio, (area.bottom - touch.clientY) * devicePixelRatio)) {
-            Phone.textInput.blur(); // so that focus() opens the keyboard again if the player has closed it
-            Phone.textInput.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
+            Phone.inputElement.blur(); // so that focus() opens the keyboard again if the player has closed it
+            Phone.inputElement.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
         } else
             Phone.enterFullScreen();
     },
 
-    begin: () => {
+    start: () => {
         Phone.suppressBrowserGestures();
-        Phone.textInput = document.body.appendChild(document.createElement('input'));
-        Object.assign(Phone.textInput, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
-        Phone.textInput.setAttribute('aria-label', 'Writing');
-        Phone.textInput.addEventListener('input', Phone.onInput);
-        Phone.textInput.addEventListener('blur', () => setTimeout(() => {
-            if (Phone.isWriting && document.activeElement !== Phone.textInput && document.hasFocus() && Phone.isRunning()) _EndWriting();
+        Phone.inputElement = document.body.appendChild(document.createElement('input'));
+        Object.assign(Phone.inputElement, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
+        Phone.inputElement.setAttribute('aria-label', 'Writing');
+        Phone.inputElement.addEventListener('input', Phone.onTextInput);
+        Phone.inputElement.addEventListener('blur', () => setTimeout(() => {
+            if (Phone.isTextInputActive && document.activeElement !== Phone.inputElement && document.hasFocus() && Phone.isGameRunning()) _OnTextInputEnd();
         }, 100));
-        for (const event of ['keydown', 'keyup', 'keypress']) Phone.textInput.addEventListener(event, e => {
+        for (const event of ['keydown', 'keyup', 'keypress']) Phone.inputElement.addEventListener(event, e => {
             e.stopPropagation(); // or the game would get each letter twice
-            if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.textInput.blur();
+            if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.inputElement.blur();
         });
         for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.onTouch, true);
         addEventListener('popstate', Phone.onPopState);
         document.addEventListener('fullscreenchange', Phone.onFullScreenChange);
         document.addEventListener('visibilitychange', Phone.onVisibilityChange);
-        Phone.portrait.addEventListener('change', () => Phone.isRunning() && _OnTurnedUpright(Phone.portrait.matches));
+        Phone.portraitQuery.addEventListener('change', () => Phone.isGameRunning() && _OnPortraitChange(Phone.portraitQuery.matches));
         // Also after a turn by 180 degrees: the notch changes sides, but the size stays the same.
         for (const event of ['resize', 'orientationchange']) addEventListener(event, () => requestAnimationFrame(Phone.reportSafeArea));
-        visualViewport?.addEventListener('resize', Phone.moveAboveKeyboard);
+        visualViewport?.addEventListener('resize', Phone.moveCanvasAboveKeyboard);
         Module['postRun'] = [].concat(Module['postRun'] ?? [], Phone.reportSafeArea);
     },
 };
-Phone.begin();
+Phone.start();

@@ -1,22 +1,22 @@
-// Keeps the game's saves in the browser's database (IndexedDB). The game writes ordinary files, which lie in memory. All that changes in
-// one frame is written in one transaction: if the page dies, the database has all of it or nothing.
+// Keeps the game's saves in the browser's database (IndexedDB). The game writes ordinary files into a file system in memory. All changes of
+// one frame are written in one transaction, so that the database has all of them or none if the page dies.
 var Saves = {
     folder: '/saves',
-    files: new Map(), // by path: the versions that the database may hold, the newest last; each is a list of pieces
-    changed: new Set(), // paths with changes that are not written yet
+    storedVersions: new Map(), // by path: the versions that the database may hold, the newest last; each is a list of pieces
+    changedPaths: new Set(), // paths with changes that are not written yet
     pieceSize: 32768, // browsers pass larger values to the database separately, and lose them if the page dies
 
     // An in-memory file system that records which files change.
     fileSystem: {
         mount: mount => {
             const root = MEMFS.mount(mount), memoryOperations = root.node_ops;
-            const markingChanges = (operation, paths) => (...args) => {
+            const trackChanges = (operation, paths) => (...args) => {
                 const before = paths(...args);
                 const result = operation(...args);
                 for (const path of [...before, ...paths(...args)]) Saves.markChanged(path);
                 return result;
             };
-            const within = (parent, name) => FS.getPath(parent) + '/' + name;
+            const pathIn = (parent, name) => FS.getPath(parent) + '/' + name;
             root.node_ops = {
                 ...memoryOperations,
                 mknod: (parent, name, mode, device) => {
@@ -24,29 +24,29 @@ var Saves = {
                     node.node_ops = root.node_ops;
                     if (!FS.isFile(mode)) return node;
                     node.stream_ops = {...streams, write: (stream, ...rest) => (Saves.markChanged(FS.getPath(stream.node)), streams.write(stream, ...rest))};
-                    Saves.markChanged(within(parent, name));
+                    Saves.markChanged(pathIn(parent, name));
                     return node;
                 },
-                setattr: markingChanges(memoryOperations.setattr, node => [FS.getPath(node)]),
-                unlink: markingChanges(memoryOperations.unlink, (parent, name) => [within(parent, name)]),
-                rename: markingChanges((node, parent, name) => {
+                setattr: trackChanges(memoryOperations.setattr, node => [FS.getPath(node)]),
+                unlink: trackChanges(memoryOperations.unlink, (parent, name) => [pathIn(parent, name)]),
+                rename: trackChanges((node, parent, name) => {
                     const replaced = parent.contents[name];
                     if (replaced) FS.hashRemoveNode(replaced); // removes the old node from the name table: it would be found again once the new one is deleted
                     memoryOperations.rename(node, parent, name);
-                }, (node, parent, name) => [FS.getPath(node), within(parent, name)]),
+                }, (node, parent, name) => [FS.getPath(node), pathIn(parent, name)]),
             };
             return root;
         },
     },
     markChanged: path => {
-        if (path.endsWith('-shm') || Saves.isLoading) return; // SQLite creates these anew
-        if (!Saves.changed.size) queueMicrotask(Saves.write); // runs when the frame is over
-        Saves.changed.add(path);
+        if (path.endsWith('-shm') || Saves.isLoading) return; // SQLite recreates its shared-memory files
+        if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges); // runs at the end of the frame
+        Saves.changedPaths.add(path);
     },
-    piecesOf: path => {
+    splitIntoPieces: path => {
         const found = FS.analyzePath(path).object;
         if (!found || !FS.isFile(found.mode)) return [];
-        const bytes = found.usedBytes ? found.contents.subarray(0, found.usedBytes) : new Uint8Array(), last = Saves.files.get(path)?.slice(-1)[0] ?? [];
+        const bytes = found.usedBytes ? found.contents.subarray(0, found.usedBytes) : new Uint8Array(), last = Saves.storedVersions.get(path)?.slice(-1)[0] ?? [];
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
@@ -55,42 +55,43 @@ var Saves = {
         }
         return pieces;
     },
-    write: isForced => { // isForced: also without changes, to find out whether another page has taken over
-        if (!(Saves.changed.size || isForced) || !Saves.database || Saves.isTakenOver) return;
-        const paths = [...Saves.changed], newVersions = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
-        Saves.changed.clear();
+    // Writes all changed files. evenIfUnchanged: starts a transaction in any case, to find out whether another page has taken over
+    writeChanges: evenIfUnchanged => {
+        if (!(Saves.changedPaths.size || evenIfUnchanged) || !Saves.database || Saves.isTakenOver) return;
+        const paths = [...Saves.changedPaths], newVersions = new Map(paths.map(path => [path, Saves.splitIntoPieces(path)]));
+        Saves.changedPaths.clear();
         const onFailure = problem => {
             for (const [path, version] of newVersions) {
-                Saves.files.set(path, Saves.files.get(path).filter(other => other !== version));
-                Saves.changed.add(path);
+                Saves.storedVersions.set(path, Saves.storedVersions.get(path).filter(other => other !== version));
+                Saves.changedPaths.add(path);
             }
             if (problem?.name === 'ConstraintError') return Saves.stopPlaying();
             console.log('The browser keeps no saves: ' + problem);
-            if (problem?.name !== 'QuotaExceededError') return Saves.reconnect();
+            if (problem?.name !== 'QuotaExceededError') return Saves.reopenDatabase();
             const timeout = new Promise(done => setTimeout(done, 5000)); // the browser may be busy with storing the sounds
-            Promise.race([Saves.freeSpace(), timeout]).catch(() => false).then(hasFreedSpace => {
-                if (hasFreedSpace) return Saves.write();
+            Promise.race([Saves.deleteCachedSounds(), timeout]).catch(() => false).then(hasFreedSpace => {
+                if (hasFreedSpace) return Saves.writeChanges();
                 showNotice('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
-                setTimeout(Saves.write, 3000);
+                setTimeout(Saves.writeChanges, 3000);
             });
         };
         let transaction, problem;
-        for (const path of paths) if (!Saves.files.has(path)) Saves.files.set(path, [[]]);
+        for (const path of paths) if (!Saves.storedVersions.has(path)) Saves.storedVersions.set(path, [[]]);
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
             transaction.onerror = ({target}) => problem ??= target.error; // Safari does not set transaction.error
             transaction.onabort = () => onFailure(problem ?? transaction.error);
             transaction.oncomplete = () => {
-                Saves.isFailing = false;
-                for (const [path, version] of newVersions) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(version))));
+                Saves.hasJustReopened = false;
+                for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
             };
             const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
             store.add('', next); // fails if another page has taken over, and the whole transaction with it
             store.delete(next);
             store.put('', ['page', Saves.pageNumber]); // the browser may have had no room for this number when the page took over
             for (const [path, version] of newVersions) {
-                const knownVersions = Saves.files.get(path);
-                Saves.files.set(path, [...knownVersions, version]);
+                const knownVersions = Saves.storedVersions.get(path);
+                Saves.storedVersions.set(path, [...knownVersions, version]);
                 version.forEach((piece, i) => knownVersions.every(other => other[i] === piece) || store.put(piece, [path, i]));
                 if (knownVersions.some(other => other.length > version.length)) store.delete(IDBKeyRange.bound([path, version.length], [path, []]));
             }
@@ -104,23 +105,23 @@ var Saves = {
     },
 
     // Deletes cached sounds: they can be downloaded again, saves cannot.
-    freeSpace: async () => {
+    deleteCachedSounds: async () => {
         const cache = await caches.open('cricket-files'), sounds = (await cache.keys()).filter(({url}) => url.includes('/sounds-'));
         return (await Promise.all(sounds.map(sound => cache.delete(sound)))).includes(true);
     },
 
-    connect: from => new Promise((done, fail) => {
-        const opening = from.indexedDB.open('cricket', 1);
+    openDatabase: inWindow => new Promise((done, fail) => {
+        const opening = inWindow.indexedDB.open('cricket', 1);
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            opening.result.onclose = ({target}) => target === Saves.database && Saves.reconnect(); // reconnects at once, not only for the next save
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase(); // at once: a save just before the page closes would come too late for it
             done(opening.result);
         };
     }),
     // Each page that plays takes the next number. From then on writes of pages with lower numbers fail: one of them may have been
     // suspended, or come back from the back/forward cache.
-    takeOver: database => new Promise(done => {
+    claimPageNumber: database => new Promise(done => {
         const store = database.transaction('pieces', 'readwrite').objectStore('pieces'), pages = last => IDBKeyRange.bound(['page', -Infinity], ['page', last]);
         store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
             Saves.pageNumber = 1 + (target.result.pop()?.[1] ?? 0);
@@ -130,16 +131,16 @@ var Saves = {
         store.transaction.oncomplete = store.transaction.onabort = done; // also when the disk is full: the saves can still be read
     }),
     // After an iPhone has closed the database, this page cannot open it again, but a new iframe can.
-    connectInFrame: () => {
+    openDatabaseInFrame: () => {
         Saves.frame?.remove();
         Saves.frame = document.body.appendChild(document.createElement('iframe'));
         Saves.frame.hidden = true;
-        return Saves.connect(Saves.frame.contentWindow);
+        return Saves.openDatabase(Saves.frame.contentWindow);
     },
     // Loads all saves into memory, before the game begins.
-    read: async connecting => {
-        const database = await connecting;
-        await Saves.takeOver(database);
+    loadFiles: async databasePromise => {
+        const database = await databasePromise;
+        await Saves.claimPageNumber(database);
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
         await new Promise((done, fail) => {
@@ -153,28 +154,28 @@ var Saves = {
             pieces.reduce((at, piece) => (bytes.set(piece, at), at + piece.length), 0);
             FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
             FS.writeFile(path, bytes, {canOwn: true});
-            Saves.files.set(path, [pieces]);
+            Saves.storedVersions.set(path, [pieces]);
         }
         Saves.database = database;
     },
     // iPhones close the database of a page in the background. Nobody knows which writes have succeeded, so all files are written again.
-    reconnect: async () => {
+    reopenDatabase: async () => {
         const lost = Saves.database;
-        if (!lost) return; // it is being reopened already
+        if (!lost) return; // another call is reopening the database
         Saves.database = undefined;
         lost.close();
-        if (Saves.isFailing) { // reopening it has not helped
+        if (Saves.hasJustReopened) { // nothing could be written since the database was last reopened
             showNotice('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
             await new Promise(done => setTimeout(done, 3000));
         }
-        Saves.isFailing = true;
-        Saves.database = await Saves.connectInFrame().catch(() => lost);
+        Saves.hasJustReopened = true;
+        Saves.database = await Saves.openDatabaseInFrame().catch(() => lost);
         const unknownVersion = {length: Infinity};
-        for (const path of Saves.files.keys()) {
-            Saves.files.set(path, [unknownVersion]);
-            Saves.changed.add(path);
+        for (const path of Saves.storedVersions.keys()) {
+            Saves.storedVersions.set(path, [unknownVersion]);
+            Saves.changedPaths.add(path);
         }
-        Saves.write();
+        Saves.writeChanges();
     },
 
     // Only one page plays. A second one tells that the first is running, and offers to take over; a reload takes over at once. Over HTTPS
@@ -189,7 +190,7 @@ var Saves = {
             isAnswered = true;
             // A page that begins to play sends its number. The database may have had no room for it, so that write() would not find it there.
             if (data >= Saves.pageNumber) Saves.stopPlaying();
-            else Saves.write(true);
+            else Saves.writeChanges(true);
         };
         if (navigator.locks) {
             const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
@@ -202,7 +203,7 @@ var Saves = {
         for (let offer; !takesOver; offer ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
             isAnswered = false;
             channel.postMessage('who plays?');
-            await pause(0.7);
+            await sleep(0.7);
             if (!isAnswered) break;
         }
         isPlaying = true;
@@ -215,7 +216,7 @@ var Saves = {
         stopGame('The game goes on in another tab or from your home screen.', 'PLAY HERE');
     },
 
-    open: async () => {
+    mountAndLoad: async () => {
         FS.mkdir(Saves.folder);
         FS.mount(Saves.fileSystem, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
@@ -224,13 +225,13 @@ var Saves = {
         Saves.requestPersistence(false);
         Saves.isLoading = true;
         const timer = setTimeout(Saves.offerToPlayHere, 10000); // a page that was suspended during a write blocks all others
-        await Saves.read(Saves.connect(window)).catch(() => Saves.read(Saves.connectInFrame())).catch(problem => {
+        await Saves.loadFiles(Saves.openDatabase(window)).catch(() => Saves.loadFiles(Saves.openDatabaseInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
             showNotice('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
         clearTimeout(timer);
         Saves.isLoading = false;
-        Saves.write(true);
+        Saves.writeChanges(true);
         Saves.channel?.postMessage(Saves.pageNumber);
     },
     // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
@@ -239,7 +240,7 @@ var Saves = {
     requestPersistence: async hasWon => {
         const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isIPhone = navigator.standalone !== undefined;
         if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
-        if (!hasWon && !isIPhone) return; // there is nothing to lose yet. But an iPhone's home screen has saves of its own, so it is better to tell at once
+        if (!hasWon && !isIPhone) return; // there is nothing to lose yet. But iPhones keep separate saves for the home screen, so their players should know before they begin
         const noticeKey = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(noticeKey)) return;
@@ -257,10 +258,10 @@ var Saves = {
 
 Module['preRun'] = [].concat(Module['preRun'] ?? [], () => {
     addRunDependency('saves');
-    Saves.open().then(() => removeRunDependency('saves'));
+    Saves.mountAndLoad().then(() => removeRunDependency('saves'));
 });
-document.addEventListener('visibilitychange', () => Saves.write(true));
-addEventListener('pagehide', () => Saves.write());
+document.addEventListener('visibilitychange', () => Saves.writeChanges(true));
+addEventListener('pagehide', () => Saves.writeChanges());
 // Safari restores the page from its back/forward cache, but another page may have played since.
 addEventListener('pageshow', event => {
     if (!event.persisted) return;

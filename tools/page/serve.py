@@ -2,7 +2,7 @@
 """Serves the built page to phones, with HTTP and HTTPS on the same port."""
 import argparse, collections, contextlib, functools, gzip, hashlib, http.server, os, pathlib, re, resource, shlex, shutil, socket, ssl, subprocess, sys, threading, urllib.parse
 
-import messages
+import websocket_proxy
 
 CONTENT_TYPES = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
                  '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
@@ -22,7 +22,7 @@ class RequestHandler(http.server.BaseHTTPRequestHandler):
         name = self.path.split('?')[0].removeprefix('/') or 'index.html'
         if self.page_server.game and name.split('/')[0] == 'online':
             self.close_connection = True
-            return messages.proxy(self, self.page_server.game)
+            return websocket_proxy.proxy(self, self.page_server.game)
         data = self.page_server.find(name)
         if data is None:
             return self.send_error(404)
@@ -89,7 +89,7 @@ class Server(http.server.ThreadingHTTPServer):
     def find(self, name):
         """Returns the contents of a file, or None. Compares whole names of files in the folder, so that no path leads out of it."""
         if name == 'server.txt':  # the game server's address, which also tells the page when the accounts are different ones
-            host, port, _ = messages.websocket_address(self.game or '')
+            host, port, _ = websocket_proxy.websocket_address(self.game or '')
             return f'online/{"here" if host in ("localhost", *local_addresses()) else host}:{port}'.encode() if self.game else b''
         if name in self.extra_files:
             return self.extra_files[name]
@@ -202,7 +202,7 @@ def main():
     if bool(options.certificate) != bool(options.key):
         parser.error('--certificate and --key belong together')
     try:
-        messages.websocket_address(options.server or '')
+        websocket_proxy.websocket_address(options.server or '')
     except ValueError:
         parser.error('--server wants an address such as play.example.org, or 192.168.1.5:4333 with a port')
 
@@ -243,7 +243,7 @@ def main():
               'What phones win is kept for the address where they play, so over HTTPS they begin anew.\n')
     if options.server:
         try:
-            messages.connect(options.server).close()
+            websocket_proxy.connect(options.server).close()
         except OSError as problem:
             print(f'No game server answers at {options.server} yet ({problem.strerror or problem}). Run ./serve {"here" if options.server == "localhost" else "there"}, '
                   'in a terminal of its own:\nthen phones can play online at once, without a new start of this one.\n')
