@@ -1,4 +1,4 @@
-"""Writes the catalogue's "SoundManager": an object for every sound, and the lists by which the game finds them."""
+"""Writes assets/catalogue/SoundManager.xml: an object for every sound, and the lists through which the game finds them."""
 import re
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
@@ -8,8 +8,8 @@ import speech
 ROOT = Path(__file__).resolve().parents[2]
 CATALOGUE_FILE = ROOT / "assets/catalogue/SoundManager.xml"
 
-# Clip for each effect (those that nothing plays share the clip of another); "*" marks sounds that come from a place on the field.
-# Where there are several clips, none is heard twice running.
+# The clips of each effect; "*" marks sounds that come from a place on the field. If there are several clips, the game never plays the same one
+# twice in a row. Effects that the game never plays share the clip of another one.
 EFFECTS = """
 BatBallConnection *bat_firm_1,bat_firm_2
 old_button_over_effect over
@@ -148,7 +148,7 @@ CROWD_19 gasp
 LOOPED_CLIPS = ("hum", "lively", "chant", "horns")
 TRACKS = (("morning", "Morning Session"), ("evening", "Evening Light"), ("night_game", "Night Game"))
 SOLD_TRACKS = ("night_game",)  # in the store; the others are free
-VARIED_CLIPS = ("bat_", "pitch_", "foot_", "gloves", "catch")  # heard again and again, and never quite the same
+VARIED_CLIPS = ("bat_", "pitch_", "foot_", "gloves", "catch")  # heard so often that the game varies their pitch and volume a little
 CONTACTS = {"Missed", "Grounded", "Lofted"}
 BALL_LENGTHS = {"Full_Toss", "Yorker", "Full", "Good", "Short", "Very_Short"}
 
@@ -162,7 +162,7 @@ def item_list(name, paths, indent):
 
 
 def condition_attributes(balls):
-    """The balls that a line is for."""
+    """Returns the XML attributes that limit a commentator's line to some balls, such as "r1+Grounded"."""
     def field(value):
         return ("m_Runs" if value.isdigit() else "m_ShotHitRegion" if re.fullmatch(r"r\d+", value) else "m_BallPitchingRegion" if value in BALL_LENGTHS else
                 "m_Contact" if value in CONTACTS else "m_FieldingState")
@@ -175,7 +175,7 @@ def make():
     sounds = [("Effects", name, add_folder("effects", clip), clip[0] == "*", "") for name, clip in parse_table(EFFECTS)]
     sounds = [(*sound[:4], ' m_IsVaried="true"' if sound[2].split("/")[1].startswith(VARIED_CLIPS) else "") for sound in sounds]
     sounds += [("Voices", name, add_folder("voices", clip), True, "") for name, clip in parse_table(VOICES)]
-    for name, clip in parse_table(CROWD):  # a cheer must not swell slowly, a loop must not fall in
+    for name, clip in parse_table(CROWD):  # cheers begin at once, loops fade in
         fade = 'm_EnableFadeEffect="true" ' + ('m_FadeInDuration="1.5" m_FadeOutDuration="2"' if clip in LOOPED_CLIPS else 'm_FadeInDuration="0.05" m_FadeOutDuration="1.5"')
         sounds.append(("Crowd", name, "crowd/" + clip, False, " " + fade))
 
@@ -208,7 +208,7 @@ def make():
         out.append(f'  <Object Name="{group}">')
         for sound_group, name, clip, is_placed, attributes in sounds:
             if sound_group == group:
-                ducking = 0.7 if clip.removeprefix("crowd/") in LOOPED_CLIPS else 0.4  # what is said of a cheer has to be heard through it
+                ducking = 0.7 if clip.removeprefix("crowd/") in LOOPED_CLIPS else 0.4  # volume while the commentator speaks: cheers are loud, so they are lowered more
                 source = '<AudioSource IsPlaced="true"/>' if is_placed else f'<AudioSource Beside="{ducking}"/>' if group == "Crowd" else "<AudioSource/>"
                 first, *others = clip.split(",")
                 takes = "".join(f"<Item>{take}</Item>" for take in others)

@@ -1,11 +1,11 @@
-"""The people in the stands. A bank of single voices and claps is laid over itself thousands of times, near and far."""
+"""Makes the sounds of the crowd: mixes single voices and claps thousands of times, at several distances."""
 import numpy as np
 from scipy import signal
 
 import dsp
 import speech
 
-VOWEL_FORMANTS = {  # the first four resonances of a man's mouth
+VOWEL_FORMANTS = {  # the first four resonances of a man's vocal tract, in hertz
     "a": (730, 1090, 2440, 3400),
     "e": (530, 1840, 2480, 3500),
     "o": (570, 840, 2410, 3300),
@@ -15,15 +15,15 @@ VOWEL_FORMANTS = {  # the first four resonances of a man's mouth
 
 
 def shout(rng, seconds, vowels, start_pitch, top_pitch, end_pitch):
-    """One voice that glides from vowel to vowel and over three pitches."""
+    """Returns the shout of one person, whose voice glides through the vowels and the three pitches."""
     t = dsp.sample_times(seconds)
     n = len(t)
     pitch = np.interp(t / seconds, [0, rng.uniform(0.1, 0.3), 1], [start_pitch, top_pitch, end_pitch])
     fluctuation = np.interp(t, np.linspace(0, seconds, int(seconds * 9) + 2), rng.standard_normal(int(seconds * 9) + 2))
     pitch = pitch * (1 + 0.025 * fluctuation + 0.015 * np.sin(2 * np.pi * rng.uniform(4.5, 6.5) * t))
     phase = np.cumsum(pitch) / dsp.RATE % 1
-    pulse = np.where(phase < 0.6, np.sin(np.pi * phase / 0.6) ** 2, 0)  # the folds open and close
-    source = np.diff(np.diff(pulse, prepend=0), prepend=0) * 60 + np.diff(pulse, prepend=0) * 4  # a shout is bright
+    pulse = np.where(phase < 0.6, np.sin(np.pi * phase / 0.6) ** 2, 0)  # the vocal folds open and close
+    source = np.diff(np.diff(pulse, prepend=0), prepend=0) * 60 + np.diff(pulse, prepend=0) * 4  # derivatives raise the high frequencies, which are strong in a shout
     source += rng.standard_normal(n) * 0.12 * (0.4 + pulse)
     formant_scale = rng.uniform(0.95, 1.25)  # women and children have smaller heads
     out = np.zeros(n)
@@ -51,12 +51,12 @@ def clap(rng):
 
 
 class CrowdMix:
-    """Where the people are: sounds come from near and far, and the roof answers."""
+    """Mixes the sounds of many people who sit at different distances under a roof."""
 
     def __init__(self, seconds, seed, is_loop=False):
         self.rng = np.random.default_rng(seed)
         self.seconds, self.is_loop = seconds, is_loop
-        # Four distances: what is far is softer and duller, and comes later.
+        # One layer for each of four distances. Far sounds are duller and come later.
         self.layers = [np.zeros(int(seconds * dsp.RATE)) for _ in range(4)]
 
     def add(self, sounds, times, gain=1.0):
@@ -67,7 +67,7 @@ class CrowdMix:
 
     def render(self, spectrum, wet=0.9):
         out = np.zeros_like(self.layers[0])
-        repeats = 3 if self.is_loop else 1  # filters have settled by the last lap
+        repeats = 3 if self.is_loop else 1  # keeps only the last round of a loop, when the filters have settled
         for layer, cutoff, gain in zip(self.layers, (12000, 9000, 6500, 4500), (0.5, 0.8, 1, 1.1)):
             x = dsp.band_filter(np.tile(layer, repeats), None, cutoff, order=1)
             out += gain * x[-len(layer) :]
@@ -76,7 +76,7 @@ class CrowdMix:
 
 
 OCTAVE_CENTRES = 125 * 2.0 ** np.arange(8)
-TALK_SPECTRUM = (-7, 0, 0, -4, -11, -20, -33, -45)  # how a crowd at rest, in full voice and clapping sounds from the field, in dB
+TALK_SPECTRUM = (-7, 0, 0, -4, -11, -20, -33, -45)  # levels of the octaves in dB, as heard from the field
 CHEER_SPECTRUM = (-22, -10, -2, 0, -5, -13, -26, -40)
 SIX_SPECTRUM = (-26, -16, -6, 0, -2, -8, -22, -36)
 WICKET_SPECTRUM = (-14, -3, 0, -2, -9, -19, -32, -45)
@@ -84,7 +84,7 @@ CLAP_SPECTRUM = (-24, -14, -6, 0, -1, -7, -17, -30)
 
 
 def match_spectrum(x, spectrum):
-    """The share of low and high that the real thing has."""
+    """Changes the levels of the octaves towards those of a real crowd."""
     hertz, power = signal.welch(x, dsp.RATE, nperseg=2048)
     current_db = [10 * np.log10(power[(hertz > octave / 1.4) & (hertz < octave * 1.4)].mean() + 1e-20) for octave in OCTAVE_CENTRES]
     gain = np.array(spectrum) - current_db
@@ -95,7 +95,7 @@ def match_spectrum(x, spectrum):
 
 
 def random_times(rng, curve, per_second, seconds):
-    """Random times, as many as the curve wants."""
+    """Returns random times between 0 and seconds. curve: points of (second, density), where a density of 1 means per_second"""
     grid = np.linspace(0, seconds, 400)
     density = np.interp(grid, *zip(*curve))
     count = int(per_second * np.trapz(density, grid))
@@ -121,14 +121,14 @@ def whistle(rng):
 
 
 def horn(rng, pitch, seconds):
-    """The long plastic horns that people bring."""
+    """Returns the sound of a vuvuzela."""
     t = dsp.sample_times(seconds)
     x = sum(np.sin(2 * np.pi * pitch * k * t * (1 + 0.002 * np.sin(2 * np.pi * 5 * t)) + k) * 0.82**k for k in range(1, 14))
     return dsp.band_filter(x, 250, 3500, order=1) * dsp.envelope([(0, 0), (0.06, 1), (seconds - 0.12, 0.9), (seconds, 0)], seconds)
 
 
 def chatter():
-    """People who talk to their neighbours."""
+    """Returns voices for a murmuring crowd: lines of the commentator in many different voices."""
     texts = [line[1] for line in speech.read_lines()[::9]]
     rng = np.random.default_rng(11)
     styles = [(rng.uniform(-10, 2), rng.uniform(0.42, 0.52), rng.uniform(0.9, 1.25), 1.5) for _ in texts]
@@ -144,7 +144,7 @@ def make():
     roars = make_shouts(22, 160, ["a", "ea", "e", "ia"], 260, 620, (1.0, 3.0), 0.8, 1.35)
     groans = make_shouts(23, 140, ["o", "ou", "ao", "u"], 170, 420, (0.9, 1.8), 0.55, 1.05)
 
-    deep_roars = make_shouts(26, 160, ["ea", "a", "oa"], 120, 290, (1.0, 2.6), 0.8, 1.5)  # men, from deep down
+    deep_roars = make_shouts(26, 160, ["ea", "a", "oa"], 120, 290, (1.0, 2.6), 0.8, 1.5)  # of men with deep voices
     high_roars = make_shouts(27, 160, ["ie", "ea", "e", "i"], 320, 720, (0.8, 2.4), 0.9, 1.4)
     oohs = make_shouts(28, 160, ["u", "uo", "o"], 170, 460, (1.8, 3.2), 1.5, 1.25)
 
@@ -178,7 +178,7 @@ def make():
         for at, pitch, duration in ((3, 349, 0.22), (3.25, 440, 0.22), (3.5, 523, 0.22), (3.75, 698, 0.5), (4.3, 523, 0.22), (4.55, 698, 0.9)):
             mix.add([horn(rng, pitch, duration)] * 3, [at, at + 0.01, at + 0.02], 3)
 
-    def chant(mix, rng):  # a call and its answer
+    def chant(mix, rng):  # four voices sing, then everybody claps
         lively(mix, rng)
         for bar in range(4):
             for at, vowels, pitch in ((0, "o", 220), (0.6, "e", 262), (1.2, "o", 220), (1.8, "e", 196)):
@@ -200,7 +200,7 @@ def make():
         dsp.save("crowd/" + name, dsp.fade_ends(dsp.set_loudness(x, lufs), 0.02, min(2.5, seconds / 3)), quality=3)
 
     def cheer(strength, hold, burst=True, voices=(roars, yells), clapping_start=1.0):
-        """With a burst everybody shouts in the same moment; without one it spreads."""
+        """hold: second until which the cheer stays loud. burst: everybody begins at the same moment, otherwise one after the other"""
         def add_sounds(mix, rng):
             end = mix.seconds
             curve = [(0, 0.1), (0.25, 1), (hold, 0.85), (end * 0.75, 0.3), (end, 0.1)]
@@ -229,18 +229,18 @@ def make():
         mix.add(groans, random_times(rng, [(0, 0.2), (0.25, 1), (0.9, 0.5), (1.8, 0.1), (end, 0.02)], 220, end), 0.9)
         mix.add(talk, random_times(rng, [(0, 0.1), (1.5, 1), (end, 0.6)], 40, end), 0.6)
 
-    def gasp(mix, rng):  # a breath drawn in by thousands, then they talk about it
+    def gasp(mix, rng):  # thousands draw in their breath, then talk about what they have seen
         end = mix.seconds
         mix.add(gasps, random_times(rng, [(0, 0.4), (0.12, 1), (0.5, 0.3), (1, 0.02), (end, 0)], 260, end), 0.9)
         mix.add(talk, random_times(rng, [(0, 0.05), (1.2, 1), (end, 0.5)], 50, end), 0.6)
 
-    def high_ball(mix, rng):  # a long "ooh" that climbs with the ball
+    def high_ball(mix, rng):  # a long "ooh" that rises while the ball is in the air
         end = mix.seconds
         mix.add(oohs, rng.uniform(0, 0.35, 120), 0.8)
         mix.add(oohs, random_times(rng, [(0, 0.3), (0.4, 1), (end * 0.6, 0.9), (end * 0.8, 0.2), (end, 0)], 70, end), 0.9)
         mix.add(yells, random_times(rng, [(0, 0), (end * 0.5, 1), (end * 0.75, 0.2), (end, 0)], 12, end), 0.5)
 
-    def run_up(mix, rng):  # while the bowler runs in, for three seconds or so
+    def run_up(mix, rng):  # claps that get faster while the bowler runs in
         end = mix.seconds
         mix.add(groans, random_times(rng, [(0, 0.1), (end * 0.75, 1), (end * 0.85, 0.6), (end, 0)], 60, end), 0.6)
         for i, at in enumerate(np.cumsum(np.linspace(0.42, 0.16, 12))):
@@ -249,7 +249,7 @@ def make():
         mix.add(yells, random_times(rng, [(0, 0.3), (end * 0.8, 1), (end, 0.1)], 18, end), 0.6)
 
     save_single("cheer_small", 5, 41, -24, cheer(0.4, 0.8, burst=False))
-    save_single("cheer_four_1", 8, 42, -20, cheer(1.0, 2.0, burst=False))  # while the ball races to the rope
+    save_single("cheer_four_1", 8, 42, -20, cheer(1.0, 2.0, burst=False))  # begins while the ball still rolls to the boundary
     save_single("cheer_four_2", 8, 43, -20, cheer(1.1, 2.4, burst=False))
     save_single("cheer_up", 6, 56, -20, high_ball)
     save_single("cheer_rope", 9, 54, -19.5, cheer(1.2, 2.5))

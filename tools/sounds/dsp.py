@@ -1,5 +1,5 @@
-"""What all makers of sounds share: filters, envelopes, rooms, loudness and files. A sound is an array of floats, 1 is full scale;
-stereo has two columns."""
+"""Digital signal processing for the other scripts here: filters, envelopes, reverb, loudness and sound files. A sound is an array of
+samples from -1 to 1; stereo sounds have two columns."""
 import subprocess
 import tempfile
 import wave
@@ -9,9 +9,9 @@ import numpy as np
 from scipy import signal
 from scipy.ndimage import minimum_filter1d
 
-RATE = 32000  # of everything but music
+RATE = 32000  # samples per second of all sounds except music
 SOUNDS_FOLDER = Path(__file__).resolve().parents[2] / "assets" / "sounds"
-MAX_PEAK = 0.84  # leaves room for what the compression of the files adds
+MAX_PEAK = 0.84  # below 1, because the compression of the files can raise peaks
 
 
 def sample_times(seconds, rate=RATE):
@@ -23,7 +23,7 @@ def db_to_gain(db):
 
 
 def band_filter(x, low=None, high=None, rate=RATE, order=2):
-    """Butterworth; without a limit the filter is open on that side."""
+    """A Butterworth filter that keeps the frequencies between low and high. None means no limit on that side."""
     if low and high:
         sos = signal.butter(order, [low, high], "bandpass", fs=rate, output="sos")
     else:
@@ -32,7 +32,7 @@ def band_filter(x, low=None, high=None, rate=RATE, order=2):
 
 
 def peak_filter(x, hertz, db, width=1.0, rate=RATE):
-    """Raises or lowers what lies around a frequency."""
+    """Raises or lowers the frequencies around one, as an equaliser does. width: in octaves"""
     a, w = 10 ** (db / 40), 2 * np.pi * hertz / rate
     alpha = np.sin(w) * np.sinh(np.log(2) / 2 * width * w / np.sin(w))
     b = [1 + alpha * a, -2 * np.cos(w), 1 - alpha * a]
@@ -41,19 +41,19 @@ def peak_filter(x, hertz, db, width=1.0, rate=RATE):
 
 
 def decay(seconds, half_life, rate=RATE, attack=0.0005):
-    """Falls to half in the given time."""
+    """Returns an envelope that halves in each half-life."""
     t = sample_times(seconds, rate)
     return 0.5 ** (t / half_life) * np.minimum(1, t / attack)
 
 
 def envelope(points, seconds, rate=RATE):
-    """A curve through (second, value) pairs."""
+    """Returns a curve through points of (second, value), with straight lines between them."""
     seconds_at, values = zip(*points)
     return np.interp(sample_times(seconds, rate), seconds_at, values)
 
 
 def mix_in(target, x, second, gain=1.0, rate=RATE, is_loop=False):
-    """Adds a sound at a time; what goes over the end is lost, or comes in at the beginning of a loop."""
+    """Adds sound x to the target, from the given second on. What is longer than the target is cut off, or continues at the beginning of a loop."""
     at = int(second * rate)
     if is_loop:
         while len(x):
@@ -67,7 +67,7 @@ def mix_in(target, x, second, gain=1.0, rate=RATE, is_loop=False):
 
 
 def impulse_response(seconds, rng, rate=RATE, low=200, high=5000, columns=1):
-    """The answer of a room that falls by 60 dB in the given time."""
+    """Returns the impulse response of a room. seconds: its reverberation time, in which the sound falls by 60 dB"""
     t = sample_times(seconds, rate)
     noise = rng.standard_normal((len(t), columns)) * (10 ** (-3 * t / seconds))[:, None]
     response = band_filter(noise, low, high, rate, 1)
@@ -76,7 +76,7 @@ def impulse_response(seconds, rng, rate=RATE, low=200, high=5000, columns=1):
 
 
 def add_reverb(x, response, wet, is_loop=False):
-    """With a room's answer. In a loop the echoes of its end lie over its beginning."""
+    """Adds the reverb of a room. In a loop the reverb of the end continues at the beginning."""
     if response.ndim > 1 and x.ndim == 1:
         x = np.column_stack([x] * response.shape[1])
     count = len(x) if is_loop else len(x) + len(response) - 1
@@ -89,7 +89,7 @@ def add_reverb(x, response, wet, is_loop=False):
 
 def compress(x, threshold_db, ratio, rate=RATE, attack=0.005, release=0.12):
     magnitude = np.abs(x) if x.ndim == 1 else np.abs(x).max(1)
-    step = 32  # the envelope moves slowly enough for this
+    step = 32  # computes the gain only for every 32nd sample, because it changes slowly
     blocks = magnitude[: len(magnitude) // step * step].reshape(-1, step).max(1)
     attack_factor, release_factor = np.exp(-step / rate / attack), np.exp(-step / rate / release)
     smoothed, current = np.empty(len(blocks)), 0.0
@@ -104,7 +104,7 @@ def compress(x, threshold_db, ratio, rate=RATE, attack=0.005, release=0.12):
 
 
 def limit(x, peak=MAX_PEAK, rate=RATE):
-    """Never above the peak, by turning down around it rather than by cutting."""
+    """Keeps all samples below the peak. Lowers the volume for some milliseconds around each loud one, because clipping would distort."""
     magnitude = np.abs(x) if x.ndim == 1 else np.abs(x).max(1)
     margin = int(0.004 * rate)
     needed_gain = np.minimum(1, peak / np.maximum(magnitude, 1e-9))
@@ -116,7 +116,7 @@ def limit(x, peak=MAX_PEAK, rate=RATE):
 
 
 def loudness(x, rate=RATE):
-    """In LUFS, as broadcasters measure it (BS.1770), of the parts that are heard."""
+    """Returns the loudness in LUFS, measured as in ITU-R BS.1770, which leaves out silent parts."""
     x = x[:, None] if x.ndim == 1 else x
     w0, g, q = 1681.974 / rate, 10 ** (3.99984 / 20), 0.7071752
     k = np.tan(np.pi * w0)
@@ -138,7 +138,7 @@ def loudness(x, rate=RATE):
 
 
 def set_loudness(x, lufs, rate=RATE, peak=MAX_PEAK):
-    for _ in range(3):  # the limiter takes a little away
+    for _ in range(3):  # several times, because the limiter lowers the loudness a little
         x = limit(x * db_to_gain(lufs - loudness(x, rate)), peak, rate)
     return x
 
@@ -153,7 +153,7 @@ def fade_ends(x, begin=0.002, end=0.02, rate=RATE):
 
 
 def trim_silence(x, db=-55, rate=RATE):
-    """Without the silence before and after."""
+    """Removes the silence at the beginning and end. db: what is quieter counts as silence"""
     audible = np.flatnonzero(np.abs(x if x.ndim == 1 else x.max(1)) > db_to_gain(db) * np.abs(x).max())
     return x[max(0, audible[0] - int(0.01 * rate)) : audible[-1] + int(0.05 * rate)]
 
@@ -182,4 +182,4 @@ def save(name, x, rate=RATE, quality=3):
             subprocess.run(["oggdec", "-Q", "-o", wav.name, str(file)], check=True)
             if np.abs(read_wav(wav.name)[0]).max() < 0.97:
                 break
-            x = x * 0.95  # what is left out on the way can make a peak higher
+            x = x * 0.95  # the compression of the file can raise peaks

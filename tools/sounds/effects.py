@@ -1,4 +1,4 @@
-"""Bat, ball, stumps, hands and grass; buttons, coins and short tunes of the menus; players who call."""
+"""Makes the sounds of bat, ball, stumps and fielders, the sounds of the menus, and the players' calls."""
 import numpy as np
 
 import crowd
@@ -7,7 +7,7 @@ import speech
 
 
 def ringing_hit(rng, modes, click=0.3, click_high=6000, seconds=0.25):
-    """A thing that rings for a moment: modes are hertz, strength and milliseconds to half."""
+    """Returns the sound of a hit object that rings. modes: frequency, strength and half-life in milliseconds of each resonance"""
     t = dsp.sample_times(seconds)
     x = np.zeros(len(t))
     for hertz, strength, half_life in modes:
@@ -23,13 +23,13 @@ def thud(rng, low, high, half_life, seconds=0.3, attack=0.001):
 
 
 def add_outdoor_reverb(x, rng, wet=0.1, seconds=0.7):
-    """Grass swallows most of it; the stands answer a little."""
+    """Adds the weak echo of an open ground: grass absorbs most of the sound, and only the stands reflect some."""
     x = np.concatenate([x, np.zeros(int(0.35 * dsp.RATE))])
     return dsp.add_reverb(x, dsp.impulse_response(seconds, rng, low=250, high=3500), wet)[: len(x)]
 
 
 def bat_hit(rng, strength, pitch=1.0):
-    """Bat on ball, from a dead defence (0) to the middle of a full swing (1)."""
+    """strength: from 0 for a soft defensive shot to 1 for a full swing that hits the middle of the bat"""
     modes = [(185, 0.5 + 0.3 * strength, 11), (430 * pitch, 0.9, 9 + 4 * strength), (690 * pitch, 0.6 + 0.3 * strength, 7 + 3 * strength),
              (1060 * pitch, 0.25 + 0.85 * strength, 5 + 2 * strength), (1480 * pitch, 0.08 + 0.85 * strength, 4.5),
              (1790 * pitch, 0.05 + 0.55 * strength, 3.6), (2600 * pitch, 0.25 * strength, 2)]
@@ -43,18 +43,18 @@ def stump_hit(rng, pitch=1.0, ring=1.0):
 
 
 def broken_wicket(rng, further_hits=3, spread=0.25):
-    """The ball hits a stump, the others and the bails follow."""
+    """Returns the sound of a batsman who is bowled: the ball hits one stump, which hits the others, and the bails fall."""
     x = np.zeros(int(0.9 * dsp.RATE))
     dsp.mix_in(x, stump_hit(rng, 0.95) + 0.5 * thud(rng, 120, 700, 0.012, 0.25), 0)
     for _ in range(further_hits):
         dsp.mix_in(x, stump_hit(rng, rng.uniform(0.9, 1.5), 0.7), rng.uniform(0.03, spread), rng.uniform(0.2, 0.5))
-    for at in (rng.uniform(0.25, 0.4), rng.uniform(0.4, 0.6)):  # a bail lands
+    for at in (rng.uniform(0.25, 0.4), rng.uniform(0.4, 0.6)):  # the two bails land
         dsp.mix_in(x, stump_hit(rng, rng.uniform(1.6, 2), 0.4), at, 0.12)
     return add_outdoor_reverb(x, rng, 0.12, 0.8)
 
 
 def whoosh(rng, seconds, low, high, peak=0.5):
-    """Air: a band of noise that rises and falls."""
+    """Returns the sound of moving air: noise whose pitch and loudness rise and fall. peak: when it is loudest, from 0 to 1"""
     n = int(seconds * dsp.RATE)
     t = np.linspace(0, 1, n)
     noise = rng.standard_normal(n)
@@ -79,7 +79,7 @@ def note(hertz, seconds, instrument="bell", attack=0.003):
                 ((1, 1, 0.16), (2, 0.35, 0.09), (3.01, 0.16, 0.05), (5.4, 0.06, 0.02)))
     elif instrument == "wood":
         x = sum(a * np.sin(2 * np.pi * hertz * r * t) * 0.5 ** (t / h) for r, a, h in ((1, 1, 0.045), (3.93, 0.3, 0.012), (9.2, 0.08, 0.004)))
-    else:  # brass: brighter as it swells
+    else:  # brass: the louder the note, the stronger its overtones
         swell = dsp.envelope([(0, 0), (0.05, 1), (seconds * 0.7, 0.75), (seconds, 0)], seconds)
         x = sum(np.sin(2 * np.pi * hertz * k * t * (1 + 0.0008 * np.sin(2 * np.pi * 5.5 * t))) * swell**(0.6 + k * 0.22) / k**0.9
                 for k in range(1, 13))
@@ -88,7 +88,7 @@ def note(hertz, seconds, instrument="bell", attack=0.003):
 
 
 def melody(notes, instrument="bell", tail=0.5, wet=0.18, seed=1):
-    """Notes are second, half tones above A4, length and strength."""
+    """notes: for each note the second when it begins, its half tones above A4, its length and its loudness"""
     x = np.zeros(int((max(at + duration for at, _, duration, _ in notes) + tail) * dsp.RATE))
     for at, half_tones, duration, strength in notes:
         dsp.mix_in(x, note(440 * 2 ** (half_tones / 12), duration, instrument), at, strength)
@@ -99,13 +99,13 @@ def coin(rng, seconds=1.2, spins=True):
     t = dsp.sample_times(seconds)
     x = sum(a * np.sin(2 * np.pi * f * rng.normal(1, 0.004) * t) * 0.5 ** (t / h) for f, a, h in
             ((3120, 0.5, 0.22), (4870, 0.8, 0.2), (6910, 0.7, 0.13), (9340, 0.4, 0.08), (11800, 0.2, 0.05)))
-    if spins:  # flat, edge, flat, edge
+    if spins:  # a spinning coin shows its face and its edge in turn, which changes the loudness
         x = x * (0.55 + 0.45 * np.sin(2 * np.pi * 19 * t))
     return x * np.minimum(1, t / 0.0008)
 
 
 def player_calls(texts, half_tones, seed, voices=1, spread=0.05, distance=0.12):
-    """Players shout: high, bright and from the middle of the field."""
+    """Returns the shouts of several players at once, as heard from the edge of the field. spread: how many seconds they are apart"""
     rng = np.random.default_rng(seed)
     styles = [(half_tones + rng.normal(0, 1.6), rng.uniform(0.47, 0.53), rng.uniform(0.86, 1.0), 2.0) for _ in range(voices)]
     parts = speech.synthesise([texts[i % len(texts)] for i in range(voices)], styles)
@@ -122,7 +122,7 @@ def make():
         x = dsp.trim_silence(x, -60)
         dsp.save(folder + name, dsp.fade_ends(dsp.set_loudness(x, lufs), begin, min(end, len(x) / dsp.RATE / 3)), quality=3)
 
-    def save_hit(name, x, peak, end=0.03):  # loudness says little about a knock; its edge must stay whole
+    def save_hit(name, x, peak, end=0.03):  # a hit is too short to measure its loudness, so this sets its peak; a limiter would dull its attack
         x = np.concatenate([np.zeros(int(0.003 * dsp.RATE)), x * peak / np.abs(x).max()])
         dsp.save("effects/" + name, dsp.fade_ends(dsp.trim_silence(x, -60), 0, end), quality=4)
 
@@ -146,7 +146,7 @@ def make():
     for name, low, high, half_life, peak in (("pitch_slow", 90, 520, 0.014, 0.24), ("pitch_medium", 100, 750, 0.013, 0.3), ("pitch_fast", 110, 1100, 0.011, 0.36)):
         save_hit(name, add_outdoor_reverb(thud(seeded(40), low, high, half_life) + 0.12 * thud(seeded(41), 1500, 5000, 0.006), seeded(42), 0.05), peak)
     for name, low, high, half_life, peak in (("foot_slow", 45, 210, 0.03, 0.2), ("foot_medium", 45, 240, 0.028, 0.25), ("foot_fast", 45, 270, 0.026, 0.3)):
-        step = np.pad(thud(seeded(43), low, high, half_life, attack=0.004), (0, int(0.1 * dsp.RATE)))  # heel and toe on turf, and spikes that tear it
+        step = np.pad(thud(seeded(43), low, high, half_life, attack=0.004), (0, int(0.1 * dsp.RATE)))  # heel and toe touch the ground one after the other, and the spikes tear the grass
         dsp.mix_in(step, 0.6 * thud(seeded(44), low, high, half_life, 0.2, 0.004), 0.045)
         dsp.mix_in(step, grass_slide(seeded(45), 0.12), 0.01, 0.07)
         save_hit(name, step, peak)
@@ -173,7 +173,7 @@ def make():
     save_sound("notice", melody([(0, 7, 0.3, 0.7), (0.12, 12, 0.45, 0.7)], "bell", 0.4), -24, 0.15)
     save_sound("lucky", melody([(0, 3, 0.2, 0.6), (0.07, 7, 0.2, 0.6), (0.14, 10, 0.2, 0.6), (0.21, 15, 0.6, 0.8)], "bell", 0.5), -23, 0.2)
     toss = np.zeros(int(1.9 * dsp.RATE))
-    dsp.mix_in(toss, ringing_hit(seeded(96), [(900, 0.3, 6), (2400, 0.4, 5)], 0.4, 7000, 0.1), 0, 0.7)  # the thumb nail
+    dsp.mix_in(toss, ringing_hit(seeded(96), [(900, 0.3, 6), (2400, 0.4, 5)], 0.4, 7000, 0.1), 0, 0.7)  # the thumb flicks the coin
     dsp.mix_in(toss, coin(seeded(97), 1.4), 0.01, 0.6)
     save_sound("coin", dsp.add_reverb(toss, dsp.impulse_response(0.5, seeded(98)), 0.08), -23, 0.2)
     # Short tunes of the banners
@@ -185,7 +185,7 @@ def make():
         out = np.zeros(len(x) + int(0.3 * dsp.RATE))
         dsp.mix_in(out, air / np.abs(air).max(), 0, 0.4)
         dsp.mix_in(out, x / np.abs(x).max(), 0.3)
-        save_sound("popup_" + name, out, -25, 0.4)  # under the words that go with it
+        save_sound("popup_" + name, out, -25, 0.4)  # quiet, because the commentator speaks at the same time
     save_sound("wave", whoosh(seeded(101), 0.75, 180, 5200, 0.5), -24, 0.15)
 
     # Voices from the field
@@ -193,7 +193,7 @@ def make():
     save_sound("howzat_2", player_calls(["How was that!", "How zat!"], 0, 111, 6), -18, 0.2, "voices/")
     save_sound("howzat_3", player_calls(["How zat!", "Ump hire!", "How is he!"], 1, 112, 8, 0.09), -17, 0.2, "voices/")
     save_sound("catch_it", player_calls(["Catch it!"], -4, 128, 1, 0, 0.08), -20, 0.15, "voices/")
-    # Two batsmen, of whom one has the deeper voice; under the bat.
+    # Calls of the two batsmen, one of whom has a deeper voice. They are quieter than the bat.
     for name, words, half_tones in (("yes_1", "Yes! One!", -3), ("yes_2", "Yes!", -9), ("two", "Two! Two!", -3), ("push", "Push! Push!", -9),
                                ("no_1", "No! Wait!", -3), ("no_2", "No!", -9)):
         save_sound(name, player_calls([words], half_tones, 160 - half_tones, 1, 0, 0.08), -26, 0.15, "voices/")

@@ -1,5 +1,5 @@
-"""Two tracks for the menus. Bars are written out below; instruments are functions of pitch and length. A track is a circle: echoes
-of the last bar lie over the first."""
+"""Makes the three music tracks for the menus. Instruments are functions that return the sound of a note of given frequency and length.
+Tracks are loops: the reverb of the last bar continues in the first."""
 import re
 from functools import lru_cache
 
@@ -24,7 +24,7 @@ def note_envelope(t, duration, attack, release):
 
 @lru_cache(None)
 def pad(f, duration):
-    """Soft strings: six saws a little apart, left and right."""
+    """A string pad: three slightly detuned sawtooth waves on each side."""
     t = dsp.sample_times(duration + 1.2, RATE)
     rng = np.random.default_rng(int(f))
     channels = []
@@ -39,7 +39,7 @@ def pad(f, duration):
 
 @lru_cache(None)
 def keys(f, duration):
-    """An electric piano: a struck rod that sings, with a bell in its first moment."""
+    """An electric piano: a frequency-modulated sine wave, with a short bell sound at the beginning."""
     t = dsp.sample_times(duration + 0.5, RATE)
     modulation = 1.4 * 0.5 ** (t / 0.35) + 0.25
     x = np.sin(2 * np.pi * f * t + modulation * np.sin(2 * np.pi * f * t)) * 0.5 ** (t / 0.9)
@@ -59,17 +59,17 @@ def mallet(f, duration):
 
 @lru_cache(None)
 def string(f, duration, seed=0):
-    """A plucked nylon string: noise that runs round and loses its edge."""
+    """A plucked nylon string: noise in a feedback loop that damps high frequencies first (Karplus-Strong synthesis)."""
     n = int(RATE / f - 0.5)
     t = dsp.sample_times(duration + 0.25, RATE)
     x = np.zeros(len(t))
     pluck = dsp.band_filter(np.random.default_rng(int(f * 10) + seed).uniform(-1, 1, n), None, 3800, RATE, 1)
     x[:n] = pluck - pluck.mean()
-    damping = 0.5 ** (1 / (f * 0.55))  # to half in half a second and a bit
+    damping = 0.5 ** (1 / (f * 0.55))  # the note halves in 0.55 seconds
     feedback = np.zeros(n + 2)
     feedback[0], feedback[n], feedback[n + 1] = 1, -0.5 * damping, -0.5 * damping
     x = signal.lfilter([1], feedback, x)
-    x = np.interp(np.arange(len(x)) * f * (n + 0.5) / RATE, np.arange(len(x)), x)  # whole samples are seldom in tune
+    x = np.interp(np.arange(len(x)) * f * (n + 0.5) / RATE, np.arange(len(x)), x)  # corrects the pitch, because the loop has a whole number of samples
     x = dsp.peak_filter(dsp.band_filter(x, 70, None, RATE), 210, 4, 1, RATE)
     return x / (np.abs(x).max() + 1e-9) * note_envelope(t, duration, 0.001, 0.2)
 
@@ -83,7 +83,7 @@ def bass(f, duration):
 
 @lru_cache(None)
 def flute(f, duration, slide=0.0):
-    """Breath, and a tone that slides in from the one before."""
+    """A flute with breath noise. slide: half tones from which the note glides to its pitch"""
     t = dsp.sample_times(duration + 0.14, RATE)
     pitch = f * 2 ** ((slide * np.exp(-t / 0.03) + 0.22 * np.sin(2 * np.pi * 5.2 * t) * np.clip((t - 0.25) / 0.4, 0, 1)) / 12)
     phase = 2 * np.pi * np.cumsum(pitch) / RATE
@@ -94,7 +94,7 @@ def flute(f, duration, slide=0.0):
 
 @lru_cache(None)
 def lead(f, duration, slide=0.0):
-    """A warm synthesiser for the tune."""
+    """A synthesiser for the melody. slide: half tones from which the note glides to its pitch"""
     t = dsp.sample_times(duration + 0.22, RATE)
     pitch = f * 2 ** ((slide * np.exp(-t / 0.018) + 0.12 * np.sin(2 * np.pi * 5.4 * t) * np.clip((t - 0.2) / 0.3, 0, 1)) / 12)
     phase = np.cumsum(pitch) / RATE * 2 * np.pi
@@ -126,7 +126,7 @@ DRUMS = {
     "h": drum(9, [("noise", 7500, 15000, 0.4, 0.013)], 0.09),
     "o": drum(10, [("noise", 6500, 15000, 0.35, 0.085)], 0.35),
     "s": drum(11, [("noise", 4500, 11000, 0.3, 0.022)], 0.1) * np.clip(dsp.sample_times(0.1, RATE) / 0.018, 0, 1),
-    "g": drum(12, [("tone", 82, 118, 0.9, 0.11), ("noise", 150, 700, 0.1, 0.01)], 0.5),  # the left hand drum, pressed as it sounds
+    "g": drum(12, [("tone", 82, 118, 0.9, 0.11), ("noise", 150, 700, 0.1, 0.01)], 0.5),  # a tabla's bass drum, whose pitch rises because the hand presses the skin
     "n": drum(13, [("tone", 415, 392, 0.55, 0.085), ("tone", 800, 784, 0.25, 0.05), ("noise", 1200, 5000, 0.2, 0.004)], 0.35),
     "t": drum(14, [("tone", 420, 392, 0.3, 0.018), ("noise", 900, 3500, 0.3, 0.007)], 0.1),
 }
@@ -134,7 +134,7 @@ DRUMS = {
 
 class Track:
     def __init__(self, tempo, bars, swing=0.0, seed=1):
-        self.sixteenth = 60 / tempo / 4  # a sixteenth
+        self.sixteenth = 60 / tempo / 4  # length of a sixteenth note in seconds
         self.sample_count = int(round(bars * 16 * self.sixteenth * RATE))
         self.swing = swing
         self.rng = np.random.default_rng(seed)
@@ -146,7 +146,7 @@ class Track:
         return (bar * 16 + step) * self.sixteenth + delay
 
     def add(self, part, x, bar, step, gain=1.0, pan=0.0):
-        """The side goes from -1, left, to 1."""
+        """Adds a sound at a sixteenth of a bar. pan: from -1 for left to 1 for right"""
         part_mix = self.parts.setdefault(part, np.zeros((self.sample_count, 2)))
         if x.ndim == 1:
             x = np.column_stack([x * np.cos((pan + 1) * np.pi / 4), x * np.sin((pan + 1) * np.pi / 4)]) * 1.414
@@ -154,7 +154,7 @@ class Track:
         dsp.mix_in(part_mix, x, second, gain * self.rng.uniform(0.93, 1.0), RATE, is_loop=True)
 
     def add_drums(self, bar, pattern, part="drums", gain=1.0):
-        """A row for each drum: its letter, then a sign for each sixteenth: . none, 1 to 9 how hard."""
+        """pattern: for each drum its letter in DRUMS, then a character for each sixteenth: a dot for a pause, or the loudness from 1 to 9"""
         for row in pattern.split():
             pan = {"h": 0.25, "o": 0.25, "s": -0.35, "n": 0.3, "g": -0.2, "t": 0.15, "R": -0.25}.get(row[0], 0)
             for step, sign in enumerate(row[1:]):
@@ -162,7 +162,7 @@ class Track:
                     self.add(part, DRUMS[row[0]], bar, step, gain * int(sign) / 9, pan)
 
     def add_melody(self, part, instrument, bar, notes, gain=1.0, pan=0.0):
-        """Notes as "E5:0-3": from the first sixteenth, three long. Bars are divided by |."""
+        """notes: such as "E5:0-3", which begins at sixteenth 0 of the bar and is three sixteenths long; | separates bars"""
         previous = None
         for i, line in enumerate(notes.split("|")):
             for word in line.split():
@@ -173,7 +173,8 @@ class Track:
                 previous = f
 
     def mix(self, levels, lufs, room=0.9):
-        """The kick pushes the rest aside for a moment; a hall and an echo from side to side behind it all."""
+        """Mixes all parts, with reverb and an echo that alternates between left and right. Each kick of the drum lowers the other parts for
+        a moment. levels: volume, reverb and echo of each part"""
         ducking_gain = np.ones(self.sample_count)
         for second in self.kick_times:
             at = int(second * RATE)
@@ -196,7 +197,7 @@ class Track:
         response = dsp.impulse_response(1.9, np.random.default_rng(7), RATE, 250, 6500, columns=2)
         wet = np.fft.irfft(np.fft.rfft(reverb_input, axis=0) * np.fft.rfft(response, self.sample_count, axis=0), self.sample_count, axis=0)
         x = dry + room * wet
-        x = np.concatenate([x, x, x])  # filters and gain have settled by the second lap
+        x = np.concatenate([x, x, x])  # only the second round is kept, when filters and compressor have settled
         x = dsp.peak_filter(dsp.band_filter(x, 32, None, RATE), 300, -1.5, 1.2, RATE)
         x = dsp.compress(x / np.abs(x).max(), -14, 1.8, RATE, 0.02, 0.25)
         x = dsp.set_loudness(x, lufs, RATE)
@@ -211,7 +212,7 @@ def add_chords(track, part, instrument, bar, names, steps, gain, duration=None, 
 
 
 def morning():
-    """104 beats a minute, in C: introduction, tune, tune with everything, a bridge that climbs, and the way back."""
+    """104 beats per minute, in C major: introduction, melody, melody with all instruments, bridge and ending."""
     track = Track(104, 32, 0.06, 1)
     f, g, e, a, d = "A3 C4 E4 G4", "B3 D4 G4 A4", "G3 B3 D4 E4", "G3 C4 E4 B4", "A3 C4 F4 E4"
     sus = "G3 C4 D4 G4"
@@ -226,7 +227,7 @@ def morning():
         else:
             add_chords(track, "keys", keys, bar, names, [(0, 14)], 0.5, spread=0.3)
         broken = names.split()
-        for step in range(0, 16, 2):  # a light figure above
+        for step in range(0, 16, 2):  # broken chords
             if bar % 8 < 4 or 12 <= bar < 20:
                 name = broken[(0, 2, 1, 3, 2, 1, 3, 2)[step // 2]]
                 track.add("mallets", mallet(hertz(name) * 2, 0.2), bar, step, 0.45 if step % 4 else 0.6, 0.45 if step % 4 else -0.45)
@@ -259,7 +260,7 @@ def morning():
              "F5:0-3 F5:3-3 E5:6-2 D5:8-4 A4:12-4 | G5:0-3 G5:3-3 E5:6-2 D5:8-8 | A5:0-4 B5:4-4 C6:8-8 | D6:0-6 C6:6-2 G5:8-8")
     for bar, notes in ((4, low_ending), (8, high_ending), (12, low_ending), (16, high_ending), (20, climb)):
         track.add_melody("lead", lead, bar, notes, 0.8, 0.08)
-    for bar, notes in ((12, low_ending), (16, high_ending)):  # a second voice above
+    for bar, notes in ((12, low_ending), (16, high_ending)):  # doubles the melody an octave higher
         track.add_melody("mallets", lambda f, duration, _: mallet(f * 2, 0.3), bar, notes, 0.55, -0.2)
     track.add_melody("lead", lead, 28, "A4:0-3 C5:3-3 E5:6-10 | D5:0-6 B4:6-10 | B4:0-3 D5:3-3 E5:6-10 | C5:0-14", 0.55, 0.08)
     levels = {"pad": (0.19, 0.5, 0), "keys": (0.32, 0.25, 0), "mallets": (0.24, 0.4, 0.35), "bass": (0.2, 0, 0), "drums": (0.52, 0.05, 0),
@@ -268,7 +269,7 @@ def morning():
 
 
 def evening():
-    """86 beats a minute, in D: strings and hand drums, a flute, and room to breathe."""
+    """86 beats per minute, in D major: a calm track with guitar, hand drums and flute."""
     track = Track(86, 24, 0.16, 2)
     track.ducking = 0.18
     d, b, e, a = ("F#3 A3 C#4 E4", "D2"), ("F#3 A3 D4 E4", "B1"), ("G3 B3 D4 F#4", "E2"), ("G3 A3 D4 E4", "A1")
@@ -278,7 +279,7 @@ def evening():
     for bar, (names, root) in enumerate(order):
         notes = names.split()
         add_chords(track, "pad", pad, bar, names, [(0, 16)], 0.5)
-        for step, i in ((0, 0), (2, 2), (4, 1), (6, 3), (8, 2), (10, 1), (12, 3), (14, 2)):  # a guitar's fingers
+        for step, i in ((0, 0), (2, 2), (4, 1), (6, 3), (8, 2), (10, 1), (12, 3), (14, 2)):  # broken chords, as picked on a guitar
             track.add("strings", string(hertz(notes[i]) * (2 if i == 3 and step == 12 else 1), 5 * track.sixteenth), bar, step, 0.85 if step % 8 else 1, -0.3)
         if bar >= 4:
             add_chords(track, "keys", keys, bar, names, [(0, 7), (10, 5)], 0.45, spread=0.4)
@@ -305,7 +306,7 @@ def evening():
 
 
 def night_game():
-    """118 beats a minute, in A minor: floodlights, a driving bass, and a tune that the stands could sing."""
+    """118 beats per minute, in A minor: a fast track with a driving bass and a simple melody."""
     track = Track(118, 24, 0.04, 3)
     a, f, c, g = ("A3 C4 E4 G4", "A1"), ("A3 C4 F4 G4", "F1"), ("G3 C4 E4 G4", "C2"), ("G3 B3 D4 G4", "G1")
     d, e = ("A3 D4 F4 A4", "D2"), ("G#3 B3 D4 E4", "E2")
@@ -316,7 +317,7 @@ def night_game():
         add_chords(track, "keys", keys, bar, names, [(0, 2), (3, 2), (6, 2), (10, 2), (12, 3)] if 4 <= bar < 20 else [(0, 14)], 0.5, spread=0.35)
         root_frequency = hertz(root) * (2 if hertz(root) < 50 else 1)
         if bar >= 2:
-            for step in range(0, 16, 2):  # it never stands still
+            for step in range(0, 16, 2):  # the bass plays every eighth note
                 track.add("bass", bass(root_frequency * (2 if step in (6, 14) else 1), 1.7 * track.sixteenth), bar, step, 1 if step % 8 == 0 else 0.7)
         for step, i in ((0, 0), (3, 2), (6, 3), (8, 1), (11, 3), (14, 2)):
             track.add("mallets", mallet(hertz(names.split()[i]) * 2, 0.2), bar, step, 0.5, 0.4 if step % 2 else -0.4)

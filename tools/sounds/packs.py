@@ -1,5 +1,5 @@
-"""The other commentators. Each has a voice and lines of his own, in a pack that the game loads when he is chosen: clips of half
-the rate, which a voice does not miss, and an object in the catalogue that hands them over."""
+"""Makes the packs of the other commentators. Each pack has sound clips and a catalogue file that lists them, and the game loads it when the
+player chooses that commentator. The clips have half the usual sample rate, which is enough for a voice."""
 import subprocess
 import tempfile
 from concurrent.futures import ThreadPoolExecutor
@@ -15,7 +15,8 @@ import speech
 
 HERE = Path(__file__).resolve().parent
 ASSETS = HERE.parents[1] / "assets"
-# The voice would speak on one note: each word begins higher, and a sentence falls.
+# Festival's Hindi voice would speak in monotone. So this raises the pitch at the beginning of each word, and lowers it towards the end of a
+# sentence.
 HINDI_SCRIPT = """(voice_hindi_NSK_diphone)
 (define (melody utt syl)
   (set! from (item.feat syl 'syllable_start)) (set! till (item.feat syl 'syllable_end))
@@ -26,7 +27,7 @@ HINDI_SCRIPT = """(voice_hindi_NSK_diphone)
 (set! int_general_params (list (list 'targ_func melody)))
 (Parameter.set 'Int_Method Intonation_Default) (Parameter.set 'Int_Target_Method Int_Targets_General)
 """
-STYLES = {".": (1.0, 1.0, 1.2), "!": (0.97, 1.06, 1.3), "!!": (0.95, 1.13, 1.4)}  # length of the words, height of the voice, melody
+STYLES = {".": (1.0, 1.0, 1.2), "!": (0.97, 1.06, 1.3), "!!": (0.95, 1.13, 1.4)}  # length of the words, pitch, and how far the pitch rises at the beginning of each word
 
 
 def speak_english(text, stretch, _, file):
@@ -55,7 +56,7 @@ PACKS = (Pack("EZRO_English_Default_Eng_Hindi", "lines_ezro.txt", "ezro", "EZRO_
 
 
 def name_clips(pack):
-    """Each line with the name of its clip."""
+    """Returns pairs of a clip's name and its line."""
     count = {}
     for line in speech.read_lines(pack.lines_file):
         count[line[0]] = count.get(line[0], 0) + 1
@@ -73,7 +74,7 @@ def save_clips(pack):
             x, rate = dsp.read_wav(file)
         x = signal.resample(x, int(len(x) * dsp.RATE / rate / pitch))
         x = dsp.compress(speech.as_broadcast(x, np.random.default_rng(1)), -22, 4)
-        x = dsp.set_loudness(x, -18, peak=0.7)  # small files overshoot more
+        x = dsp.set_loudness(x, -18, peak=0.7)  # the stronger compression of these files raises peaks more
         x = np.pad(dsp.fade_ends(x, 0.01, 0.05), 600)
         x = signal.resample_poly(x, 1, 2)
         dsp.save(name, x * min(1, 0.72 / np.abs(x).max()), rate=dsp.RATE // 2, quality=2)

@@ -1,5 +1,5 @@
-"""The commentator's lines, and players who call. Festival reads the text, its statistical voice speaks it: deeper, as a man, and
-with more melody the more there is to shout about."""
+"""Makes the commentator's lines, and speech for the players' calls. Festival turns the text into phonemes, and hts_engine speaks them with
+a woman's voice that is lowered to a man's. The more exciting a line is, the more its pitch varies."""
 import re
 import subprocess
 import tempfile
@@ -13,7 +13,7 @@ import dsp
 
 VOICE_FILE = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
 HERE = Path(__file__).resolve().parent
-COMMENTATOR_STYLES = {  # half tones, size of the head, pace, melody
+COMMENTATOR_STYLES = {  # pitch in half tones, frequency warping (lower values sound like a larger head), speed, and variation of the pitch
     ".": (-8.5, 0.48, 0.84, 1.7),
     "!": (-7.0, 0.48, 0.85, 2.0),
     "!!": (-4.5, 0.48, 0.86, 2.3),
@@ -21,7 +21,7 @@ COMMENTATOR_STYLES = {  # half tones, size of the head, pace, melody
 
 
 def read_lines(file="lines.txt"):
-    """Kind, text, the balls it is for, whether it is for replays, and how it is said."""
+    """Returns for each line its kind, text, the balls for which it can be used, whether it is for replays, and its style."""
     lines, kind, style = [], "", "."
     for line in (HERE / file).read_text().splitlines():
         if not line or line.startswith("#"):
@@ -35,7 +35,7 @@ def read_lines(file="lines.txt"):
 
 
 def synthesise(texts, styles):
-    """Each text in its manner, as arrays."""
+    """Speaks each text in its style, and returns the sounds. styles: as in COMMENTATOR_STYLES"""
     with tempfile.TemporaryDirectory() as folder:
         folder = Path(folder)
         script = "(voice_cmu_us_slt_arctic_hts)\n"
@@ -57,7 +57,7 @@ def synthesise(texts, styles):
 
 
 def as_broadcast(x, rng):
-    """A small room, close to the microphone, and even enough to be understood over a crowd."""
+    """Makes a voice sound like a broadcast: close to the microphone in a small room, and compressed so that a crowd does not cover it."""
     x = dsp.band_filter(dsp.trim_silence(x), 85, 12000)
     x = dsp.peak_filter(dsp.peak_filter(x, 250, -2), 3200, 2, 1.4)
     x = dsp.compress(x / np.abs(x).max(), -20, 3)
