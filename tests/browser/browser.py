@@ -3,7 +3,7 @@ has Firefox, and webkit.py has WebKit, the engine of Safari. All three run the s
 
     with PageServer() as address, Browser() as phone:
         phone.open(address, '--offline')
-        phone.wait_for('return !!window.Module')     # until the script returns something true
+        phone.wait_for('return !!window.Module')     # waits until the script returns a true value
         phone.follow('tap "NEXT"')                   # steps as in tests/play, carried out with the browser's touch events
         phone.touch((100, 200))                      # each point is a finger
         phone.save_screenshot('menu.png')
@@ -55,6 +55,7 @@ def set_preload_script(server, script):
 
 
 def options_script(options, files):
+    """Returns a script that passes command-line options and additional files to the game."""
     return f'window.LaunchOptions = {json.dumps({"options": options, "files": files})};'
 
 
@@ -63,7 +64,8 @@ def split_words(line):
     return [word[:-1] if word[0] == '"' else word for word in re.findall(r'"[^"]*"|[^\s"]+', line.split(' #')[0])]
 
 
-# Waits until the game has seen a touch for so many seconds: at least one frame, and the game counts at most 0.1 seconds for each frame.
+# Waits until a touch has lasted for the given seconds of game time. On a slow machine this takes longer, because each frame adds at most
+# 0.1 seconds to the game time.
 HOLD_SCRIPT = '''const [seconds] = arguments;
 return (async () => {
     for (let elapsed = 0, last = performance.now(); elapsed < seconds;) {
@@ -72,7 +74,7 @@ return (async () => {
         last = now;
     }
 })()'''
-# Waits one frame, in which the game handles a touch. A page that the touch has hidden draws no frames, so this ends after a second.
+# Waits for the next frame, in which the game handles the last touch. Gives up after a second, because a hidden page draws no frames.
 NEXT_FRAME_SCRIPT = 'return new Promise(done => { requestAnimationFrame(() => done(true)); setTimeout(done, 1000, false); })'
 
 
@@ -154,7 +156,7 @@ class StepRunner:
             self.touch((x, y), seconds=0.5 if verb == 'drag' else 0.15, offset=(numbers[0] * unit, -numbers[1] * unit))
         else:
             raise ValueError(f'there is no step {verb}')
-        self.run(NEXT_FRAME_SCRIPT)  # otherwise the next step could still find an element that this touch removes
+        self.run(NEXT_FRAME_SCRIPT)  # otherwise the next step could find an element that this touch is about to remove
 
 
 class WebDriverBrowser(StepRunner):
@@ -222,7 +224,7 @@ class Browser(WebDriverBrowser):
         return self.console_lines
 
     def touch(self, *points, seconds=0.05, offset=(0, 0)):
-        """Touches all points at once, one finger each, for so many seconds. Meanwhile the fingers move by the offset."""
+        """Touches all points at once, with one finger each, for the given seconds. offset: how far the fingers move meanwhile, in CSS pixels"""
         def touch_points(progress):
             return [{'x': x + offset[0] * progress, 'y': y + offset[1] * progress, 'id': i} for i, (x, y) in enumerate(points)]
         self.command('Input.dispatchTouchEvent', type='touchStart', touchPoints=touch_points(0))

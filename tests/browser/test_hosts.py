@@ -26,9 +26,11 @@ class Hosts(unittest.TestCase):
         page_server = PageServer()
         self.address, self.host = page_server.__enter__(), page_server.server
         self.addCleanup(page_server.__exit__)
-        self.folders, self.unanswered = {'': build_version('old')}, set()
-        self.max_reply_size, self.answer_range = None, None  # bytes after which each reply breaks off; a handler for requests with a Range
-        self.is_offline = False  # not the browser's own offline mode, which does not affect service workers
+        self.folders = {'': build_version('old')}  # the files of each folder by name; the file 'any other' is sent for all missing ones
+        self.unanswered = set()  # names of files whose next request gets no response
+        self.max_reply_size = None  # bytes after which each reply breaks off
+        self.answer_range = None  # replaces the server's handler for requests with a Range header
+        self.is_offline = False  # makes the server refuse all requests, because a browser's own offline mode does not affect service workers
         original_find, original_get, test = self.host.find, serve.RequestHandler.do_GET, self
 
         def find(path):
@@ -84,7 +86,7 @@ class Hosts(unittest.TestCase):
         return self.phone.run('''const given = Module.arguments, at = given.indexOf('--server');
             return at < 0 ? '' : given[at + 1].split('/').slice(3).join('/')''')
 
-    def test_while_a_new_version_is_laid_down_the_old_one_plays(self):
+    def test_old_version_runs_while_new_one_is_uploaded(self):
         new, old = build_version('new'), self.folders['']
         self.open()
         self.wait_until_cached()
@@ -100,7 +102,7 @@ class Hosts(unittest.TestCase):
         self.update_service_worker()
         self.assertEqual(self.open(), 'new')
 
-    def test_no_change_that_hosts_make_to_pages_keeps_a_new_version_away(self):
+    def test_update_works_if_host_edits_the_html(self):
         self.open()
         self.wait_until_cached()
         for change, edit in (('a line above', lambda page: page.replace(b'<title>', b'<script>/* Who visits this page? */</script><title>')),
@@ -113,7 +115,7 @@ class Hosts(unittest.TestCase):
         self.is_offline = True
         self.assertEqual(self.open(), 'squeezed')
 
-    def test_what_a_phone_keeps_wrongly_or_no_more_comes_again(self):
+    def test_damaged_or_deleted_cache_is_restored(self):
         self.open()
         self.wait_until_cached()
         self.phone.run("""return caches.open('cricket-files').then(async cache => {
@@ -127,7 +129,7 @@ class Hosts(unittest.TestCase):
         self.is_offline = True
         self.assertEqual(self.open(), 'old')
 
-    def test_nobody_plays_in_another_account_without_knowing_it(self):
+    def test_player_is_told_when_the_server_changes(self):
         self.host.game = 'play.example.org'
         self.open()
         self.wait_until_cached()
@@ -135,7 +137,7 @@ class Hosts(unittest.TestCase):
         self.open()
         self.assertEqual(self.server_option(), 'online/play.example.org:4334')
         self.is_offline = False
-        for game, more, told, place in (
+        for game, more, expected_text, place in (
                 ('other.example.org', {}, 'at another server now', 'online/other.example.org:4334'),
                 (None, {}, 'without a server now', ''),
                 (None, {'any other': b'<title>Welcome</title>'}, '', ''),
@@ -145,16 +147,16 @@ class Hosts(unittest.TestCase):
                 self.host.game = game
                 self.folders[''] = build_version('old') | more
                 self.phone.open(self.address)
-                if told:
-                    self.phone.wait_for(f'return document.body.innerText.includes({told!r})', 20)
+                if expected_text:
+                    self.phone.wait_for(f'return document.body.innerText.includes({expected_text!r})', 20)
                     self.assertFalse(self.phone.run('return Boolean(window.Module)'))
                     self.phone.run("document.getElementById('retry').click()")
                 self.phone.wait_for('return window.Module?.calledRun', 20)
                 self.assertEqual(self.server_option(), place)
-                self.open()  # the second time without a message
+                self.open()  # the message appears only once
                 self.assertEqual(self.server_option(), place)
 
-    def test_two_versions_at_one_address_leave_each_other_alone(self):
+    def test_two_versions_on_one_host_keep_separate_files(self):
         self.folders['beta'] = build_version('beta')
         for folder in '', 'beta/', '':
             self.open(folder)
@@ -162,12 +164,12 @@ class Hosts(unittest.TestCase):
         self.folders[''] = build_version('new')
         self.update_service_worker()
         self.phone.request('POST', '/url', {'url': self.address + 'beta/icon-192.png'})
-        self.phone.wait_for("return navigator.serviceWorker.getRegistration('/').then(known => !known.waiting)")  # the new service worker deletes old files
+        self.phone.wait_for("return navigator.serviceWorker.getRegistration('/').then(known => !known.waiting)")  # until the new service worker is active and deletes old files
         time.sleep(1)
         self.is_offline = True
         self.assertEqual((self.open('beta/'), self.open()), ('beta', 'new'))
 
-    def test_an_answer_that_never_comes_is_not_waited_for(self):
+    def test_requests_without_response_time_out(self):
         self.unanswered = {'server.txt', next(name for name in self.folders[''] if name.startswith('assets-'))}
         self.host.game = 'play.example.org'
         self.phone.command('Page.addScriptToEvaluateOnNewDocument',
@@ -175,11 +177,11 @@ class Hosts(unittest.TestCase):
         self.open()
         self.assertEqual(self.server_option(), 'online/play.example.org:4334')
 
-    def test_on_a_line_that_always_breaks_the_game_comes_piece_by_piece(self):
+    def test_download_resumes_after_each_broken_connection(self):
         self.folders[''], self.max_reply_size = build_version('long', os.urandom(650_000)), 100_000
         self.assertEqual(self.open(seconds=60), 'long')
 
-    def test_what_has_begun_to_come_is_never_mixed_with_another_file(self):
+    def test_resumed_download_never_mixes_two_files(self):
         for host, status, rest, heads in (
                 ('sends all of it', 200, lambda file, at: file, {}),
                 ('knows no such place', 416, lambda file, at: b'', {}),
@@ -207,22 +209,22 @@ class Hosts(unittest.TestCase):
 
 class HostsInSafari(Hosts):  # without tests that a script in each page would disturb, as webkit.py adds it
     browser = WebKit
-    test_no_change_that_hosts_make_to_pages_keeps_a_new_version_away = None
-    test_two_versions_at_one_address_leave_each_other_alone = None  # tests can control WebKit only in the root folder
-    test_an_answer_that_never_comes_is_not_waited_for = None
+    test_update_works_if_host_edits_the_html = None
+    test_two_versions_on_one_host_keep_separate_files = None  # tests can control WebKit only in the root folder
+    test_requests_without_response_time_out = None
 
 
 class Address(unittest.TestCase):
-    def test_phone_tells_when_phones_will_begin_anew(self):
+    def test_notice_when_the_page_address_changes(self):
         with tempfile.TemporaryDirectory() as home, mock.patch.object(serve, 'DATA_FOLDER', pathlib.Path(home, 'new')):
-            for address, words, told in (
+            for address, words, expected_text in (
                     ('http://192.168.1.5:8123/', [], ''),
                     ('http://192.168.1.5:8123/', ['--server'], ''),
                     ('https://192.168.1.5:8123/', ['--https'], 'This leads there again: ./phone --server\n'),
                     ('https://192.168.1.7:8123/', ['--https'], 'played at https://192.168.1.5:8123/.')):
                 with self.subTest(address):
                     now = serve.address_change_notice(address, words)
-                    self.assertTrue(told in now and bool(told) == bool(now), now)
+                    self.assertTrue(expected_text in now and bool(expected_text) == bool(now), now)
 
 
 if __name__ == '__main__':

@@ -14,7 +14,7 @@ def play(*program, seed):
 
 
 class Match(unittest.TestCase):
-    def test_is_the_same_as_outside(self):
+    def test_same_match_as_in_the_desktop_build(self):
         for seed in (1, 2, 3):
             with self.subTest(seed=seed):
                 self.assertEqual(play('build/matches', seed=seed), play('node', 'build-phone/matches.js', seed=seed))

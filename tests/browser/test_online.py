@@ -1,5 +1,5 @@
-"""Whole online matches through ./serve, between two phones, and between a phone and the desktop game. Meanwhile the server or a phone's
-connection fails for some seconds. Both devices must end with the same scorecards. They draw nothing, so a match takes minutes."""
+"""Plays whole online matches through ./serve, between two phones, and between a phone and the desktop game. During each match the server or a
+phone's connection fails for some seconds. Both devices must end with the same scorecards. They draw nothing, so a match takes only minutes."""
 import json, os, pathlib, re, shutil, signal, subprocess, tempfile, time, unittest
 
 from browser import Browser, PageServer, root
@@ -153,17 +153,17 @@ class OnlineMatch(unittest.TestCase):
         self.assertEqual(first, second)
         self.assertEqual(len(set(first)), 6, first)  # the overs, two cards after each innings, and the result
 
-    def test_two_phones_play_on_when_the_server_was_gone(self):
+    def test_two_phones_continue_after_a_server_restart(self):
         # The first phone gets the server's address as an option, the second one from the host of the page.
         phones = [self.device(PhonePlayer, self.serve_page(), '--server', self.server.address), self.device(PhonePlayer, self.serve_page(self.server.address))]
         self.wait_for(phones, 1)
-        time.sleep(20)  # until the first balls are played
+        time.sleep(20)  # the first balls are played in this time
         self.server.stop(signal.SIGKILL)
         time.sleep(3)
         self.server.start()
         self.compare(phones)
 
-    def test_whoever_leaves_for_another_tab_has_lost(self):
+    def test_player_who_switches_tabs_loses(self):
         leaver, other = phones = [self.device(PhonePlayer, self.serve_page(self.server.address), steps=FIND_OPPONENT + READ_RESULT) for _ in range(2)]
         self.wait_for(phones, 1)
         time.sleep(10)
@@ -172,7 +172,7 @@ class OnlineMatch(unittest.TestCase):
         leaver.browser.enter_foreground()
         self.assertRegex(self.wait_for([leaver], 2)[0][1], 'GUEST_.* WON THE MATCH BY OPPONENT DISCONNECTION')
 
-    def test_a_phone_with_a_broken_line_plays_with_a_window(self):
+    def test_phone_with_interrupted_connection_plays_against_desktop(self):
         devices = [self.device(PhonePlayer, self.serve_page(self.server.address)), self.device(DesktopPlayer, '--server', self.server.address)]
         self.wait_for(devices, 1)
         time.sleep(20)

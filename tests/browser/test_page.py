@@ -9,7 +9,7 @@ MAX_BYTES, MAX_BYTES_BEFORE_MENU = 25_000_000, 8_500_000  # limits for the downl
 
 class Page(unittest.TestCase):
     def setUp(self):
-        self.sent, self.refused = 0, set()
+        self.sent_bytes, self.refused = 0, set()  # refused: parts of paths for which the server answers with an error
         test, original_get = self, serve.RequestHandler.do_GET
 
         class CountingFile:
@@ -17,7 +17,7 @@ class Page(unittest.TestCase):
                 self.file = file
 
             def write(self, data):
-                test.sent += len(data)
+                test.sent_bytes += len(data)
                 return self.file.write(data)
 
             def __getattr__(self, name):
@@ -42,18 +42,18 @@ class Page(unittest.TestCase):
         phone.run("window.isOldPage = true; document.getElementById('retry').click()")
         phone.wait_for('return !window.isOldPage && window.Module?.calledRun')
 
-    def test_it_comes_once_and_then_begins_without_a_network(self):
+    def test_page_starts_offline_after_the_first_visit(self):
         with Browser() as phone:
             self.refused = {'sounds-'}  # the game must start before the sounds are there
             phone.open(self.address, '--offline')
             phone.follow('wait "ACCEPT AND PLAY"')
-            first = self.sent
-            self.assertLess(first, MAX_BYTES_BEFORE_MENU)
+            bytes_before_menu = self.sent_bytes
+            self.assertLess(bytes_before_menu, MAX_BYTES_BEFORE_MENU)
             self.refused = set()
             phone.wait_for('return window.HasAllFiles')
             phone.wait_for('return navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
-            self.assertGreater(self.sent, first)
-            self.assertLess(self.sent, MAX_BYTES)
+            self.assertGreater(self.sent_bytes, bytes_before_menu)
+            self.assertLess(self.sent_bytes, MAX_BYTES)
             self.assertGreater(phone.run("return FS.stat('/assets/sounds/music/evening.ogg').size"), 100_000)
 
             phone.cut_network()
@@ -62,7 +62,7 @@ class Page(unittest.TestCase):
             phone.wait_for('return window.Module?.calledRun')
             phone.follow('wait "ACCEPT AND PLAY"')
 
-    def test_a_new_version_comes_as_a_whole(self):
+    def test_update_replaces_all_files_at_once(self):
         folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
         self.addCleanup(shutil.rmtree, folder)
         shutil.copytree(serve.PAGE_FOLDER, folder, dirs_exist_ok=True)
@@ -85,7 +85,7 @@ class Page(unittest.TestCase):
             self.assertEqual(phone.run('return document.title'), 'Newer cricket')
             phone.follow('wait "ACCEPT AND PLAY"')
 
-    def test_what_goes_wrong_is_said_in_words(self):
+    def test_error_messages(self):
         with Browser() as phone:
             self.refused = {'program-', 'assets-'}
             phone.open(self.address, '--offline')
@@ -101,14 +101,14 @@ class Page(unittest.TestCase):
             self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')
 
-            for source, told in (('WebAssembly.instantiate = async () => { throw new RangeError("Out of memory"); }', 'too little memory'),
+            for source, expected_text in (('WebAssembly.instantiate = async () => { throw new RangeError("Out of memory"); }', 'too little memory'),
                                  ('HTMLCanvasElement.prototype.getContext = () => null', 'no picture at the moment'),
                                  ('WebAssembly.validate = () => false', 'needs a newer browser: Chrome 95')):
                 phone.command('Page.addScriptToEvaluateOnNewDocument', source=source)
                 phone.request('POST', '/refresh', {})
-                phone.wait_for(f'return document.body.innerText.includes({told!r})')
+                phone.wait_for(f'return document.body.innerText.includes({expected_text!r})')
 
-    def test_without_its_picture_the_game_stands_still(self):
+    def test_game_stops_when_the_webgl_context_is_lost(self):
         draws = 'return new Promise(done => { GLctx.drawElements = () => done(true); setTimeout(done, 2000, false); })'
         lose = "GLctx.getExtension('WEBGL_lose_context').loseContext()"
         with Browser() as phone:
@@ -146,7 +146,7 @@ class Connections(unittest.TestCase):
             connection.sendall(f'GET /{name} HTTP/1.0\r\n\r\n'.encode())
         return connection
 
-    def test_who_opens_too_many_keeps_nobody_out(self):
+    def test_connection_limit_applies_to_each_client(self):
         server = self.serve()
         connections = [self.connect(server, name=None) for _ in range(server.max_connections + 1)]
         self.assertEqual(connections[-1].recv(1), b'')
@@ -157,7 +157,7 @@ class Connections(unittest.TestCase):
             time.sleep(0.01)
         self.assertIn(b'200 OK', self.connect(server).recv(100))
 
-    def test_messages_pass_whatever_is_open_besides(self):
+    def test_websocket_proxy_works_with_many_open_files(self):
         with socket.create_server(('127.0.0.1', 0)) as game:
             server = self.serve(game=f'127.0.0.1:{game.getsockname()[1] - 1}')
             for _ in range(1100):
@@ -169,7 +169,7 @@ class Connections(unittest.TestCase):
                 far.sendall(b'hello')
                 self.assertEqual(phone.recv(100), b'hello')
 
-    def test_a_renewed_certificate_is_shown_once_its_key_is_there_too(self):
+    def test_renewed_certificate_is_used_once_its_key_fits(self):
         folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
         self.addCleanup(shutil.rmtree, folder)
         certificate, key, _ = serve.create_certificate(folder, [])

@@ -1,9 +1,9 @@
-"""A new player on a phone: the tutorial with touches, then a match that is resumed after its tab was killed, without a network."""
+"""Plays the tutorial by touch, and a match that is resumed without a network after its tab was killed."""
 import shutil, tempfile, unittest
 
 from browser import Browser, PageServer
 
-LESSONS = '''
+TUTORIAL_STEPS = '''
 tap "ACCEPT AND PLAY"
 tap "PLAY AS GUEST"
 wait "WELCOME!"
@@ -37,7 +37,7 @@ tap "TAKE IT"
 gone "TAKE IT"
 wait "QUICK MATCH"
 '''
-# The game's own scripted input plays the match, without drawing. That takes seconds instead of a quarter of an hour.
+# Steps for the game's own scripted input, which plays the match without drawing. This takes seconds instead of a quarter of an hour.
 START_MATCH = '''
 until "ACCEPT AND PLAY" 300
 tap "ACCEPT AND PLAY"
@@ -93,12 +93,12 @@ class Play(unittest.TestCase):
         self.address = page_server.__enter__()
         self.addCleanup(page_server.__exit__)
 
-    def test_lessons_with_a_finger(self):
+    def test_tutorial_by_touch(self):
         with Browser() as phone:
             phone.open(self.address, '--offline', '--seed', '1')
-            phone.follow(LESSONS)
+            phone.follow(TUTORIAL_STEPS)
 
-    def test_a_match_outlives_its_tab_and_the_network(self):
+    def test_match_resumes_offline_after_a_killed_tab(self):
         profile = tempfile.mkdtemp(prefix='cricket-play-')
         self.addCleanup(shutil.rmtree, profile, ignore_errors=True)
         with Browser(profile=profile) as phone:

@@ -1,13 +1,14 @@
-"""Saves with several tabs, full storage or a lost database, and the notices about them. test_webkit.py has more tests for Safari."""
+"""Tests saves with several tabs, with full storage and after the browser has closed the database, and the notices that tell the player about it.
+test_webkit.py has more tests for Safari."""
 import itertools, socket, time, unittest
 
 from browser import Browser, PageServer
 from firefox import Firefox
 from webkit import WebKit
 
-WITHOUT_LOCKS = 'delete Navigator.prototype.locks;'  # over plain HTTP browsers have no Web Locks API
-FULL_DISK = '''const {add, put} = IDBObjectStore.prototype;
-    window.freeDisk = () => Object.assign(IDBObjectStore.prototype, {add, put});
+DISABLE_LOCKS = 'delete Navigator.prototype.locks;'  # over plain HTTP browsers have no Web Locks API
+SIMULATE_FULL_DISK = '''const {add, put} = IDBObjectStore.prototype;
+    window.endFullDisk = () => Object.assign(IDBObjectStore.prototype, {add, put});
     IDBObjectStore.prototype.add = IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };'''
 ARE_SAVES_WRITTEN = 'return !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1)'
 WRITE_SAVE = "FS.writeFile('/saves/cricket/won', arguments[0])"
@@ -40,7 +41,7 @@ class SavesInEveryBrowser:
         phone.wait_for("return document.getElementById('loading').hidden")
         phone.run('Module.pauseMainLoop()')  # drawing would slow down the other tabs
 
-    def test_only_the_last_page_plays_whoever_saves_first(self):
+    def test_only_the_newest_page_can_save(self):
         for is_old_first, is_full in itertools.product((True, False), repeat=2):
             with self.subTest(is_old_first=is_old_first, is_full=is_full), self.browser() as phone:
                 self.begin(phone, '--offscreen')
@@ -48,12 +49,12 @@ class SavesInEveryBrowser:
                 if not is_full:
                     phone.run('Saves.channel.onmessage = null')  # a suspended page learns only from its next save that another one plays
                 old = phone.tab
-                self.play_here(phone, FULL_DISK if is_full else '')
+                self.play_here(phone, SIMULATE_FULL_DISK if is_full else '')
                 new = phone.tab
                 saves = (old, 'old'), (new, 'new')
                 for page, text in saves if is_old_first else reversed(saves):
                     phone.switch_to(page)
-                    phone.run('window.freeDisk?.()')
+                    phone.run('window.endFullDisk?.()')
                     phone.run(WRITE_SAVE, text)
                     phone.wait_for(f'return Saves.isTakenOver || (() => {{ {ARE_SAVES_WRITTEN} }})()')
                 phone.switch_to(old)
@@ -63,8 +64,8 @@ class SavesInEveryBrowser:
                 self.play_here(phone)
                 self.assertEqual(phone.run(READ_SAVE), 'new')
 
-    def test_one_page_plays_also_where_two_are_wanted_at_once(self):
-        for preload in '', WITHOUT_LOCKS:
+    def test_one_page_plays_if_two_take_over_at_once(self):
+        for preload in '', DISABLE_LOCKS:
             with self.subTest(preload), self.browser() as phone:
                 pages = []
 
@@ -93,7 +94,7 @@ class SavesInEveryBrowser:
                 page, = (page for page in pages if look(page) == 'plays')
                 self.assertEqual(look(page, READ_SAVE), 'a cup')
 
-    def test_saves_are_found_when_the_database_dies_as_the_page_reads_them(self):
+    def test_saves_load_if_the_database_fails_meanwhile(self):
         with self.browser() as phone:
             self.begin(phone, '--offscreen')
             phone.run(WRITE_SAVE, 'a cup')
@@ -102,7 +103,7 @@ class SavesInEveryBrowser:
                 if (window === top) IDBObjectStore.prototype.getAll = () => { throw new DOMException('', 'UnknownError'); };''')
             self.assertEqual(phone.run(READ_SAVE), 'a cup')
 
-    def test_sounds_make_room(self):
+    def test_cached_sounds_are_deleted_when_storage_is_full(self):
         with self.browser() as phone:
             self.begin(phone, '--offscreen')
             phone.wait_for('return window.HasAllFiles')
@@ -121,8 +122,8 @@ class SavesInEveryBrowser:
 class SavesWithNotices(SavesInEveryBrowser):
     """For browsers that tell whether they may delete saves. WebKit on a computer does not: it has neither storage.persist nor standalone."""
 
-    def test_that_saves_may_go_is_told_once_there_is_something_to_lose(self):
-        told = "return document.body.innerText.includes('what you')"
+    def test_warning_that_the_browser_may_delete_saves(self):
+        has_warning = "return document.body.innerText.includes('what you')"
         to_the_menu = 'tap "ACCEPT AND PLAY"\ntap "PLAY AS GUEST"\nwait "QUICK MATCH"'
         plain = 'delete Navigator.prototype.storage;'  # over plain HTTP browsers have no storage manager
         for has_played, is_phone, preload in (False, False, ''), (True, False, ''), (False, True, ''), (False, True, plain):
@@ -131,10 +132,10 @@ class SavesWithNotices(SavesInEveryBrowser):
                 self.begin(phone, preload=preload, files={'/saves/cricket/preferences.json':
                                          f'{{"Tutorial": true, "FirstRun": 0, "HasCustomFieldingIntroPopupShown": true, "TotalMatchesCompleted": {int(has_played)}}}'})
                 phone.follow('wait "ACCEPT AND PLAY"')
-                self.assertEqual(phone.run(told), is_phone)
+                self.assertEqual(phone.run(has_warning), is_phone)
                 phone.follow(to_the_menu)
                 if not is_phone:
-                    self.assertEqual(phone.run(told), has_played)
+                    self.assertEqual(phone.run(has_warning), has_played)
 
 
 class InFirefox(SavesWithNotices, unittest.TestCase):
@@ -148,7 +149,7 @@ class InWebKit(SavesInEveryBrowser, unittest.TestCase):
 class InChromium(SavesWithNotices, unittest.TestCase):
     browser = Browser
 
-    def test_where_nothing_may_be_kept_one_can_play_all_the_same(self):
+    def test_game_runs_without_storage(self):
         with self.browser() as phone:
             self.begin(phone, preload='''
                 LockManager.prototype.request = async () => { throw new DOMException('', 'SecurityError'); };
@@ -156,9 +157,9 @@ class InChromium(SavesWithNotices, unittest.TestCase):
             phone.follow('wait "ACCEPT AND PLAY"')
             self.assertIn('keeps nothing', phone.run('return document.body.innerText'))
 
-    def test_a_tab_that_wakes_writes_nothing_over_what_another_has_won(self):
+    def test_resumed_tab_does_not_overwrite_newer_saves(self):
         with self.browser() as phone:
-            self.begin(phone, '--offscreen', preload=WITHOUT_LOCKS)
+            self.begin(phone, '--offscreen', preload=DISABLE_LOCKS)
             phone.run("localStorage.setItem('cricket-plays', 'I')")  # pages of older versions write as long as this entry exists
             old = phone.tab
             phone.new_tab()
@@ -173,7 +174,7 @@ class InChromium(SavesWithNotices, unittest.TestCase):
                 }}, 1000)''')
                 line, _ = nobody.accept()
                 phone.switch_to(new)
-                self.begin(phone, '--offscreen', preload=WITHOUT_LOCKS)
+                self.begin(phone, '--offscreen', preload=DISABLE_LOCKS)
                 self.assertNotEqual(phone.run("return localStorage.getItem('cricket-plays')"), 'I')
                 phone.run(WRITE_SAVE, 'new')
                 phone.wait_for(ARE_SAVES_WRITTEN)

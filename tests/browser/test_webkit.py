@@ -2,7 +2,7 @@
 import pathlib, shutil, tempfile, unittest
 
 from browser import PageServer
-from test_play import LESSONS, PLAY_BALLS, RESUME_MATCH, START_MATCH
+from test_play import TUTORIAL_STEPS, PLAY_BALLS, RESUME_MATCH, START_MATCH
 from webkit import WebKit
 
 
@@ -31,12 +31,12 @@ class Safari(unittest.TestCase):
     def read_save(self, phone):
         return phone.run("return FS.readFile('/saves/cricket/won', {encoding: 'utf8'})")
 
-    def test_lessons_with_a_finger(self):
+    def test_tutorial_by_touch(self):
         with WebKit() as phone:
             phone.open(self.address, '--offline', '--seed', '1')
-            phone.follow(LESSONS)
+            phone.follow(TUTORIAL_STEPS)
 
-    def test_a_match_goes_on_when_the_page_was_loaded_anew(self):
+    def test_match_resumes_after_a_reload(self):
         with WebKit() as phone:
             phone.open(self.address, '--offscreen', '--offline', '--seed', '1', '--do', '/steps.do', files={
                 '/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}',
@@ -46,7 +46,7 @@ class Safari(unittest.TestCase):
                 '/steps.do': RESUME_MATCH.replace('COLLECT', '0.5') + PLAY_BALLS})
             self.assertEqual(phone.wait_for("return window.ExitStatus === undefined ? '' : String(ExitStatus)", 1500), '0', phone.console()[-20:])
 
-    def test_saves_go_on_after_the_databases_have_died(self):
+    def test_saves_continue_after_the_database_process_is_killed(self):
         profile = self.create_folder()
         with WebKit(profile=profile) as phone:
             self.begin(phone)
@@ -61,7 +61,7 @@ class Safari(unittest.TestCase):
             self.begin(phone)
             self.assertEqual(self.read_save(phone), 'fourth')
 
-    def test_a_page_that_comes_back_writes_no_old_saves(self):
+    def test_page_from_the_back_forward_cache_writes_no_old_saves(self):
         elsewhere = self.create_folder()
         (elsewhere / 'index.html').write_text('<!doctype html><title>Elsewhere</title>')
         with WebKit() as phone:

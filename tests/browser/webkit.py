@@ -22,7 +22,7 @@ POLLING_SCRIPT = '''(async () => {
         await new Promise(done => setTimeout(done, 100));
     }
 })();'''
-# Does what browser.py explains for `touch`.
+# Simulates touches, for `touch` in browsers without touch input.
 TOUCH_SCRIPT = '''
 const [points, seconds, offset] = arguments, isMoving = offset.some(Boolean);
 const targets = points.map(([x, y]) => document.elementFromPoint(x, y));

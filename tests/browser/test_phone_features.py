@@ -1,4 +1,4 @@
-"""Saves after a tab was killed, the phone's keyboard, and the back gesture."""
+"""Tests the phone's keyboard, the back gesture, a second tab, and saves after a tab was killed or while storage is full."""
 import shutil, tempfile, time, unittest
 
 from browser import Browser, PageServer
@@ -13,7 +13,7 @@ OPEN_PROFILE = '''until "YOUR PROFILE" 300
 '''
 
 
-class Life(unittest.TestCase):
+class PhoneFeatures(unittest.TestCase):
     def setUp(self):
         page_server = PageServer()
         self.address = page_server.__enter__()
@@ -25,7 +25,7 @@ class Life(unittest.TestCase):
         for kind in 'rawKeyDown', 'keyUp':
             phone.command('Input.dispatchKeyEvent', type=kind, key=key, code=key, windowsVirtualKeyCode=code)
 
-    def test_a_name_is_typed_and_survives_the_tab(self):
+    def test_typed_name_survives_a_killed_tab(self):
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline', files=TUTORIAL_DONE)
             phone.follow(OPEN_PROFILE)
