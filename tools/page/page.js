@@ -22,7 +22,7 @@ function showMessage(text, button, onClick = () => location.reload()) {
 }
 function stopGame(text, button) {
     stopGame.isDone = true;
-    window.ABORT = true; // stops the main loop, because the match would go on unseen
+    window.ABORT = true; // stops the game's main loop, otherwise the match would continue behind the message
     for (const sound of window.Phone?.audioContexts() ?? []) sound.close();
     showMessage(text, button);
 }
@@ -35,16 +35,16 @@ function onOutOfMemory(problem) {
     console.error(problem);
     showMessage('Your phone has too little memory left for the game. Close other pages and apps, and try again.', 'TRY AGAIN');
 }
-// A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. Then nothing is
-// wrong: the page just reloads. That cannot loop, as a page that has just been loaded has not been in the background.
+// A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. In these cases
+// the page reloads without an error message. It cannot reload for ever, because the new page has not been in the background.
 async function onContextLost() {
-    if (Saves.isTakenOver) return; // another page plays, and this one already shows a message
+    if (Saves.isTakenOver) return; // this page already shows the message that another one plays
     const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
     onFatalError('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
     else if (!hasJustComeBack) return;
     showMessage('Starting');
-    // The phone may have closed the database, too: first waits until all saves are written.
+    // The phone may also have closed the database, so this waits up to 3 seconds until all saves are written.
     const areSavesWritten = () => !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1);
     for (let i = 0; i < 30 && !areSavesWritten(); ++i) await sleep(0.1);
     location.reload();
@@ -56,11 +56,11 @@ addEventListener('unhandledrejection', event => isFatal(event.reason) && onFatal
 
 // --- Files. The browser's own cache does not keep them for long, nor without a network; over HTTPS the page has a cache of its own.
 const FileCache = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
-const DownloadTimeout = 20; // in seconds, without any data
+const DownloadTimeout = 20; // in seconds; a download fails if no data arrives for so long
 
 const withTimeout = (promise, seconds = DownloadTimeout) => Promise.race([promise, sleep(seconds).then(() => { throw new Error('nothing comes any more'); })]);
 
-// The host's version of a file: it changes with the content.
+// Returns a text that changes whenever the host has another version of the file.
 const fileVersion = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
 const MinRangeSize = 65536;
 // Downloads a file, with retries. A broken download resumes where it stopped, if the host supports ranges. When a connection breaks, browsers
@@ -76,7 +76,7 @@ async function download(file, maxAttempts, onProgress = () => {}) {
     const bytes = new Uint8Array(file.size);
     let at = 0, farthestPosition = 0, rangeSize = MinRangeSize, version;
     for (let attempt = 1;; ++attempt) {
-        const controller = new AbortController(); // aborts this request, or the next one would wait for it
+        const controller = new AbortController(); // aborts a failed request, otherwise the next attempt would wait until it ends
         try {
             let end = Math.min(at + rangeSize, file.size);
             const range = `${at}-${end - 1}`;
@@ -148,7 +148,7 @@ async function registerServiceWorker() {
         if (!await cache.match('newest')) (registration.waiting ?? registration.active)?.postMessage('the files are gone');
     } catch (problem) {
         console.log('Without a network the page will not begin: ' + problem.message);
-        const wanted = [...Files.first, ...Files.later].map(({name}) => FolderUrl + name); // the service worker would delete the files of older versions
+        const wanted = [...Files.first, ...Files.later].map(({name}) => FolderUrl + name); // deletes the cached files of older versions, which otherwise the service worker does
         for (const {url} of await cache.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === FolderUrl && !wanted.includes(url)) cache.delete(url);
     }
 }
@@ -163,10 +163,10 @@ async function readLastServer() {
         return localStorage.getItem(ServerStorageKey) ?? parseServerAddress(await (await (await FileCache).match('server.txt')).text());
     } catch {}
 }
-const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // some hosts send a page instead of an error for a missing file
+const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // for a missing server.txt some hosts send an HTML page instead of an error
 async function fetchServerAddress() {
     const reply = await fetch('server.txt', {cache: 'no-store'});
-    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // a temporary error: asks again
+    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // a server error (5xx) is temporary, so the caller tries again
     return parseServerAddress(reply.ok ? await reply.text() : '');
 }
 async function findLastAndCurrentServer() {
@@ -199,7 +199,7 @@ async function start() {
     let loaded = 0;
     const onProgress = byteCount => {
         loaded += byteCount;
-        if (!elementById('retry').hidden) return; // another download has failed, and its message is shown
+        if (!elementById('retry').hidden) return; // the button to retry is visible, so an error message must stay: another download has failed
         elementById('bar').value = loaded / totalSize;
         elementById('message').textContent = loaded < totalSize ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(totalSize / 1e6).toFixed(1)} MB` : 'Starting';
     };

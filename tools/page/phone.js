@@ -1,7 +1,7 @@
 // Makes the page feel like an app: switches off the browser's gestures, and connects the phone's features with the game.
 // DeviceFeatures_Browser.cpp has the game's side.
 
-// Shows a notice above the game, each kind once. Without a text it removes the notice.
+// Shows a notice above the game, but each kind only once. Without a text it removes the notice of that kind.
 function showNotice(kind, text) {
     document.getElementById('notice-' + kind)?.remove();
     showNotice.shownKinds ??= new Set();
@@ -14,7 +14,7 @@ function showNotice(kind, text) {
         'font:500 14px/1.3 Roboto,sans-serif;color:#fff;pointer-events:none';
     panel.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
     panel.textContent = text;
-    const shownAt = performance.now(), dismiss = event => { // touches go through to the game. The first one after 4 seconds removes the notice
+    const shownAt = performance.now(), dismiss = event => { // the notice does not block touches of the game; after 4 seconds the next touch removes it
         if (event && (performance.now() - shownAt < 4000 || panel.contains(event.target))) return;
         box.remove();
         removeEventListener('pointerdown', dismiss, true);
@@ -61,7 +61,7 @@ var Phone = {
     goBack: () => {
         if (document.activeElement === Phone.inputElement) return Phone.inputElement.blur(); // closes the keyboard
         if (Phone.isGameRunning()) _PressEscape();
-        else history.go(-Phone.historyDepth - 1); // the game has stopped: leaves the page
+        else history.go(-Phone.historyDepth - 1); // leaves the page if the game has stopped
     },
 
     // --- Full screen in landscape. Leaving it counts as the back gesture.
@@ -70,7 +70,7 @@ var Phone = {
         if (!Phone.hasTouchScreen || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
         page.requestFullscreen({navigationUI: 'hide'}).then(() => screen.orientation?.lock?.('landscape')).catch(() => {});
     },
-    onFullScreenChange: () => { // switching tabs ends full screen, too: just before the page is hidden, or when it comes back
+    onFullScreenChange: () => { // switching tabs also ends full screen, just before the page is hidden or when it is shown again; this must not count as the back gesture
         const visibilityChangedAt = Phone.visibilityChangedAt;
         if (document.fullscreenElement || performance.now() - visibilityChangedAt < 1000) return;
         setTimeout(() => {
@@ -84,11 +84,11 @@ var Phone = {
         for (const sound of Phone.audioContexts()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
     },
     portraitQuery: matchMedia('(orientation: portrait) and (pointer: coarse)'),
-    visibilityChangedAt: -Infinity, // when the page was last hidden or shown
+    visibilityChangedAt: -Infinity, // in milliseconds since the page was loaded
     onVisibilityChange: () => {
         Phone.visibilityChangedAt = performance.now();
         const isHidden = document.visibilityState === 'hidden';
-        if (Phone.isGameRunning()) _OnVisibilityChange(isHidden); // at once, as a hidden page gets no more frames
+        if (Phone.isGameRunning()) _OnVisibilityChange(isHidden); // called directly, because a hidden page gets no more frames in which the game could notice it
         Saves.writeChanges();
         for (const sound of Phone.audioContexts()) isHidden ? sound.suspend() : sound.resume().catch(() => {});
         if (!isHidden && Phone.isScreenKeptOn) Phone.keepScreenOn(true);
@@ -120,7 +120,7 @@ var Phone = {
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
         const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
-        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // the home indicator is thin, and the game's pages have margins
+        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // a third is enough at the bottom: the iPhone's home indicator is thin, and the game's pages have margins
     },
 
     // --- Text input. The phone's keyboard needs an input element. The player sees the game's own field, which moves above the keyboard.
@@ -131,14 +131,14 @@ var Phone = {
         Phone.inputElement.focus({preventScroll: true});
         Phone.inputElement.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.textFieldBottom = bottom / devicePixelRatio;
-        Phone.lastTouchEndAt = performance.now(); // a slow phone may call this long after the tap
+        Phone.lastTouchEndAt = performance.now(); // on a slow phone this comes long after the tap, but a second tap may still follow
         Phone.moveCanvasAboveKeyboard();
     },
     lastTouchEndAt: -Infinity,
     moveCanvasAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
         const height = innerHeight, visibleHeight = Phone.hasTouchScreen ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
         clearTimeout(Phone.canvasMoveTimer);
-        if (Phone.hasFingerOnScreen) return; // nothing moves under a finger, nor under the second tap of a double tap
+        if (Phone.hasFingerOnScreen) return; // the canvas must not move under a finger, nor between the taps of a double tap
         const delay = Phone.lastTouchEndAt + 350 - performance.now();
         if (delay > 0) return void (Phone.canvasMoveTimer = setTimeout(Phone.moveCanvasAboveKeyboard, delay));
         const offset = Phone.isTextInputActive ? Math.max(0, Phone.textFieldBottom + 8 - visibleHeight) : 0;
@@ -183,7 +183,7 @@ var Phone = {
             if (Phone.isTextInputActive && document.activeElement !== Phone.inputElement && document.hasFocus() && Phone.isGameRunning()) _OnTextInputEnd();
         }, 100));
         for (const event of ['keydown', 'keyup', 'keypress']) Phone.inputElement.addEventListener(event, e => {
-            e.stopPropagation(); // or the game would get each letter twice
+            e.stopPropagation(); // otherwise the game would get each letter twice: as a key, and from the input element
             if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.inputElement.blur();
         });
         for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.onTouch, true);
@@ -191,7 +191,7 @@ var Phone = {
         document.addEventListener('fullscreenchange', Phone.onFullScreenChange);
         document.addEventListener('visibilitychange', Phone.onVisibilityChange);
         Phone.portraitQuery.addEventListener('change', () => Phone.isGameRunning() && _OnPortraitChange(Phone.portraitQuery.matches));
-        // Also after a turn by 180 degrees: the notch changes sides, but the size stays the same.
+        // A turn by 180 degrees moves the notch to the other side, but sends no resize event.
         for (const event of ['resize', 'orientationchange']) addEventListener(event, () => requestAnimationFrame(Phone.reportSafeArea));
         visualViewport?.addEventListener('resize', Phone.moveCanvasAboveKeyboard);
         Module['postRun'] = [].concat(Module['postRun'] ?? [], Phone.reportSafeArea);

@@ -4,7 +4,7 @@ var Saves = {
     folder: '/saves',
     storedVersions: new Map(), // by path: the versions that the database may hold, the newest last; each is a list of pieces
     changedPaths: new Set(), // paths with changes that are not written yet
-    pieceSize: 32768, // browsers pass larger values to the database separately, and lose them if the page dies
+    pieceSize: 32768, // in bytes; browsers store larger values separately, and lose them if the page dies
 
     // An in-memory file system that records which files change.
     fileSystem: {
@@ -31,7 +31,7 @@ var Saves = {
                 unlink: trackChanges(memoryOperations.unlink, (parent, name) => [pathIn(parent, name)]),
                 rename: trackChanges((node, parent, name) => {
                     const replaced = parent.contents[name];
-                    if (replaced) FS.hashRemoveNode(replaced); // removes the old node from the name table: it would be found again once the new one is deleted
+                    if (replaced) FS.hashRemoveNode(replaced); // MEMFS forgets to remove the replaced file from its name table, where it would be found again once the new file is deleted
                     memoryOperations.rename(node, parent, name);
                 }, (node, parent, name) => [FS.getPath(node), pathIn(parent, name)]),
             };
@@ -39,8 +39,8 @@ var Saves = {
         },
     },
     markChanged: path => {
-        if (path.endsWith('-shm') || Saves.isLoading) return; // SQLite recreates its shared-memory files
-        if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges); // runs at the end of the frame
+        if (path.endsWith('-shm') || Saves.isLoading) return; // "-shm" files are SQLite's shared memory, which SQLite recreates
+        if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges); // writes at the end of the frame, so that all its changes are in one transaction
         Saves.changedPaths.add(path);
     },
     splitIntoPieces: path => {
@@ -50,7 +50,7 @@ var Saves = {
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
-            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // ten times as fast as every(), and the accounts have megabytes
+            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // cmp() is ten times as fast as a comparison in JavaScript, and the accounts have megabytes
             pieces.push(isSame ? before : piece.slice());
         }
         return pieces;
@@ -68,7 +68,7 @@ var Saves = {
             if (problem?.name === 'ConstraintError') return Saves.stopPlaying();
             console.log('The browser keeps no saves: ' + problem);
             if (problem?.name !== 'QuotaExceededError') return Saves.reopenDatabase();
-            const timeout = new Promise(done => setTimeout(done, 5000)); // the browser may be busy with storing the sounds
+            const timeout = new Promise(done => setTimeout(done, 5000)); // deleting may hang while the browser still stores sounds
             Promise.race([Saves.deleteCachedSounds(), timeout]).catch(() => false).then(hasFreedSpace => {
                 if (hasFreedSpace) return Saves.writeChanges();
                 showNotice('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
@@ -79,16 +79,16 @@ var Saves = {
         for (const path of paths) if (!Saves.storedVersions.has(path)) Saves.storedVersions.set(path, [[]]);
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
-            transaction.onerror = ({target}) => problem ??= target.error; // Safari does not set transaction.error
+            transaction.onerror = ({target}) => problem ??= target.error; // in Safari only the request has the error, not the transaction
             transaction.onabort = () => onFailure(problem ?? transaction.error);
             transaction.oncomplete = () => {
                 Saves.hasJustReopened = false;
                 for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
             };
             const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
-            store.add('', next); // fails if another page has taken over, and the whole transaction with it
+            store.add('', next); // another page that has taken over has added the next number; then this fails, and the whole transaction with it
             store.delete(next);
-            store.put('', ['page', Saves.pageNumber]); // the browser may have had no room for this number when the page took over
+            store.put('', ['page', Saves.pageNumber]); // again, because storage may have been full when the page claimed its number
             for (const [path, version] of newVersions) {
                 const knownVersions = Saves.storedVersions.get(path);
                 Saves.storedVersions.set(path, [...knownVersions, version]);
@@ -100,11 +100,11 @@ var Saves = {
             if (!navigator.userAgent.includes('Firefox')) transaction.commit?.();
         } catch (thrown) {
             problem = thrown;
-            transaction ? transaction.abort() : onFailure(problem); // keeps the transaction atomic
+            transaction ? transaction.abort() : onFailure(problem); // abort() discards what was written so far, so that the database never has half of a save
         }
     },
 
-    // Deletes cached sounds: they can be downloaded again, saves cannot.
+    // Makes room for saves when storage is full: sounds can be downloaded again.
     deleteCachedSounds: async () => {
         const cache = await caches.open('cricket-files'), sounds = (await cache.keys()).filter(({url}) => url.includes('/sounds-'));
         return (await Promise.all(sounds.map(sound => cache.delete(sound)))).includes(true);
@@ -115,7 +115,7 @@ var Saves = {
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase(); // at once: a save just before the page closes would come too late for it
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase(); // reopens at once, because a save just before the page closes would come too late for that
             done(opening.result);
         };
     }),
@@ -126,9 +126,9 @@ var Saves = {
         store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
             Saves.pageNumber = 1 + (target.result.pop()?.[1] ?? 0);
             store.put('', ['page', Saves.pageNumber]);
-            store.delete(pages(Saves.pageNumber - 100)); // suspended pages are never that old
+            store.delete(pages(Saves.pageNumber - 100)); // deletes very old numbers: no suspended page can still have them
         };
-        store.transaction.oncomplete = store.transaction.onabort = done; // also when the disk is full: the saves can still be read
+        store.transaction.oncomplete = store.transaction.onabort = done; // also continues if the disk is full, because the saves can still be read
     }),
     // After an iPhone has closed the database, this page cannot open it again, but a new iframe can.
     openDatabaseInFrame: () => {
@@ -183,19 +183,19 @@ var Saves = {
     offerToPlayHere: button => new Promise(done => showMessage('Cricket is running already, in another tab or from your home screen. ' +
         'It goes on here as soon as you close it there.', button, done)),
     becomePlayingPage: async () => {
-        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
+        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2 has no BroadcastChannel
         let takesOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') return void (isPlaying && !Saves.isTakenOver && channel.postMessage('I do'));
             isAnswered = true;
-            // A page that begins to play sends its number. The database may have had no room for it, so that write() would not find it there.
+            // A page that begins to play sends its number. The database may have had no room for it, so that writeChanges() would not find it there.
             if (data >= Saves.pageNumber) Saves.stopPlaying();
             else Saves.writeChanges(true);
         };
         if (navigator.locks) {
             const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
-                return lock && !Saves.isTakenOver && new Promise(() => {}); // holds the lock until the page is closed
+                return lock && !Saves.isTakenOver && new Promise(() => {}); // a promise that is never fulfilled keeps the lock until the page is closed
             }).catch(denied));
             return await requestLock(takesOver ? {steal: true} : {ifAvailable: true}) ||
                 Promise.race([requestLock({}), Saves.offerToPlayHere('PLAY HERE').then(() => requestLock({steal: true}))]);
@@ -207,7 +207,7 @@ var Saves = {
             if (!isAnswered) break;
         }
         isPlaying = true;
-        try { // pages of older versions have no numbers: a suspended one writes only if it still finds this entry
+        try { // stops suspended pages of older versions, which have no page numbers: they write saves only while this entry exists
             localStorage.removeItem('cricket-plays');
         } catch {}
     },
@@ -220,11 +220,11 @@ var Saves = {
         FS.mkdir(Saves.folder);
         FS.mount(Saves.fileSystem, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
-        await Saves.becomePlayingPage().catch(() => {}); // where storage is blocked, so are locks
+        await Saves.becomePlayingPage().catch(() => {}); // browsers that block storage also block locks; the game then starts without either
         showMessage('Starting');
         Saves.requestPersistence(false);
         Saves.isLoading = true;
-        const timer = setTimeout(Saves.offerToPlayHere, 10000); // a page that was suspended during a write blocks all others
+        const timer = setTimeout(Saves.offerToPlayHere, 10000); // opening the database hangs while another page is suspended in the middle of a write; after 10 seconds the player is told to close it
         await Saves.loadFiles(Saves.openDatabase(window)).catch(() => Saves.loadFiles(Saves.openDatabaseInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
             showNotice('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
@@ -234,13 +234,13 @@ var Saves = {
         Saves.writeChanges(true);
         Saves.channel?.postMessage(Saves.pageNumber);
     },
-    // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
-    // HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
+    // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, so a notice explains why. Browsers
+    // offer this only over HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
     // won.
     requestPersistence: async hasWon => {
         const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isIPhone = navigator.standalone !== undefined;
         if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
-        if (!hasWon && !isIPhone) return; // there is nothing to lose yet. But iPhones keep separate saves for the home screen, so their players should know before they begin
+        if (!hasWon && !isIPhone) return; // without progress there is nothing to lose. Only iPhone players are told at once, because a page on the home screen starts with saves of its own
         const noticeKey = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(noticeKey)) return;
