@@ -34,7 +34,8 @@ class Firefox(WebDriverBrowser, XvfbBrowser):
         self.connection = socket.create_connection(('localhost', int(port.read_text())), timeout=300).makefile('rwb')
         self.read_reply()  # Firefox begins with its version
         self.command('NewSession', {'timeouts': {'script': 280000, 'pageLoad': 280000}})
-        self.command('SetWindowRect', {'x': 0, 'y': 0, 'width': self.width, 'height': self.height})  # there is no window manager that would fill the screen
+        # Fills the screen, because there is no window manager that would do it.
+        self.command('SetWindowRect', {'x': 0, 'y': 0, 'width': self.width, 'height': self.height})
         self.tab = self.request('GET', '/window')
 
     def read_reply(self):

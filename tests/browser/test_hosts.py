@@ -164,7 +164,8 @@ class Hosts(unittest.TestCase):
         self.folders[''] = build_version('new')
         self.update_service_worker()
         self.phone.request('POST', '/url', {'url': self.address + 'beta/icon-192.png'})
-        self.phone.wait_for("return navigator.serviceWorker.getRegistration('/').then(known => !known.waiting)")  # until the new service worker is active and deletes old files
+        # Waits until the new service worker is active, which then deletes old files.
+        self.phone.wait_for("return navigator.serviceWorker.getRegistration('/').then(known => !known.waiting)")
         time.sleep(1)
         self.is_offline = True
         self.assertEqual((self.open('beta/'), self.open()), ('beta', 'new'))
@@ -201,7 +202,8 @@ class Hosts(unittest.TestCase):
                 page.wfile.write(sent)
             with self.subTest(host):
                 files = build_version(host, os.urandom(200_000))
-                self.folders[''] = {name: data for name, data in files.items() if name != 'sw.js'}  # sw.js would cache this version for the next subtest
+                # Leaves out sw.js, which would cache this version for the next subtest.
+                self.folders[''] = {name: data for name, data in files.items() if name != 'sw.js'}
                 self.max_reply_size, self.answer_range = 100_000, answer
                 self.assertEqual(self.open(), host)
                 self.assertIsNone(self.max_reply_size)

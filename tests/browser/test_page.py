@@ -96,7 +96,8 @@ class Page(unittest.TestCase):
             self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')
 
-            phone.run("setTimeout(() => Module.ccall('DescribeTouchTarget', 'string', ['number'], [-8]))")  # an invalid pointer, which makes the game crash
+            # Makes the game crash, with an invalid pointer.
+            phone.run("setTimeout(() => Module.ccall('DescribeTouchTarget', 'string', ['number'], [-8]))")
             phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
             self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')

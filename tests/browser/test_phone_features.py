@@ -41,7 +41,8 @@ class PhoneFeatures(unittest.TestCase):
             phone.enter_background()  # the text must survive a phone call
             time.sleep(2)
             phone.enter_foreground()
-            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")  # as iPhones do to a page in the background
+            # Closes the database, as iPhones do while a page is in the background.
+            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")
             phone.wait_for('return Saves.database && Saves.database !== lost')
             phone.follow('tap NameField\nwait "YOUR PROFILE"')
             for text in 'H', 'Hl', 'Hallo':

@@ -1,7 +1,8 @@
 // Decompresses gzip files, for browsers without DecompressionStream (Safari before 16.4, Firefox before 113).
 function inflate(compressed) {
     const output = new Uint8Array(new DataView(compressed.buffer, compressed.byteOffset).getUint32(compressed.length - 4, true));
-    let position = 10, outputSize = 0, bitBuffer = 0, bitCount = 0; // position: after a gzip header without optional fields, which takes 10 bytes
+    // The compressed data begins after the gzip header, which takes 10 bytes because our files have no optional fields.
+    let position = 10, outputSize = 0, bitBuffer = 0, bitCount = 0;
     const readBits = count => {
         while (bitCount < count) {
             bitBuffer |= compressed[position++] << bitCount;

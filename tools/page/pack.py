@@ -82,7 +82,8 @@ def main():
 
     first = [compress('program', (build / 'cricket.wasm').read_bytes()), compress('glue', (build / 'cricket.js').read_bytes()),
              compress('assets', pack(assets))]
-    later = [pack_sounds('effects', 'voices'), pack_sounds('music'), pack_sounds('crowd'), name_by_hash('sounds', pack(sounds))]  # first the sounds of the menu, last the commentary
+    # The page downloads these packs in order: first the sounds that the menu needs, last the commentary.
+    later = [pack_sounds('effects', 'voices'), pack_sounds('music'), pack_sounds('crowd'), name_by_hash('sounds', pack(sounds))]
     write_folder(build_page(first, later), build / 'page')
     for file in cache.iterdir():
         if file.name not in used:

@@ -85,7 +85,9 @@ async function download(file, maxAttempts, onProgress = () => {}) {
             const options = version && attempt % 5 ? {headers: {Range: 'bytes=' + range}, cache: 'no-store'} : {cache: attempt > 1 ? 'reload' : 'default'};
             const reply = await withTimeout(fetch(file.name, {...options, signal: controller.signal}));
             const isWantedRange = reply.status === 206 && version && fileVersion(reply) === version && reply.headers.get('Content-Range') === `bytes ${range}/${file.size}`;
-            if (!isWantedRange && reply.status < 500) { // the host sends the whole file or another version: starts again. After a server error (5xx) the download may still resume
+            // If the host sends the whole file or another version, the download starts again. After a server error (5xx) it can
+            // still resume.
+            if (!isWantedRange && reply.status < 500) {
                 onProgress(-at);
                 at = 0;
                 end = file.size;
@@ -148,7 +150,8 @@ async function registerServiceWorker() {
         if (!await cache.match('newest')) (registration.waiting ?? registration.active)?.postMessage('the files are gone');
     } catch (problem) {
         console.log('Without a network the page will not begin: ' + problem.message);
-        const wanted = [...Files.first, ...Files.later].map(({name}) => FolderUrl + name); // deletes the cached files of older versions, which otherwise the service worker does
+        // Deletes the cached files of older versions, which otherwise the service worker does.
+        const wanted = [...Files.first, ...Files.later].map(({name}) => FolderUrl + name);
         for (const {url} of await cache.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === FolderUrl && !wanted.includes(url)) cache.delete(url);
     }
 }
@@ -163,10 +166,12 @@ async function readLastServer() {
         return localStorage.getItem(ServerStorageKey) ?? parseServerAddress(await (await (await FileCache).match('server.txt')).text());
     } catch {}
 }
-const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // for a missing server.txt some hosts send an HTML page instead of an error
+// For a missing server.txt some hosts send an HTML page instead of an error.
+const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : '';
 async function fetchServerAddress() {
     const reply = await fetch('server.txt', {cache: 'no-store'});
-    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // a server error (5xx) is temporary, so the caller tries again
+    // A server error (5xx) is temporary, so the caller tries again.
+    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`);
     return parseServerAddress(reply.ok ? await reply.text() : '');
 }
 async function findLastAndCurrentServer() {

@@ -14,7 +14,8 @@ function showNotice(kind, text) {
         'font:500 14px/1.3 Roboto,sans-serif;color:#fff;pointer-events:none';
     panel.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
     panel.textContent = text;
-    const shownAt = performance.now(), dismiss = event => { // the notice does not block touches of the game; after 4 seconds the next touch removes it
+    // The notice does not block touches of the game; after 4 seconds the next touch removes it.
+    const shownAt = performance.now(), dismiss = event => {
         if (event && (performance.now() - shownAt < 4000 || panel.contains(event.target))) return;
         box.remove();
         removeEventListener('pointerdown', dismiss, true);
@@ -70,7 +71,9 @@ var Phone = {
         if (!Phone.hasTouchScreen || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
         page.requestFullscreen({navigationUI: 'hide'}).then(() => screen.orientation?.lock?.('landscape')).catch(() => {});
     },
-    onFullScreenChange: () => { // switching tabs also ends full screen, just before the page is hidden or when it is shown again; this must not count as the back gesture
+    // Switching tabs also ends full screen, just before the page is hidden or when it is shown again; this must not count as the back
+    // gesture.
+    onFullScreenChange: () => {
         const visibilityChangedAt = Phone.visibilityChangedAt;
         if (document.fullscreenElement || performance.now() - visibilityChangedAt < 1000) return;
         setTimeout(() => {
@@ -88,7 +91,8 @@ var Phone = {
     onVisibilityChange: () => {
         Phone.visibilityChangedAt = performance.now();
         const isHidden = document.visibilityState === 'hidden';
-        if (Phone.isGameRunning()) _OnVisibilityChange(isHidden); // called directly, because a hidden page gets no more frames in which the game could notice it
+        // Called directly, because a hidden page gets no more frames in which the game could notice it.
+        if (Phone.isGameRunning()) _OnVisibilityChange(isHidden);
         Saves.writeChanges();
         for (const sound of Phone.audioContexts()) isHidden ? sound.suspend() : sound.resume().catch(() => {});
         if (!isHidden && Phone.isScreenKeptOn) Phone.keepScreenOn(true);
@@ -120,7 +124,8 @@ var Phone = {
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
         const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
-        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // a third is enough at the bottom: the iPhone's home indicator is thin, and the game's pages have margins
+        // A third is enough at the bottom: the iPhone's home indicator is thin, and the game's pages have margins.
+        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top'));
     },
 
     // --- Text input. The phone's keyboard needs an input element. The player sees the game's own field, which moves above the keyboard.
@@ -168,7 +173,8 @@ var Phone = {
         const area = Phone.canvas().getBoundingClientRect();
         if (_IsTextFieldAt((touch.clientX - area.left) * devicePixelRatio, (area.bottom - touch.clientY) * devicePixelRatio)) {
             Phone.inputElement.blur(); // so that focus() opens the keyboard again if the player has closed it
-            Phone.inputElement.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
+            // Some phones open the keyboard only within the touch event, not in the game's next frame.
+            Phone.inputElement.focus({preventScroll: true});
         } else
             Phone.enterFullScreen();
     },

@@ -31,7 +31,9 @@ var Saves = {
                 unlink: trackChanges(memoryOperations.unlink, (parent, name) => [pathIn(parent, name)]),
                 rename: trackChanges((node, parent, name) => {
                     const replaced = parent.contents[name];
-                    if (replaced) FS.hashRemoveNode(replaced); // MEMFS forgets to remove the replaced file from its name table, where it would be found again once the new file is deleted
+                    // MEMFS forgets to remove the replaced file from its name table, where it would be found again once
+                    // the new file is deleted.
+                    if (replaced) FS.hashRemoveNode(replaced);
                     memoryOperations.rename(node, parent, name);
                 }, (node, parent, name) => [FS.getPath(node), pathIn(parent, name)]),
             };
@@ -40,7 +42,8 @@ var Saves = {
     },
     markChanged: path => {
         if (path.endsWith('-shm') || Saves.isLoading) return; // "-shm" files are SQLite's shared memory, which SQLite recreates
-        if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges); // writes at the end of the frame, so that all its changes are in one transaction
+        // Writes at the end of the frame, so that all its changes are in one transaction.
+        if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges);
         Saves.changedPaths.add(path);
     },
     splitIntoPieces: path => {
@@ -50,7 +53,8 @@ var Saves = {
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
-            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // cmp() is ten times as fast as a comparison in JavaScript, and the accounts have megabytes
+            // cmp() is ten times as fast as a comparison in JavaScript, and the accounts have megabytes.
+            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0;
             pieces.push(isSame ? before : piece.slice());
         }
         return pieces;
@@ -86,7 +90,8 @@ var Saves = {
                 for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
             };
             const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
-            store.add('', next); // another page that has taken over has added the next number; then this fails, and the whole transaction with it
+            // Another page that has taken over has added the next number; then this fails, and the whole transaction with it.
+            store.add('', next);
             store.delete(next);
             store.put('', ['page', Saves.pageNumber]); // again, because storage may have been full when the page claimed its number
             for (const [path, version] of newVersions) {
@@ -100,7 +105,8 @@ var Saves = {
             if (!navigator.userAgent.includes('Firefox')) transaction.commit?.();
         } catch (thrown) {
             problem = thrown;
-            transaction ? transaction.abort() : onFailure(problem); // abort() discards what was written so far, so that the database never has half of a save
+            // abort() discards what was written so far, so that the database never has half of a save.
+            transaction ? transaction.abort() : onFailure(problem);
         }
     },
 
@@ -115,7 +121,8 @@ var Saves = {
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase(); // reopens at once, because a save just before the page closes would come too late for that
+            // Reopens at once, because a save just before the page closes would come too late for that.
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase();
             done(opening.result);
         };
     }),
@@ -128,7 +135,8 @@ var Saves = {
             store.put('', ['page', Saves.pageNumber]);
             store.delete(pages(Saves.pageNumber - 100)); // deletes very old numbers: no suspended page can still have them
         };
-        store.transaction.oncomplete = store.transaction.onabort = done; // also continues if the disk is full, because the saves can still be read
+        // Also continues if the disk is full, because the saves can still be read.
+        store.transaction.oncomplete = store.transaction.onabort = done;
     }),
     // After an iPhone has closed the database, this page cannot open it again, but a new iframe can.
     openDatabaseInFrame: () => {
@@ -183,7 +191,8 @@ var Saves = {
     offerToPlayHere: button => new Promise(done => showMessage('Cricket is running already, in another tab or from your home screen. ' +
         'It goes on here as soon as you close it there.', button, done)),
     becomePlayingPage: async () => {
-        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2 has no BroadcastChannel
+        // Safari 15.2 has no BroadcastChannel.
+        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}};
         let takesOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') return void (isPlaying && !Saves.isTakenOver && channel.postMessage('I do'));
@@ -195,7 +204,8 @@ var Saves = {
         if (navigator.locks) {
             const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
-                return lock && !Saves.isTakenOver && new Promise(() => {}); // a promise that is never fulfilled keeps the lock until the page is closed
+                // A promise that is never fulfilled keeps the lock until the page is closed.
+                return lock && !Saves.isTakenOver && new Promise(() => {});
             }).catch(denied));
             return await requestLock(takesOver ? {steal: true} : {ifAvailable: true}) ||
                 Promise.race([requestLock({}), Saves.offerToPlayHere('PLAY HERE').then(() => requestLock({steal: true}))]);
@@ -224,7 +234,9 @@ var Saves = {
         showMessage('Starting');
         Saves.requestPersistence(false);
         Saves.isLoading = true;
-        const timer = setTimeout(Saves.offerToPlayHere, 10000); // opening the database hangs while another page is suspended in the middle of a write; after 10 seconds the player is told to close it
+        // Opening the database hangs while another page is suspended in the middle of a write; after 10 seconds the player is told
+        // to close it.
+        const timer = setTimeout(Saves.offerToPlayHere, 10000);
         await Saves.loadFiles(Saves.openDatabase(window)).catch(() => Saves.loadFiles(Saves.openDatabaseInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
             showNotice('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
@@ -240,7 +252,9 @@ var Saves = {
     requestPersistence: async hasWon => {
         const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isIPhone = navigator.standalone !== undefined;
         if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
-        if (!hasWon && !isIPhone) return; // without progress there is nothing to lose. Only iPhone players are told at once, because a page on the home screen starts with saves of its own
+        // Without progress there is nothing to lose. Only iPhone players are told at once, because a page on the home screen starts
+        // with saves of its own.
+        if (!hasWon && !isIPhone) return;
         const noticeKey = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(noticeKey)) return;

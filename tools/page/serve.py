@@ -6,7 +6,8 @@ import websocket_proxy
 
 CONTENT_TYPES = {'.html': 'text/html; charset=utf-8', '.js': 'text/javascript; charset=utf-8', '.bin': 'application/octet-stream', '.png': 'image/png',
                  '.webmanifest': 'application/manifest+json', '.crt': 'application/x-x509-ca-cert', '.txt': 'text/plain; charset=utf-8'}
-DATA_FOLDER = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'  # for the certificate and the last address
+# Keeps the certificate of ./phone --https, and the address where phones played last.
+DATA_FOLDER = pathlib.Path(os.environ.get('XDG_DATA_HOME') or pathlib.Path.home() / '.local/share') / 'cricket-page'
 PAGE_FOLDER = pathlib.Path(__file__).resolve().parents[2] / 'build-phone/page'
 
 

@@ -14,7 +14,9 @@ async function isIntact(name, file) {
 async function download(name, cache) {
     const reply = await fetch(name, {cache}), file = await reply.blob();
     if (!reply.ok || (hashInName(name) && !await isIntact(name, file))) throw new Error(name + ' does not come');
-    return new Response(file); // copies the response without its redirection: some hosts redirect page.html to page, and browsers refuse to open redirected responses from a cache
+    // Copies the response without its redirection: some hosts redirect page.html to page, and browsers refuse to open redirected
+    // responses from a cache.
+    return new Response(file);
 }
 async function cacheAllFiles() {
     const cache = await caches.open('cricket-files');
@@ -23,7 +25,8 @@ async function cacheAllFiles() {
         if (before && await isIntact(name, before)) continue;
         const file = await download(name, hashInName(name) ? 'default' : 'no-cache').catch(() => download(name, 'reload'));
         await cache.put(name, file).catch(problem => {
-            if (!name.startsWith('sounds-')) throw problem; // the phone's storage may be full; without cached sounds the game still starts, but is silent when offline
+            // The phone's storage may be full; without cached sounds the game still starts, but is silent when offline.
+            if (!name.startsWith('sounds-')) throw problem;
         });
     }
     // server.txt has the game server's address. The page always requests it from the host, and uses the cached one only if it knows no earlier address.

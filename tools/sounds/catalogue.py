@@ -208,7 +208,8 @@ def make():
         out.append(f'  <Object Name="{group}">')
         for sound_group, name, clip, is_placed, attributes in sounds:
             if sound_group == group:
-                ducking = 0.7 if clip.removeprefix("crowd/") in LOOPED_CLIPS else 0.4  # volume while the commentator speaks: cheers are loud, so they are lowered more
+                # Volume while the commentator speaks: cheers are loud, so they are lowered more.
+                ducking = 0.7 if clip.removeprefix("crowd/") in LOOPED_CLIPS else 0.4
                 source = '<AudioSource IsPlaced="true"/>' if is_placed else f'<AudioSource Beside="{ducking}"/>' if group == "Crowd" else "<AudioSource/>"
                 first, *others = clip.split(",")
                 takes = "".join(f"<Item>{take}</Item>" for take in others)

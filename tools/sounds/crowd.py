@@ -23,7 +23,8 @@ def shout(rng, seconds, vowels, start_pitch, top_pitch, end_pitch):
     pitch = pitch * (1 + 0.025 * fluctuation + 0.015 * np.sin(2 * np.pi * rng.uniform(4.5, 6.5) * t))
     phase = np.cumsum(pitch) / dsp.RATE % 1
     pulse = np.where(phase < 0.6, np.sin(np.pi * phase / 0.6) ** 2, 0)  # the vocal folds open and close
-    source = np.diff(np.diff(pulse, prepend=0), prepend=0) * 60 + np.diff(pulse, prepend=0) * 4  # derivatives raise the high frequencies, which are strong in a shout
+    # Derivatives raise the high frequencies, which are strong in a shout.
+    source = np.diff(np.diff(pulse, prepend=0), prepend=0) * 60 + np.diff(pulse, prepend=0) * 4
     source += rng.standard_normal(n) * 0.12 * (0.4 + pulse)
     formant_scale = rng.uniform(0.95, 1.25)  # women and children have smaller heads
     out = np.zeros(n)

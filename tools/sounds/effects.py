@@ -146,7 +146,8 @@ def make():
     for name, low, high, half_life, peak in (("pitch_slow", 90, 520, 0.014, 0.24), ("pitch_medium", 100, 750, 0.013, 0.3), ("pitch_fast", 110, 1100, 0.011, 0.36)):
         save_hit(name, add_outdoor_reverb(thud(seeded(40), low, high, half_life) + 0.12 * thud(seeded(41), 1500, 5000, 0.006), seeded(42), 0.05), peak)
     for name, low, high, half_life, peak in (("foot_slow", 45, 210, 0.03, 0.2), ("foot_medium", 45, 240, 0.028, 0.25), ("foot_fast", 45, 270, 0.026, 0.3)):
-        step = np.pad(thud(seeded(43), low, high, half_life, attack=0.004), (0, int(0.1 * dsp.RATE)))  # heel and toe touch the ground one after the other, and the spikes tear the grass
+        # Heel and toe touch the ground one after the other, and the spikes tear the grass.
+        step = np.pad(thud(seeded(43), low, high, half_life, attack=0.004), (0, int(0.1 * dsp.RATE)))
         dsp.mix_in(step, 0.6 * thud(seeded(44), low, high, half_life, 0.2, 0.004), 0.045)
         dsp.mix_in(step, grass_slide(seeded(45), 0.12), 0.01, 0.07)
         save_hit(name, step, peak)

@@ -69,7 +69,8 @@ def string(f, duration, seed=0):
     feedback = np.zeros(n + 2)
     feedback[0], feedback[n], feedback[n + 1] = 1, -0.5 * damping, -0.5 * damping
     x = signal.lfilter([1], feedback, x)
-    x = np.interp(np.arange(len(x)) * f * (n + 0.5) / RATE, np.arange(len(x)), x)  # corrects the pitch, because the loop has a whole number of samples
+    # Corrects the pitch, because the loop has a whole number of samples.
+    x = np.interp(np.arange(len(x)) * f * (n + 0.5) / RATE, np.arange(len(x)), x)
     x = dsp.peak_filter(dsp.band_filter(x, 70, None, RATE), 210, 4, 1, RATE)
     return x / (np.abs(x).max() + 1e-9) * note_envelope(t, duration, 0.001, 0.2)
 
@@ -126,7 +127,8 @@ DRUMS = {
     "h": drum(9, [("noise", 7500, 15000, 0.4, 0.013)], 0.09),
     "o": drum(10, [("noise", 6500, 15000, 0.35, 0.085)], 0.35),
     "s": drum(11, [("noise", 4500, 11000, 0.3, 0.022)], 0.1) * np.clip(dsp.sample_times(0.1, RATE) / 0.018, 0, 1),
-    "g": drum(12, [("tone", 82, 118, 0.9, 0.11), ("noise", 150, 700, 0.1, 0.01)], 0.5),  # a tabla's bass drum, whose pitch rises because the hand presses the skin
+    # A tabla's bass drum, whose pitch rises because the hand presses the skin.
+    "g": drum(12, [("tone", 82, 118, 0.9, 0.11), ("noise", 150, 700, 0.1, 0.01)], 0.5),
     "n": drum(13, [("tone", 415, 392, 0.55, 0.085), ("tone", 800, 784, 0.25, 0.05), ("noise", 1200, 5000, 0.2, 0.004)], 0.35),
     "t": drum(14, [("tone", 420, 392, 0.3, 0.018), ("noise", 900, 3500, 0.3, 0.007)], 0.1),
 }

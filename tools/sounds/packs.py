@@ -27,7 +27,8 @@ HINDI_SCRIPT = """(voice_hindi_NSK_diphone)
 (set! int_general_params (list (list 'targ_func melody)))
 (Parameter.set 'Int_Method Intonation_Default) (Parameter.set 'Int_Target_Method Int_Targets_General)
 """
-STYLES = {".": (1.0, 1.0, 1.2), "!": (0.97, 1.06, 1.3), "!!": (0.95, 1.13, 1.4)}  # length of the words, pitch, and how far the pitch rises at the beginning of each word
+# Length of the words, pitch, and how far the pitch rises at the beginning of each word.
+STYLES = {".": (1.0, 1.0, 1.2), "!": (0.97, 1.06, 1.3), "!!": (0.95, 1.13, 1.4)}
 
 
 def speak_english(text, stretch, _, file):
