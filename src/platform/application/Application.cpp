@@ -199,7 +199,7 @@ int Application::Run(int count, char** words) {
             do {
                 // An offscreen game is faster than the network. It has to return here, because the browser delivers messages only
                 // in between.
-                if (Online::Pause() > 0) return;
+                if (Online::SecondsToSleep() > 0) return;
                 if (RunFrame(CommandLineOptions.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
                 emscripten_cancel_main_loop();
                 emscripten_force_exit(ShutDown());
