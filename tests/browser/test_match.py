@@ -1,10 +1,11 @@
-"""The same seed gives the same match on a page as outside: every ball, and both cards. tools/page/check builds both programs."""
+"""The same seed gives the same match in the WebAssembly build as in the desktop build. tools/page/check builds both programs."""
 import os, pathlib, subprocess, unittest
 
 root = pathlib.Path(__file__).resolve().parents[2]
 
 
-def book(*program, seed):
+def play(*program, seed):
+    """Plays a match between computer players, and returns the lines about its balls and innings."""
     out = subprocess.run([*program, '--one', '--overs', '2', '--seed', str(seed)], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True,
                          cwd=root, env={**os.environ, 'CRICKET_ASSETS_FOLDER': str(root / 'assets')}, timeout=1200)
     lines = out.stdout.splitlines()
@@ -13,10 +14,10 @@ def book(*program, seed):
 
 
 class Match(unittest.TestCase):
-    def test_is_the_same_as_outside(self):
+    def test_same_match_as_in_the_desktop_build(self):
         for seed in (1, 2, 3):
             with self.subTest(seed=seed):
-                self.assertEqual(book('build/matches', seed=seed), book('node', 'build-phone/matches.js', seed=seed))
+                self.assertEqual(play('build/matches', seed=seed), play('node', 'build-phone/matches.js', seed=seed))
 
 
 if __name__ == '__main__':

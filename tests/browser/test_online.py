@@ -1,10 +1,10 @@
-"""An online match through ./serve, to its last ball: on two phones, and on a phone and in a window. Meanwhile the server dies, or
-the phone's line does, for some seconds. Both devices end with the same cards. They draw nothing, so they play faster than life."""
+"""Plays whole online matches through ./serve, between two phones, and between a phone and the desktop game. During each match the server or a
+phone's connection fails for some seconds. Both devices must end with the same scorecards. They draw nothing, so a match takes only minutes."""
 import json, os, pathlib, re, shutil, signal, subprocess, tempfile, time, unittest
 
-from browser import Browser, Served, root
+from browser import Browser, PageServer, root
 
-BALLS = '''
+PLAY_BALLS = '''
     tap "HEADS" after 0.5
     tap "BAT" after 0.5
     tap Right/Play after 0.5
@@ -13,13 +13,13 @@ BALLS = '''
     swipe "DRAW A LINE UP" 20 620
     tap "RELEASE" after 0.7
 '''
-CARD = '''pause 0.5
+READ_SCORECARD = '''pause 0.5
 read Score/Card
 tap Score/Card/Sides/Bowling
 pause 0.5
 read Score/Card
 '''
-MEET = '''wait "ACCEPT AND PLAY"
+FIND_OPPONENT = '''wait "ACCEPT AND PLAY"
 tap "ACCEPT AND PLAY"
 wait "PLAY AS GUEST"
 tap "PLAY AS GUEST"
@@ -36,17 +36,17 @@ pause 1
 tap "FIND OPPONENT"
 until "GET READY" 900
 tap "GET READY"
-until "2 OVERS A SIDE" 300''' + BALLS + '''read "2 OVERS A SIDE"
+until "2 OVERS A SIDE" 300''' + PLAY_BALLS + '''read "2 OVERS A SIDE"
 '''
-RESULT = 'until Result/Line 1500' + BALLS + 'read Result/Line\n'
-MATCH = MEET + 'until Score/Card/Sides 1500' + BALLS + CARD + RESULT + 'tap Result/Next\nwait Score/Card/Sides\n' + CARD
-SAVES = {'preferences.json': '{"Tutorial": true, "FirstRun": 0}'}  # he knows the game
-WITH_US = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
-WHOLE_MATCH = 900  # seconds, on a busy machine; else it takes two minutes
+READ_RESULT = 'until Result/Line 1500' + PLAY_BALLS + 'read Result/Line\n'
+WHOLE_MATCH = FIND_OPPONENT + 'until Score/Card/Sides 1500' + PLAY_BALLS + READ_SCORECARD + READ_RESULT + 'tap Result/Next\nwait Score/Card/Sides\n' + READ_SCORECARD
+SAVES = {'preferences.json': '{"Tutorial": true, "FirstRun": 0}'}  # without the tutorial
+END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends a program together with the test, even if the test is killed
+MATCH_TIMEOUT = 900  # in seconds, for a busy machine; otherwise a match takes two minutes
 
 
 class Server:
-    """./serve on an address of its own."""
+    """Runs ./serve at a loopback address that no other test uses."""
 
     def __init__(self):
         self.address = f'127.{os.getpid() // 250 % 250 + 1}.{os.getpid() % 250 + 1}.7'
@@ -54,58 +54,60 @@ class Server:
         self.content = pathlib.Path(self.data) / 'content'
         shutil.copytree(root / 'assets/backend', self.content / 'assets/backend')
         (self.content / 'serve').symlink_to(root / 'serve')
-        # Who finds nobody soon plays the computer. On a busy machine a page may come much later than a window: here they wait.
+        # The game usually replaces a missing opponent by the computer after some seconds. On a busy machine the page may start much later
+        # than the desktop game, so here they wait for an hour.
         settings = (root / 'assets/resources/Data/RemoteConfigData.json').read_text()
-        longer, found = re.subn(r'(MPMatchMakingPage_TimerTime\W+Time\W+)\d+', r'\g<1>3600', settings)
-        assert found == 1
-        (self.content / 'assets/backend/title/RemoteConfigData.json').write_text(longer)
+        changed, count = re.subn(r'(MPMatchMakingPage_TimerTime\W+Time\W+)\d+', r'\g<1>3600', settings)
+        assert count == 1
+        (self.content / 'assets/backend/title/RemoteConfigData.json').write_text(changed)
 
     def start(self):
-        surroundings = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker'),
-                        'PATH': '/usr/local/bin:/usr/bin:/bin'}  # as whoever is not root has it
-        self.process = subprocess.Popen([*WITH_US, self.content / 'serve', '', self.address], env=surroundings,
+        environment = {**os.environ, 'SERVER_DATA': self.data, 'WORKER': str(root / 'build/worker'),
+                       'PATH': '/usr/local/bin:/usr/bin:/bin'}  # the usual PATH of users other than root
+        self.process = subprocess.Popen([*END_WITH_TEST, self.content / 'serve', '', self.address], env=environment,
                                         stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL, start_new_session=True)
 
     def stop(self, how=signal.SIGTERM):
         os.killpg(self.process.pid, how)
         self.process.wait()
 
-    def deaden_phones(self, seconds):
-        """Their lines stay open, but nothing passes. Browsers' own "offline" leaves a WebSocket that is open alone."""
+    def suspend_gateway(self, seconds):
+        """Suspends the process that passes on the phones' messages: their connections stay open, but no data arrives. The browser's own
+        offline mode does not affect open WebSockets."""
         workers = subprocess.run(['pgrep', '-g', str(self.process.pid), '-x', 'worker'], capture_output=True, text=True).stdout.split()
-        gate, = (int(pid) for pid in workers if b'\0gate\0' in pathlib.Path(f'/proc/{pid}/cmdline').read_bytes())
-        os.kill(gate, signal.SIGSTOP)
+        gateway, = (int(pid) for pid in workers if b'\0gate\0' in pathlib.Path(f'/proc/{pid}/cmdline').read_bytes())
+        os.kill(gateway, signal.SIGSTOP)
         time.sleep(seconds)
-        os.kill(gate, signal.SIGCONT)
+        os.kill(gateway, signal.SIGCONT)
 
     def end(self):
         self.stop()
         shutil.rmtree(self.data, ignore_errors=True)
 
 
-class Phone:
-    def __init__(self, page, *options, steps=MATCH):
+class PhonePlayer:
+    def __init__(self, page, *options, steps=WHOLE_MATCH):
         self.browser = Browser()
         self.browser.open(page, '--offscreen', '--data', '/data', '--do', '/steps.do', *options,
                           files={'/steps.do': steps, **{'/data/' + name: text for name, text in SAVES.items()}})
 
-    def lines(self):  # the console has them as quoted texts
-        return [json.loads(told[0]) for line in self.browser.console() if (told := re.search(r'".*"$', line))]
+    def lines(self):  # the browser's log has each line as a quoted JSON text
+        return [json.loads(quoted[0]) for line in self.browser.console() if (quoted := re.search(r'".*"$', line))]
 
     def end(self):
         self.browser.__exit__()
 
 
-class Window:
+class DesktopPlayer:
     def __init__(self, *options):
         self.folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-window-'))
         for name, text in SAVES.items():
             (self.folder / name).write_text(text)
-        (self.folder / 'steps.do').write_text(MATCH)
-        self.said = open(self.folder / 'said', 'w')
-        self.process = subprocess.Popen([*WITH_US, root / 'build/cricket', '--offscreen', '--data', self.folder, '--do', self.folder / 'steps.do', *options],
+        (self.folder / 'steps.do').write_text(WHOLE_MATCH)
+        self.log = open(self.folder / 'said', 'w')
+        self.process = subprocess.Popen([*END_WITH_TEST, root / 'build/cricket', '--offscreen', '--data', self.folder, '--do', self.folder / 'steps.do', *options],
                                         env={**os.environ, 'SDL_VIDEODRIVER': 'offscreen', 'ALSOFT_DRIVERS': 'null'},
-                                        stdout=self.said, stderr=self.said, start_new_session=True)
+                                        stdout=self.log, stderr=self.log, start_new_session=True)
 
     def lines(self):
         return (self.folder / 'said').read_text().splitlines()
@@ -113,7 +115,7 @@ class Window:
     def end(self):
         self.process.terminate()
         self.process.wait()
-        self.said.close()
+        self.log.close()
         shutil.rmtree(self.folder, ignore_errors=True)
 
 
@@ -128,14 +130,14 @@ class OnlineMatch(unittest.TestCase):
         self.addCleanup(device.end)
         return device
 
-    def page(self, game=None):
-        served = Served(game=game)
-        self.addCleanup(served.__exit__)
-        return served.__enter__()
+    def serve_page(self, game=None):
+        page_server = PageServer(game=game)
+        self.addCleanup(page_server.__exit__)
+        return page_server.__enter__()
 
     def wait_for(self, devices, count):
-        """What each has read, once it has read so much."""
-        end = time.monotonic() + WHOLE_MATCH
+        """Waits until each device has done so many "read" steps, and returns the texts that these have printed."""
+        end = time.monotonic() + MATCH_TIMEOUT
         while True:
             lines = [device.lines() for device in devices]
             read = [[line.split('reads:')[1] for line in said if 'reads:' in line] for said in lines]
@@ -149,32 +151,32 @@ class OnlineMatch(unittest.TestCase):
     def compare(self, devices):
         first, second = self.wait_for(devices, 6)
         self.assertEqual(first, second)
-        self.assertEqual(len(set(first)), 6, first)  # what one reads first, two cards of each innings, and the result
+        self.assertEqual(len(set(first)), 6, first)  # the overs, two cards after each innings, and the result
 
-    def test_two_phones_play_on_when_the_server_was_gone(self):
-        # One knows the server's address, the other has it from who serves the page.
-        phones = [self.device(Phone, self.page(), '--server', self.server.address), self.device(Phone, self.page(self.server.address))]
+    def test_two_phones_continue_after_a_server_restart(self):
+        # The first phone gets the server's address as an option, the second one from the host of the page.
+        phones = [self.device(PhonePlayer, self.serve_page(), '--server', self.server.address), self.device(PhonePlayer, self.serve_page(self.server.address))]
         self.wait_for(phones, 1)
-        time.sleep(20)  # in the midst of the first balls
+        time.sleep(20)  # the first balls are played in this time
         self.server.stop(signal.SIGKILL)
         time.sleep(3)
         self.server.start()
         self.compare(phones)
 
-    def test_whoever_leaves_for_another_tab_has_lost(self):
-        gone, other = phones = [self.device(Phone, self.page(self.server.address), steps=MEET + RESULT) for _ in range(2)]
+    def test_player_who_switches_tabs_loses(self):
+        leaver, other = phones = [self.device(PhonePlayer, self.serve_page(self.server.address), steps=FIND_OPPONENT + READ_RESULT) for _ in range(2)]
         self.wait_for(phones, 1)
         time.sleep(10)
-        gone.browser.leave()
+        leaver.browser.enter_background()
         self.assertIn('YOU WON THE MATCH BY OPPONENT DISCONNECTION', self.wait_for([other], 2)[0][1])
-        gone.browser.come_back()
-        self.assertRegex(self.wait_for([gone], 2)[0][1], 'GUEST_.* WON THE MATCH BY OPPONENT DISCONNECTION')
+        leaver.browser.enter_foreground()
+        self.assertRegex(self.wait_for([leaver], 2)[0][1], 'GUEST_.* WON THE MATCH BY OPPONENT DISCONNECTION')
 
-    def test_a_phone_with_a_broken_line_plays_with_a_window(self):
-        devices = [self.device(Phone, self.page(self.server.address)), self.device(Window, '--server', self.server.address)]
+    def test_phone_with_interrupted_connection_plays_against_desktop(self):
+        devices = [self.device(PhonePlayer, self.serve_page(self.server.address)), self.device(DesktopPlayer, '--server', self.server.address)]
         self.wait_for(devices, 1)
         time.sleep(20)
-        self.server.deaden_phones(3)
+        self.server.suspend_gateway(3)
         self.compare(devices)
 
 

@@ -1,114 +1,115 @@
-"""The page around the game: what a phone loads, keeps, and reads when something is wrong."""
+"""The page's downloads, updates and error messages, and the server of ./phone."""
 import os, pathlib, shutil, socket, ssl, tempfile, time, unittest
 from unittest import mock
 
-from browser import Browser, Served, serve
+from browser import Browser, PageServer, serve
 
-MOST, MOST_BEFORE_THE_MENU = 25_000_000, 8_500_000  # bytes that the first visit may bring over the line
+MAX_BYTES, MAX_BYTES_BEFORE_MENU = 25_000_000, 8_500_000  # limits for the downloads of the first visit
 
 
 class Page(unittest.TestCase):
     def setUp(self):
-        self.sent, self.refused = 0, set()
-        test, answer = self, serve.Page.do_GET
+        self.sent_bytes, self.refused = 0, set()  # refused: parts of paths for which the server answers with an error
+        test, original_get = self, serve.RequestHandler.do_GET
 
-        class Counted:
+        class CountingFile:
             def __init__(self, file):
                 self.file = file
 
             def write(self, data):
-                test.sent += len(data)
+                test.sent_bytes += len(data)
                 return self.file.write(data)
 
             def __getattr__(self, name):
                 return getattr(self.file, name)
 
-        def counting(page, *rest):
+        def count_bytes(page, *rest):
             if any(part in page.path for part in test.refused):
                 return page.send_error(503)
-            if not isinstance(page.wfile, Counted):
-                page.wfile = Counted(page.wfile)
-            answer(page, *rest)
+            if not isinstance(page.wfile, CountingFile):
+                page.wfile = CountingFile(page.wfile)
+            original_get(page, *rest)
 
-        patch = mock.patch.object(serve.Page, 'do_GET', counting)
+        patch = mock.patch.object(serve.RequestHandler, 'do_GET', count_bytes)
         patch.start()
         self.addCleanup(patch.stop)
-        served = Served()
-        self.address = served.__enter__()
-        self.addCleanup(served.__exit__)
+        page_server = PageServer()
+        self.address = page_server.__enter__()
+        self.addCleanup(page_server.__exit__)
 
-    def begin_again(self, phone):
-        """With the button, until that is another page."""
-        phone.run("window.isOld = true; document.getElementById('again').click()")
-        phone.wait_for('return !window.isOld && window.Module?.calledRun')
+    def restart(self, phone):
+        """Presses the button below the error message, and waits until the page has been reloaded."""
+        phone.run("window.isOldPage = true; document.getElementById('retry').click()")
+        phone.wait_for('return !window.isOldPage && window.Module?.calledRun')
 
-    def test_it_comes_once_and_then_begins_without_a_network(self):
+    def test_page_starts_offline_after_the_first_visit(self):
         with Browser() as phone:
-            self.refused = {'sounds-'}  # the game must not wait for them
+            self.refused = {'sounds-'}  # the game must start before the sounds are there
             phone.open(self.address, '--offline')
             phone.follow('wait "ACCEPT AND PLAY"')
-            first = self.sent
-            self.assertLess(first, MOST_BEFORE_THE_MENU)
+            bytes_before_menu = self.sent_bytes
+            self.assertLess(bytes_before_menu, MAX_BYTES_BEFORE_MENU)
             self.refused = set()
-            phone.wait_for('return window.IsWhole')
+            phone.wait_for('return window.HasAllFiles')
             phone.wait_for('return navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
-            self.assertGreater(self.sent, first)
-            self.assertLess(self.sent, MOST)
+            self.assertGreater(self.sent_bytes, bytes_before_menu)
+            self.assertLess(self.sent_bytes, MAX_BYTES)
             self.assertGreater(phone.run("return FS.stat('/assets/sounds/music/evening.ogg').size"), 100_000)
 
             phone.cut_network()
-            self.refused = {'/'}  # for the service worker there still is one
-            phone.ask('POST', '/refresh', {})
+            self.refused = {'/'}  # the browser's offline mode does not affect the service worker
+            phone.request('POST', '/refresh', {})
             phone.wait_for('return window.Module?.calledRun')
             phone.follow('wait "ACCEPT AND PLAY"')
 
-    def test_a_new_version_comes_as_a_whole(self):
+    def test_update_replaces_all_files_at_once(self):
         folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
         self.addCleanup(shutil.rmtree, folder)
-        shutil.copytree(serve.BUILT, folder, dirs_exist_ok=True)
-        with Served(folder) as address, Browser() as phone:
+        shutil.copytree(serve.PAGE_FOLDER, folder, dirs_exist_ok=True)
+        with PageServer(folder) as address, Browser() as phone:
             phone.command('Page.addScriptToEvaluateOnNewDocument', source='''delete window.DecompressionStream; delete window.BroadcastChannel;
-                delete Navigator.prototype.locks; delete Array.prototype.at''')  # as Safari 15.2, the oldest that may play
+                delete Navigator.prototype.locks; delete Array.prototype.at''')  # as in Safari 15.2, the oldest version that can run the game
             phone.open(address, '--offline')
-            phone.wait_for('return window.IsWhole && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
-            phone.wait_for('return Saves.files.size && !Saves.changed.size')
+            phone.wait_for('return window.HasAllFiles && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
+            phone.wait_for('return Saves.storedVersions.size && !Saves.changedPaths.size')
 
             old, = folder.glob('page-*.html')
             new = folder / 'page-0123456789ab.html'
             new.write_text(old.read_text().replace('<title>Cricket', '<title>Newer cricket').replace(old.name, new.name))
             shutil.copy(new, folder / 'index.html')
             (folder / 'sw.js').write_text((folder / 'sw.js').read_text().replace(old.name, new.name))
-            phone.ask('POST', '/refresh', {})
-            self.assertEqual(phone.run('return document.title'), 'Cricket')  # at once, from what is there
+            phone.request('POST', '/refresh', {})
+            self.assertEqual(phone.run('return document.title'), 'Cricket')  # the old version, from the cache
             phone.wait_for('return navigator.serviceWorker.getRegistration().then(known => known.update()).then(known => Boolean(known.waiting))')
-            phone.ask('POST', '/refresh', {})
+            phone.request('POST', '/refresh', {})
             self.assertEqual(phone.run('return document.title'), 'Newer cricket')
             phone.follow('wait "ACCEPT AND PLAY"')
 
-    def test_what_goes_wrong_is_said_in_words(self):
+    def test_error_messages(self):
         with Browser() as phone:
             self.refused = {'program-', 'assets-'}
             phone.open(self.address, '--offline')
-            phone.wait_for("return !document.getElementById('again').hidden")
-            time.sleep(1)  # the other one is given up, too
+            phone.wait_for("return !document.getElementById('retry').hidden")
+            time.sleep(1)  # until the second download has failed, too
             self.assertIn('does not come through', phone.run('return document.body.innerText'))
             self.refused = set()
-            self.begin_again(phone)
-            phone.follow('wait "ACCEPT AND PLAY"')  # what has come before is not asked for again
-
-            phone.run("setTimeout(() => Module.ccall('SpotOf', 'string', ['number'], [-8]))")  # reads where no memory is
-            phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
-            self.begin_again(phone)
+            self.restart(phone)
             phone.follow('wait "ACCEPT AND PLAY"')
 
-            for source, told in (('WebAssembly.instantiate = async () => { throw new RangeError("Out of memory"); }', 'too little memory'),
+            # Makes the game crash, with an invalid pointer.
+            phone.run("setTimeout(() => Module.ccall('DescribeTouchTarget', 'string', ['number'], [-8]))")
+            phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
+            self.restart(phone)
+            phone.follow('wait "ACCEPT AND PLAY"')
+
+            for source, expected_text in (('WebAssembly.instantiate = async () => { throw new RangeError("Out of memory"); }', 'too little memory'),
                                  ('HTMLCanvasElement.prototype.getContext = () => null', 'no picture at the moment'),
                                  ('WebAssembly.validate = () => false', 'needs a newer browser: Chrome 95')):
                 phone.command('Page.addScriptToEvaluateOnNewDocument', source=source)
-                phone.ask('POST', '/refresh', {})
-                phone.wait_for(f'return document.body.innerText.includes({told!r})')
+                phone.request('POST', '/refresh', {})
+                phone.wait_for(f'return document.body.innerText.includes({expected_text!r})')
 
-    def test_without_its_picture_the_game_stands_still(self):
+    def test_game_stops_when_the_webgl_context_is_lost(self):
         draws = 'return new Promise(done => { GLctx.drawElements = () => done(true); setTimeout(done, 2000, false); })'
         lose = "GLctx.getExtension('WEBGL_lose_context').loseContext()"
         with Browser() as phone:
@@ -119,67 +120,67 @@ class Page(unittest.TestCase):
             phone.wait_for("return document.body.innerText.includes('What you have won is kept')")
             self.assertFalse(phone.run(draws), 'the match would go on unseen')
 
-            # Phones take it from a page that sleeps. When that comes back, nobody has to read anything.
-            self.begin_again(phone)
-            phone.run(f"window.isOld = true; document.addEventListener('visibilitychange', () => {lose}, {{once: true}})")
-            phone.leave()
-            phone.come_back()
-            phone.wait_for('return !window.isOld && window.Module?.calledRun')
+            # Phones may take the WebGL context from a page in the background. The page then reloads without a message.
+            self.restart(phone)
+            phone.run(f"window.isOldPage = true; document.addEventListener('visibilitychange', () => {lose}, {{once: true}})")
+            phone.enter_background()
+            phone.enter_foreground()
+            phone.wait_for('return !window.isOldPage && window.Module?.calledRun')
 
 
-class Lines(unittest.TestCase):
-    """Many at once, to a page of one file."""
+class Connections(unittest.TestCase):
+    """The server of ./phone, with a page of one file."""
 
     def serve(self, **others):
         folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
         self.addCleanup(shutil.rmtree, folder)
         (folder / 'index.html').write_text('Welcome')
-        served = Served(folder, **others)
-        served.__enter__()
-        self.addCleanup(served.__exit__)
-        return served.server
+        page_server = PageServer(folder, **others)
+        page_server.__enter__()
+        self.addCleanup(page_server.__exit__)
+        return page_server.server
 
-    def visit(self, server, own_address='127.0.0.1', name=''):
-        line = socket.create_connection(('127.0.0.1', server.server_port), 5, (own_address, 0))
-        self.addCleanup(line.close)
+    def connect(self, server, own_address='127.0.0.1', name=''):
+        connection = socket.create_connection(('127.0.0.1', server.server_port), 5, (own_address, 0))
+        self.addCleanup(connection.close)
         if name is not None:
-            line.sendall(f'GET /{name} HTTP/1.0\r\n\r\n'.encode())
-        return line
+            connection.sendall(f'GET /{name} HTTP/1.0\r\n\r\n'.encode())
+        return connection
 
-    def test_who_opens_too_many_keeps_nobody_out(self):
+    def test_connection_limit_applies_to_each_client(self):
         server = self.serve()
-        lines = [self.visit(server, name=None) for _ in range(server.most_connections + 1)]
-        self.assertEqual(lines[-1].recv(1), b'')
-        self.assertIn(b'200 OK', self.visit(server, '127.0.0.2').recv(100))
-        for line in lines:
-            line.close()
+        connections = [self.connect(server, name=None) for _ in range(server.max_connections + 1)]
+        self.assertEqual(connections[-1].recv(1), b'')
+        self.assertIn(b'200 OK', self.connect(server, '127.0.0.2').recv(100))
+        for connection in connections:
+            connection.close()
         while server.connections['127.0.0.1']:
             time.sleep(0.01)
-        self.assertIn(b'200 OK', self.visit(server).recv(100))
+        self.assertIn(b'200 OK', self.connect(server).recv(100))
 
-    def test_messages_pass_whatever_is_open_besides(self):
+    def test_websocket_proxy_works_with_many_open_files(self):
         with socket.create_server(('127.0.0.1', 0)) as game:
             server = self.serve(game=f'127.0.0.1:{game.getsockname()[1] - 1}')
             for _ in range(1100):
                 self.addCleanup(os.close, os.dup(game.fileno()))
-            phone = self.visit(server, name='online')
+            phone = self.connect(server, name='online')
             far, _ = game.accept()
             with far:
                 self.assertIn(b'GET / ', far.recv(1000))
                 far.sendall(b'hello')
                 self.assertEqual(phone.recv(100), b'hello')
 
-    def test_a_renewed_certificate_is_shown_once_its_key_is_there_too(self):
+    def test_renewed_certificate_is_used_once_its_key_fits(self):
         folder = pathlib.Path(tempfile.mkdtemp(prefix='cricket-page-'))
         self.addCleanup(shutil.rmtree, folder)
-        certificate, key, _ = serve.own_certificate(folder, [])
+        certificate, key, _ = serve.create_certificate(folder, [])
         server = self.serve(certificate=certificate, key=key)
-        first, its_key = certificate.read_text(), key.read_bytes()
-        serve.own_certificate(folder, [])
+        first, first_key = certificate.read_text(), key.read_bytes()
+        serve.create_certificate(folder, [])
         next_key = key.read_bytes()
-        for on_disk, shown in (its_key, first), (next_key, certificate.read_text()):
-            key.write_bytes(on_disk)
-            self.assertEqual(ssl.get_server_certificate(('127.0.0.1', server.server_port)), shown)
+        for key_on_disk, expected in (first_key, first), (next_key, certificate.read_text()):
+            key.write_bytes(key_on_disk)
+            self.assertEqual(ssl.get_server_certificate(('127.0.0.1', server.server_port)), expected)
 
 
 if __name__ == '__main__':

@@ -1,9 +1,9 @@
-"""A new player on a phone: his first lessons with his own finger, then a match that outlives its tab and the network."""
+"""Plays the tutorial by touch, and a match that is resumed without a network after its tab was killed."""
 import shutil, tempfile, unittest
 
-from browser import Browser, Served
+from browser import Browser, PageServer
 
-LESSONS = '''
+TUTORIAL_STEPS = '''
 tap "ACCEPT AND PLAY"
 tap "PLAY AS GUEST"
 wait "WELCOME!"
@@ -37,8 +37,8 @@ tap "TAKE IT"
 gone "TAKE IT"
 wait "QUICK MATCH"
 '''
-# The game's own hand plays the match, and nothing is drawn: so it takes seconds, not a quarter of an hour.
-TO_THE_MATCH = '''
+# Steps for the game's own scripted input, which plays the match without drawing. This takes seconds instead of a quarter of an hour.
+START_MATCH = '''
 until "ACCEPT AND PLAY" 300
 tap "ACCEPT AND PLAY"
 until "PLAY AS GUEST" 100
@@ -54,7 +54,7 @@ tap "NEXT"
 until "CHOOSE THE GROUND" 100
 tap "PLAY"
 until "0.3" 900'''
-BACK_TO_IT = '''
+RESUME_MATCH = '''
 until "QUICK MATCH" 300
 pause 1
 tap "QUICK MATCH"
@@ -63,7 +63,7 @@ tap "GO ON"
 until "0.3" 100
     tap "GOT IT"
 until Result/Line 1500''' # won, lost or tied
-ANSWERS = '''
+PLAY_BALLS = '''
     tap "GOT IT"
     tap "I AM READY"
     tap Strokes/Stroke after 0.35
@@ -78,42 +78,42 @@ ANSWERS = '''
     tap "SKIP"
     tap "GO ON"
 '''
-HOME = '''
+RETURN_TO_MENU = '''
 until "QUICK MATCH" 100
     tap "NO"
     tap "COLLECT" after 0.5
     tap "NEXT" after 0.5
     tap "HOME" after 0.5
-'''  # a tie waits until somebody says that he wants no super over
+'''  # "NO" declines the super over after a tie
 
 
 class Play(unittest.TestCase):
     def setUp(self):
-        served = Served()
-        self.address = served.__enter__()
-        self.addCleanup(served.__exit__)
+        page_server = PageServer()
+        self.address = page_server.__enter__()
+        self.addCleanup(page_server.__exit__)
 
-    def test_lessons_with_a_finger(self):
+    def test_tutorial_by_touch(self):
         with Browser() as phone:
             phone.open(self.address, '--offline', '--seed', '1')
-            phone.follow(LESSONS)
+            phone.follow(TUTORIAL_STEPS)
 
-    def test_a_match_outlives_its_tab_and_the_network(self):
+    def test_match_resumes_offline_after_a_killed_tab(self):
         profile = tempfile.mkdtemp(prefix='cricket-play-')
         self.addCleanup(shutil.rmtree, profile, ignore_errors=True)
         with Browser(profile=profile) as phone:
             phone.open(self.address, '--offscreen', '--offline', '--seed', '1', '--do', '/steps.do', files={
                 '/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}',
-                '/steps.do': TO_THE_MATCH + ANSWERS + 'tap Pause\nuntil "NOBODY GOES ON" 1000000'})
-            phone.wait_for('return window.IsWhole && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
+                '/steps.do': START_MATCH + PLAY_BALLS + 'tap Pause\nuntil "NOBODY GOES ON" 1000000'})
+            phone.wait_for('return window.HasAllFiles && navigator.serviceWorker.ready.then(worker => Boolean(worker.active))')
             phone.follow('wait "RESUME"', 900)
             phone.kill()
         with Browser(profile=profile) as phone:
             phone.cut_network()
             phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do',
-                       files={'/steps.do': BACK_TO_IT + ANSWERS + HOME})
-            self.assertEqual(phone.wait_for("return window.Ended === undefined ? '' : String(Ended)", 1500), '0', phone.console()[-20:])
-            waiting = phone.run("return [...Saves.files.keys()].filter(path => path.includes('Match') && FS.analyzePath(path).exists)")
+                       files={'/steps.do': RESUME_MATCH + PLAY_BALLS + RETURN_TO_MENU})
+            self.assertEqual(phone.wait_for("return window.ExitStatus === undefined ? '' : String(ExitStatus)", 1500), '0', phone.console()[-20:])
+            waiting = phone.run("return [...Saves.storedVersions.keys()].filter(path => path.includes('Match') && FS.analyzePath(path).exists)")
             self.assertEqual(waiting, [], 'what is over must not wait on the menu')
 
 

@@ -1,85 +1,87 @@
-"""The engine of Safari, for tests: the small browser that comes with Debian's WebKit, on a screen of its own.
+"""WebKit, the engine of Safari, for tests: Debian's MiniBrowser on a virtual X screen.
 
-    with Served() as address, WebKit() as phone:    # and on as in browser.py
-        phone.kill('Network')                       # what keeps the saves, which iPhones end while a page sleeps
+    with PageServer() as address, WebKit() as phone:    # the rest is as in browser.py
+        phone.kill('Network')                           # ends the process that stores the saves, as iPhones do while a page is in the background
 
-No driver leads it: such a browser ends with any of its processes, and keeps nothing. Instead each page asks the test what to do next.
-There is no touch screen either, so the page makes the fingers' events itself.
+The tests do not use WebKit's WebDriver program: its browser ends as soon as one of its processes ends, and keeps no saves. Instead each
+page asks the test for the next script to run. The page also creates the touch events, because there is no touch screen.
 """
 import functools, json, os, pathlib, shutil, signal, struct, subprocess, tempfile, threading, zlib
 
-from browser import Hand, Served, options_script, run_first, serve
+from browser import PageServer, StepRunner, options_script, serve, set_preload_script
 
-PROGRAM = '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser'
-WITH_US = 'setpriv', '--pdeathsig', 'TERM'  # ends with the test, also if that is killed
-ASKS = '''(async () => {
+BROWSER_PROGRAM = '/usr/lib/x86_64-linux-gnu/webkit2gtk-4.1/MiniBrowser'
+END_WITH_TEST = 'setpriv', '--pdeathsig', 'TERM'  # ends a program together with the test, even if the test is killed
+# Asks the test for scripts, runs them, and sends back their results.
+POLLING_SCRIPT = '''(async () => {
     const page = Math.random(), Script = (async () => {}).constructor;
     for (let answer = null;;) try {
         const step = await (await fetch('/step', {method: 'POST', body: JSON.stringify({tab: window.name, page, answer})})).json();
         answer = step && await Script(step.script).apply(null, step.values).then(value => ({value: value ?? null}), problem => ({error: String(problem)}));
-    } catch { // the line has gone, or the page had
+    } catch { // no connection: asks again
         await new Promise(done => setTimeout(done, 100));
     }
-})();
-'''
-TOUCH = '''
-const [points, seconds, way] = arguments, isMoved = way.some(Boolean);
-const aims = points.map(([x, y]) => document.elementFromPoint(x, y));
-function send(type, share) {
+})();'''
+# Simulates touches, for `touch` in browsers without touch input.
+TOUCH_SCRIPT = '''
+const [points, seconds, offset] = arguments, isMoving = offset.some(Boolean);
+const targets = points.map(([x, y]) => document.elementFromPoint(x, y));
+function send(type, progress) {
     const touches = points.map(([x, y], identifier) => {
-        const clientX = x + way[0] * share, clientY = y + way[1] * share;
-        return {identifier, target: aims[identifier], clientX, clientY, pageX: clientX, pageY: clientY, screenX: clientX, screenY: clientY};
+        const clientX = x + offset[0] * progress, clientY = y + offset[1] * progress;
+        return {identifier, target: targets[identifier], clientX, clientY, pageX: clientX, pageY: clientY, screenX: clientX, screenY: clientY};
     });
     const down = type === 'touchend' ? [] : touches, event = new Event(type, {bubbles: true, cancelable: true});
-    return aims[0].dispatchEvent(Object.assign(event, {touches: down, targetTouches: down, changedTouches: touches}));
+    return targets[0].dispatchEvent(Object.assign(event, {touches: down, targetTouches: down, changedTouches: touches}));
 }
-aims[0].dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
+targets[0].dispatchEvent(new PointerEvent('pointerdown', {bubbles: true}));
 send('touchstart', 0);
-for (let gone = 0, last = performance.now(); gone < seconds;) {
+for (let elapsed = 0, last = performance.now(); elapsed < seconds;) {
     const now = await new Promise(requestAnimationFrame);
-    gone += Math.min(0.1, Math.max(0, now - last) / 1000); // a long frame counts no more in the game
+    elapsed += Math.min(0.1, Math.max(0, now - last) / 1000); // the game counts at most 0.1 seconds for each frame
     last = now;
-    if (isMoved && gone < seconds) send('touchmove', gone / seconds);
+    if (isMoving && elapsed < seconds) send('touchmove', elapsed / seconds);
 }
-if (isMoved) send('touchmove', 1);
-if (send('touchend', 1) && !isMoved) aims[0].click();
+if (isMoving) send('touchmove', 1);
+if (send('touchend', 1) && !isMoving) targets[0].click();
 '''
 
 
-class Line:
-    """Between a test and the page that it plays."""
+class ScriptChannel:
+    """Passes scripts from a test to the page in one tab, and the results back."""
 
     def __init__(self):
-        self.news, self.step, self.page, self.answer, self.leaves = threading.Condition(), None, None, None, False
+        self.condition, self.step, self.page, self.answer, self.is_navigation = threading.Condition(), None, None, None, False
 
-    def run(self, step, leaves=False, seconds=280):
-        """What the page answers; nothing once another page is there, for which a step that leaves waits."""
-        with self.news:
-            self.step, self.page, self.answer, self.leaves = step, None, None, leaves
-            self.news.notify_all()
-            if not self.news.wait_for(lambda: self.answer, seconds):
+    def run(self, step, is_navigation=False, seconds=280):
+        """Returns the script's result. is_navigation: the script opens another page, so this waits for that page and returns None."""
+        with self.condition:
+            self.step, self.page, self.answer, self.is_navigation = step, None, None, is_navigation
+            self.condition.notify_all()
+            if not self.condition.wait_for(lambda: self.answer, seconds):
                 raise TimeoutError(f'the page does not answer: {step["script"]}')
             if 'error' in self.answer:
                 raise RuntimeError(self.answer['error'])
             return self.answer['value']
 
-    def next(self, page, answer):
-        with self.news:
+    def exchange(self, page, answer):
+        """Takes the last script's result, and returns the next script or None. page: a random number, which tells reloaded pages apart"""
+        with self.condition:
             if self.page:
-                if self.leaves and page == self.page:
+                if self.is_navigation and page == self.page:
                     return None
                 self.answer, self.page = answer if answer and page == self.page else {'value': None}, None
-                self.news.notify_all()
-            if not self.news.wait_for(lambda: self.step, 0.2):
+                self.condition.notify_all()
+            if not self.condition.wait_for(lambda: self.step, 0.2):
                 return None
             step, self.step, self.page = self.step, None, page
             return step
 
 
-class Asking(serve.Page):
+class ScriptedRequestHandler(serve.RequestHandler):
     def do_POST(self):
-        told = json.loads(self.rfile.read(int(self.headers['Content-Length'])))
-        step = self.own.lines[told.pop('tab')].next(**told)
+        message = json.loads(self.rfile.read(int(self.headers['Content-Length'])))
+        step = self.page_server.channels[message.pop('tab')].exchange(**message)
         data = json.dumps(step).encode()
         self.send_response(200)
         self.send_header('Content-Length', str(len(data)))
@@ -87,88 +89,88 @@ class Asking(serve.Page):
         self.wfile.write(data)
 
 
-class OnScreen(Hand):
-    """A browser that is started without a driver, on an X server of its own."""
+class XvfbBrowser(StepRunner):
+    """A browser without a WebDriver program, on a virtual X screen."""
 
     def __init__(self, width=844, height=390, profile=None):
-        self.own = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
-        self.width, self.height, self.profile = width, height, str(profile or self.own)
-        self.screen = subprocess.Popen([*WITH_US, 'Xvfb', '-displayfd', '1', '-screen', '0', f'{width}x{height}x24', '-nolisten', 'tcp', '-fbdir', self.profile],
-                                       stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True, start_new_session=True)
-        self.surroundings = {**os.environ, 'DISPLAY': ':' + self.screen.stdout.readline().strip(), 'NO_AT_BRIDGE': '1',
-                             **{f'XDG_{kind}_HOME': f'{self.profile}/{kind.lower()}' for kind in ('DATA', 'CACHE', 'CONFIG')}}
-        self.said, self.program = [], None
+        self.temporary_profile = None if profile else tempfile.mkdtemp(prefix='cricket-browser-')
+        self.width, self.height, self.profile = width, height, str(profile or self.temporary_profile)
+        self.x_server = subprocess.Popen([*END_WITH_TEST, 'Xvfb', '-displayfd', '1', '-screen', '0', f'{width}x{height}x24', '-nolisten', 'tcp', '-fbdir', self.profile],
+                                         stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True, start_new_session=True)
+        self.environment = {**os.environ, 'DISPLAY': ':' + self.x_server.stdout.readline().strip(), 'NO_AT_BRIDGE': '1',
+                            **{f'XDG_{kind}_HOME': f'{self.profile}/{kind.lower()}' for kind in ('DATA', 'CACHE', 'CONFIG')}}
+        self.console_lines, self.process = [], None
 
     def start(self, *command):
-        self.program = subprocess.Popen([*WITH_US, *command], env=self.surroundings, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True,
+        self.process = subprocess.Popen([*END_WITH_TEST, *command], env=self.environment, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True,
                                         start_new_session=True)
-        self.listener = threading.Thread(target=lambda: self.said.extend(iter(self.program.stdout.readline, '')), daemon=True)
-        self.listener.start()
+        self.console_reader = threading.Thread(target=lambda: self.console_lines.extend(iter(self.process.stdout.readline, '')), daemon=True)
+        self.console_reader.start()
 
     def console(self):
-        return self.said
+        return self.console_lines
 
     def __enter__(self):
         return self
 
     def __exit__(self, *_):
-        if self.program:
-            os.killpg(self.program.pid, signal.SIGTERM)
-            self.program.wait()
-            self.listener.join()  # until the last of its processes has gone, and the next one may have the profile
-        self.screen.terminate()
-        self.screen.wait()
-        if self.own:
-            shutil.rmtree(self.own, ignore_errors=True)
+        if self.process:
+            os.killpg(self.process.pid, signal.SIGTERM)
+            self.process.wait()
+            self.console_reader.join()  # returns when all processes of the browser have ended, so that another one can use the profile
+        self.x_server.terminate()
+        self.x_server.wait()
+        if self.temporary_profile:
+            shutil.rmtree(self.temporary_profile, ignore_errors=True)
 
 
-class WebKit(OnScreen):
-    def __init__(self, *others, **named):
-        super().__init__(*others, **named)
-        self.tab, self.lines = '', {'': Line()}
+class WebKit(XvfbBrowser):
+    def __init__(self, *args, **kwargs):
+        super().__init__(*args, **kwargs)
+        self.tab, self.channels = '', {'': ScriptChannel()}
 
-    def open(self, address, *options, files={}, first=''):
-        """As in browser.py. Two of these browsers need two servers."""
-        server = Served.servers[address]
-        server.RequestHandlerClass, server.lines = functools.partial(Asking, server), self.lines
-        run_first(server, f'{options_script(options, files)}\n{ASKS}\n{first}')
-        if self.program:
-            self.go(f'location.href = {json.dumps(address)}')
+    def open(self, address, *options, files={}, preload=''):
+        """As in browser.py. Each browser needs its own server, because the server keeps only one preload script."""
+        server = PageServer.servers[address]
+        server.RequestHandlerClass, server.channels = functools.partial(ScriptedRequestHandler, server), self.channels
+        set_preload_script(server, f'{options_script(options, files)}\n{POLLING_SCRIPT}\n{preload}')
+        if self.process:
+            self.navigate(f'location.href = {json.dumps(address)}')
         else:
-            self.start(PROGRAM, '--full-screen', '--enable-write-console-messages-to-stdout=true', '--javascript-can-open-windows-automatically=true', address)
-            while self.run('return [innerWidth, innerHeight]') != [self.width, self.height]:  # it may just have replaced its window
+            self.start(BROWSER_PROGRAM, '--full-screen', '--enable-write-console-messages-to-stdout=true', '--javascript-can-open-windows-automatically=true', address)
+            while self.run('return [innerWidth, innerHeight]') != [self.width, self.height]:  # the browser may replace its window at first
                 subprocess.run(['xdotool', 'search', '--sync', '--onlyvisible', '--class', 'MiniBrowser', 'windowsize', str(self.width), str(self.height)],
-                               env=self.surroundings, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+                               env=self.environment, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
         self.run('')
 
     def run(self, script, *values):
-        return self.lines[self.tab].run({'script': script, 'values': values})
+        return self.channels[self.tab].run({'script': script, 'values': values})
 
     def new_tab(self):
-        tab = str(len(self.lines))
-        self.lines[tab] = Line()
+        tab = str(len(self.channels))
+        self.channels[tab] = ScriptChannel()
         self.run("window.open('blank.html', arguments[0])", tab)
         self.switch_to(tab)
 
     def switch_to(self, tab):
         self.tab = tab
 
-    def go(self, script):
-        """To another page, as by history.back(), until that is there."""
-        self.lines[self.tab].run({'script': script, 'values': []}, leaves=True)
+    def navigate(self, script):
+        """Runs a script that opens another page, such as history.back(), and waits for that page."""
+        self.channels[self.tab].run({'script': script, 'values': []}, is_navigation=True)
 
-    def touch(self, *points, seconds=0.05, way=(0, 0)):
-        """Fingers that come down together, move by "way" if there is one, and leave."""
-        self.run(TOUCH, points, seconds, way)
+    def touch(self, *points, seconds=0.05, offset=(0, 0)):
+        """As in browser.py."""
+        self.run(TOUCH_SCRIPT, points, seconds, offset)
 
     def kill(self, kind='Web'):
-        """Ends the tab's process at once, without a word to it."""
-        found = subprocess.run(['pgrep', '-g', str(self.program.pid), '-f', f'WebKit{kind}Process'], capture_output=True, text=True).stdout
+        """Kills the browser's processes of one kind: "Web" runs the pages, "Network" stores their data."""
+        found = subprocess.run(['pgrep', '-g', str(self.process.pid), '-f', f'WebKit{kind}Process'], capture_output=True, text=True).stdout
         for process in found.split():
             os.kill(int(process), signal.SIGKILL)
 
-    def picture(self, file):
-        """What is on the screen, which lies in a file: a head, the colours' names, and the rows."""
+    def save_screenshot(self, file):
+        """Converts the screen to PNG. Xvfb keeps it in an XWD file, which has a header, a colour table and the rows of pixels."""
         screen = pathlib.Path(self.profile, 'Xvfb_screen0').read_bytes()
         head = struct.unpack('>25I', screen[:100])
         width, height, row, at = head[4], head[5], head[12], head[0] + 12 * head[19]

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the page's icon: a ball before the stumps. All that matters lies in the middle, as some phones cut a circle out.
+"""Draws the page's icon: a ball in front of the stumps. Both are in the middle, because some phones crop icons to a circle.
 
 usage: icon.py    writes icon-192.png and icon-512.png beside itself"""
 import math, pathlib, struct, zlib
@@ -19,28 +19,28 @@ def colour(x, y):
     for left, right in ((-0.3, -0.02), (0.02, 0.3)):  # bails
         if left < x < right and 0.5 <= y < 0.56:
             result = gold
-    across, up = x - 0.16, y + 0.2  # the ball
-    far = math.hypot(across, up) / 0.36
-    if far < 1:
-        height = math.sqrt(1 - far * far)
-        light = max(0, -0.45 * across / 0.36 + 0.6 * up / 0.36 + 0.66 * height)
+    across, above = x - 0.16, y + 0.2  # the ball
+    distance = math.hypot(across, above) / 0.36
+    if distance < 1:
+        height = math.sqrt(1 - distance * distance)
+        light = max(0, -0.45 * across / 0.36 + 0.6 * above / 0.36 + 0.66 * height)
         result = mix((92, 8, 16), (236, 52, 48), min(1, light * 1.1))
-        seam = (across * 0.8 + up * 0.6) / 0.36 - 0.18 * height  # a great circle, seen from the side
-        if abs(seam) < 0.035 or (0.07 < abs(seam) < 0.11 and (across * -0.6 + up * 0.8) / 0.36 * 9 % 1 < 0.55):
+        seam = (across * 0.8 + above * 0.6) / 0.36 - 0.18 * height  # a great circle, seen from the side
+        if abs(seam) < 0.035 or (0.07 < abs(seam) < 0.11 and (across * -0.6 + above * 0.8) / 0.36 * 9 % 1 < 0.55):
             result = mix((150, 120, 110), (255, 244, 226), min(1, light * 1.2))
         if light > 0.97:
             result = mix(result, (255, 255, 255), (light - 0.97) * 9)
     return result
 
 
-def draw(size, fine=3):
+def draw(size, samples=3):
     rows = bytearray()
     for row in range(size):
         rows += b'\0'
         for column in range(size):
-            parts = [colour((column + (i + 0.5) / fine) / size * 2 - 1, 1 - (row + (j + 0.5) / fine) / size * 2)
-                     for i in range(fine) for j in range(fine)]
-            rows += bytes(min(255, round(sum(channel) / len(parts))) for channel in zip(*parts))
+            colours = [colour((column + (i + 0.5) / samples) / size * 2 - 1, 1 - (row + (j + 0.5) / samples) / size * 2)
+                       for i in range(samples) for j in range(samples)]
+            rows += bytes(min(255, round(sum(channel) / len(colours))) for channel in zip(*colours))
     return rows
 
 

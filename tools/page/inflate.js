@@ -1,19 +1,20 @@
 // Decompresses gzip files, for browsers without DecompressionStream (Safari before 16.4, Firefox before 113).
-function inflate(from) {
-    const to = new Uint8Array(new DataView(from.buffer, from.byteOffset).getUint32(from.length - 4, true));
-    let position = 10, written = 0, bitBuffer = 0, bitCount = 0; // the size of a gzip header without optional fields, as our files have
-    const bits = wanted => {
-        while (bitCount < wanted) {
-            bitBuffer |= from[position++] << bitCount;
+function inflate(compressed) {
+    const output = new Uint8Array(new DataView(compressed.buffer, compressed.byteOffset).getUint32(compressed.length - 4, true));
+    // The compressed data begins after the gzip header, which takes 10 bytes because our files have no optional fields.
+    let position = 10, outputSize = 0, bitBuffer = 0, bitCount = 0;
+    const readBits = count => {
+        while (bitCount < count) {
+            bitBuffer |= compressed[position++] << bitCount;
             bitCount += 8;
         }
-        const value = bitBuffer & (1 << wanted) - 1;
-        bitBuffer >>>= wanted;
-        bitCount -= wanted;
+        const value = bitBuffer & (1 << count) - 1;
+        bitBuffer >>>= count;
+        bitCount -= count;
         return value;
     };
-    // A Huffman table: the number of codes of each length, and the symbols in the order of their codes.
-    const tree = lengths => {
+    // Returns a Huffman table: the number of codes of each length, and the symbols in the order of their codes.
+    const buildHuffmanTable = lengths => {
         const counts = new Uint16Array(16), next = new Uint16Array(16), symbols = new Uint16Array(lengths.length);
         for (const length of lengths) ++counts[length];
         counts[0] = 0;
@@ -21,10 +22,10 @@ function inflate(from) {
         lengths.forEach((length, symbol) => { if (length) symbols[next[length]++] = symbol; });
         return {counts, symbols};
     };
-    const symbol = ({counts, symbols}) => {
+    const readSymbol = ({counts, symbols}) => {
         for (let code = 0, first = 0, index = 0, length = 1; length < 16; ++length) {
             if (!bitCount) {
-                bitBuffer = from[position++];
+                bitBuffer = compressed[position++];
                 bitCount = 8;
             }
             code |= bitBuffer & 1;
@@ -37,46 +38,47 @@ function inflate(from) {
         }
         throw new Error('the file is damaged');
     };
-    const base = (extra, first) => extra.map(bit => (first += 1 << bit) - (1 << bit));
-    const lengthBits = [0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 0], lengths = base(lengthBits, 3);
-    lengths[28] = 258;
-    const distanceBits = Array.from({length: 30}, (_, i) => Math.max(0, (i >> 1) - 1)), distanceBases = base(distanceBits, 1);
-    for (let isLast = 0; !isLast;) {
-        isLast = bits(1);
-        const kind = bits(2);
-        if (kind === 0) {
+    // Returns the smallest length or distance of each symbol. The number of extra bits tells how many values the symbol stands for.
+    const firstValues = (extraBits, first) => extraBits.map(bits => (first += 1 << bits) - (1 << bits));
+    const lengthExtraBits = [0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 0], firstLengths = firstValues(lengthExtraBits, 3);
+    firstLengths[28] = 258; // the longest match has a symbol of its own
+    const distanceExtraBits = Array.from({length: 30}, (_, i) => Math.max(0, (i >> 1) - 1)), firstDistances = firstValues(distanceExtraBits, 1);
+    for (let isLastBlock = 0; !isLastBlock;) {
+        isLastBlock = readBits(1);
+        const blockType = readBits(2);
+        if (blockType === 0) {
             bitBuffer = bitCount = 0;
-            const size = from[position] | from[position + 1] << 8;
-            to.set(from.subarray(position + 4, position + 4 + size), written);
+            const size = compressed[position] | compressed[position + 1] << 8;
+            output.set(compressed.subarray(position + 4, position + 4 + size), outputSize);
             position += 4 + size;
-            written += size;
+            outputSize += size;
             continue;
         }
         let literals, distances;
-        if (kind === 1) {
-            literals = tree(Array.from({length: 288}, (_, i) => i < 144 ? 8 : i < 256 ? 9 : i < 280 ? 7 : 8));
-            distances = tree(Array(30).fill(5));
+        if (blockType === 1) {
+            literals = buildHuffmanTable(Array.from({length: 288}, (_, i) => i < 144 ? 8 : i < 256 ? 9 : i < 280 ? 7 : 8));
+            distances = buildHuffmanTable(Array(30).fill(5));
         } else {
-            const literalCount = bits(5) + 257, all = literalCount + bits(5) + 1, known = Array(19).fill(0);
-            for (let i = 0, most = bits(4) + 4; i < most; ++i) known[[16, 17, 18, 0, 8, 7, 9, 6, 10, 5, 11, 4, 12, 3, 13, 2, 14, 1, 15][i]] = bits(3);
-            const code = tree(known), found = [];
-            while (found.length < all) {
-                const next = symbol(code);
-                if (next < 16) found.push(next);
-                else for (let value = next === 16 ? found[found.length - 1] : 0, times = next === 16 ? 3 + bits(2) : next === 17 ? 3 + bits(3) : 11 + bits(7); times; --times) found.push(value);
+            const literalCount = readBits(5) + 257, totalCount = literalCount + readBits(5) + 1, codeLengths = Array(19).fill(0);
+            for (let i = 0, codeCount = readBits(4) + 4; i < codeCount; ++i) codeLengths[[16, 17, 18, 0, 8, 7, 9, 6, 10, 5, 11, 4, 12, 3, 13, 2, 14, 1, 15][i]] = readBits(3);
+            const codeLengthTable = buildHuffmanTable(codeLengths), allLengths = [];
+            while (allLengths.length < totalCount) {
+                const next = readSymbol(codeLengthTable);
+                if (next < 16) allLengths.push(next);
+                else for (let value = next === 16 ? allLengths[allLengths.length - 1] : 0, times = next === 16 ? 3 + readBits(2) : next === 17 ? 3 + readBits(3) : 11 + readBits(7); times; --times) allLengths.push(value);
             }
-            literals = tree(found.slice(0, literalCount));
-            distances = tree(found.slice(literalCount));
+            literals = buildHuffmanTable(allLengths.slice(0, literalCount));
+            distances = buildHuffmanTable(allLengths.slice(literalCount));
         }
-        for (let next; (next = symbol(literals)) !== 256;) {
+        for (let next; (next = readSymbol(literals)) !== 256;) {
             if (next < 256) {
-                to[written++] = next;
+                output[outputSize++] = next;
                 continue;
             }
-            const end = written + lengths[next - 257] + bits(lengthBits[next - 257]), distanceSymbol = symbol(distances), distance = distanceBases[distanceSymbol] + bits(distanceBits[distanceSymbol]);
-            for (; written < end; ++written) to[written] = to[written - distance];
+            const end = outputSize + firstLengths[next - 257] + readBits(lengthExtraBits[next - 257]), distanceSymbol = readSymbol(distances), distance = firstDistances[distanceSymbol] + readBits(distanceExtraBits[distanceSymbol]);
+            for (; outputSize < end; ++outputSize) output[outputSize] = output[outputSize - distance];
         }
     }
-    if (written !== to.length) throw new Error('the file is damaged');
-    return to;
+    if (outputSize !== output.length) throw new Error('the file is damaged');
+    return output;
 }

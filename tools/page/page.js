@@ -1,136 +1,138 @@
 'use strict';
-// Downloads the game's files, shows the progress, and starts the game with those that the menu needs. Sounds are downloaded while one
-// plays.
+// Downloads the files that the menu needs, shows the progress, and starts the game. The sounds are downloaded while the game is running.
 const Files = /*files*/null;
-const Folder = new URL('.', location.href).href;
-const byId = id => document.getElementById(id);
-const pause = seconds => new Promise(done => setTimeout(done, seconds * 1000));
-// Options of the game and extra files, for tests and developers. On a developer's machine also ?--scene NAME
-const isHere = ['localhost', '127.0.0.1'].includes(location.hostname);
-const Asked = Object.assign({options: isHere && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.Asked);
+const FolderUrl = new URL('.', location.href).href;
+const elementById = id => document.getElementById(id);
+const sleep = seconds => new Promise(done => setTimeout(done, seconds * 1000));
+// The game's command-line options, and additional files for it. Tests set both. On localhost the page's address can also contain options: ?--scene NAME
+const isLocalhost = ['localhost', '127.0.0.1'].includes(location.hostname);
+const LaunchOptions = Object.assign({options: isLocalhost && location.search ? decodeURIComponent(location.search.slice(1)).split(' ') : [], files: {}}, window.LaunchOptions);
 
 // The game's log is for developers. A player's console only gets the errors.
-const log = text => window.Asked || Asked.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
+const log = text => window.LaunchOptions || LaunchOptions.options.length ? console.log(text) : text.startsWith('error: ') && console.error(text);
 
-// Shows a message instead of the game. Unless "pressed" is given, its button loads the page anew.
-function showMessage(text, button, pressed = () => location.reload()) {
-    byId('told').textContent = text;
-    byId('bar').hidden = Boolean(button);
-    byId('again').hidden = !button;
-    byId('again').textContent = button;
-    byId('again').onclick = pressed;
-    byId('loading').hidden = false;
+// Shows a message instead of the game. Unless "onClick" is given, its button loads the page anew.
+function showMessage(text, button, onClick = () => location.reload()) {
+    elementById('message').textContent = text;
+    elementById('bar').hidden = Boolean(button);
+    elementById('retry').hidden = !button;
+    elementById('retry').textContent = button;
+    elementById('retry').onclick = onClick;
+    elementById('loading').hidden = false;
 }
-function halt(text, button) {
-    halt.isDone = true;
-    window.ABORT = true; // stops the main loop: the match would go on unseen
+function stopGame(text, button) {
+    stopGame.isDone = true;
+    window.ABORT = true; // stops the game's main loop, otherwise the match would continue behind the message
     for (const sound of window.Phone?.audioContexts() ?? []) sound.close();
     showMessage(text, button);
 }
-function die(problem) {
-    if (halt.isDone) return;
+function onFatalError(problem) {
+    if (stopGame.isDone) return;
     console.error('The game has stopped: ' + (problem?.stack ?? problem));
-    halt('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
+    stopGame('The game has stopped by mistake. What you have won is kept, and a match goes on where it was.', 'BEGIN AGAIN');
 }
 function onOutOfMemory(problem) {
     console.error(problem);
     showMessage('Your phone has too little memory left for the game. Close other pages and apps, and try again.', 'TRY AGAIN');
 }
-// A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. Then nothing is
-// wrong: the page just reloads. That cannot loop, as a page that has just been loaded has not been in the background.
+// A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. In these cases
+// the page reloads without an error message. It cannot reload for ever, because the new page has not been in the background.
 async function onContextLost() {
-    if (Saves.isOver) return; // another page plays
+    if (Saves.isTakenOver) return; // this page already shows the message that another one plays
     const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
-    die('the picture was taken away');
+    onFatalError('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
     else if (!hasJustComeBack) return;
     showMessage('Starting');
-    // The phone may have closed the database, too: first waits until all saves are written.
-    const isKept = () => !Saves.changed.size && [...Saves.files.values()].every(states => states.length === 1);
-    for (let tenths = 0; tenths < 30 && !isKept(); ++tenths) await pause(0.1);
+    // The phone may also have closed the database, so this waits up to 3 seconds until all saves are written.
+    const areSavesWritten = () => !Saves.changedPaths.size && [...Saves.storedVersions.values()].every(versions => versions.length === 1);
+    for (let i = 0; i < 30 && !areSavesWritten(); ++i) await sleep(0.1);
     location.reload();
 }
 const isFatal = problem => problem instanceof WebAssembly.RuntimeError || problem instanceof RangeError ||
     (WebAssembly.Exception && problem instanceof WebAssembly.Exception);
-addEventListener('error', event => isFatal(event.error) && die(event.error));
-addEventListener('unhandledrejection', event => isFatal(event.reason) && die(event.reason));
+addEventListener('error', event => isFatal(event.error) && onFatalError(event.error));
+addEventListener('unhandledrejection', event => isFatal(event.reason) && onFatalError(event.reason));
 
 // --- Files. The browser's own cache does not keep them for long, nor without a network; over HTTPS the page has a cache of its own.
 const FileCache = window.caches ? caches.open('cricket-files').catch(() => null) : Promise.resolve(null);
-const Timeout = 20; // seconds without a single byte
+const DownloadTimeout = 20; // in seconds; a download fails if no data arrives for so long
 
-const withTimeout = (answer, seconds = Timeout) => Promise.race([answer, pause(seconds).then(() => { throw new Error('nothing comes any more'); })]);
+const withTimeout = (promise, seconds = DownloadTimeout) => Promise.race([promise, sleep(seconds).then(() => { throw new Error('nothing comes any more'); })]);
 
-// The host's version of a file: it changes with the content.
-const versionOf = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
-const SmallestRange = 65536;
-// Downloads a file, with retries. After a break it resumes where it stopped, if the host supports ranges. Browsers discard data that has
-// arrived but was not read yet, so it then asks for small ranges, and for larger ones as long as the line holds.
-async function download(file, tries, count = () => {}) {
-    const cache = await FileCache, before = await cache?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
-    if (before?.byteLength === file.size) {
-        count(file.size);
-        return new Uint8Array(before);
+// Returns a text that changes whenever the host has another version of the file.
+const fileVersion = reply => reply.headers.get('ETag') ?? reply.headers.get('Last-Modified');
+const MinRangeSize = 65536;
+// Downloads a file, with retries. A broken download resumes where it stopped, if the host supports ranges. When a connection breaks, browsers
+// discard data that has arrived but was not read yet. So the first range after a break is small, and each further one is twice as large.
+// onProgress: gets the number of new bytes; it is negative when the download starts again
+async function download(file, maxAttempts, onProgress = () => {}) {
+    const cache = await FileCache, cached = await cache?.match(file.name).then(reply => reply?.arrayBuffer()).catch(() => null);
+    if (cached?.byteLength === file.size) {
+        onProgress(file.size);
+        return new Uint8Array(cached);
     }
-    if (before) await cache.delete(file.name).catch(() => {}); // it is damaged, and would be found again and again
+    if (cached) await cache.delete(file.name).catch(() => {}); // a damaged file would be found again at each start
     const bytes = new Uint8Array(file.size);
-    let at = 0, farthest = 0, rangeSize = SmallestRange, version;
-    for (let tried = 1;; ++tried) {
-        const stop = new AbortController(); // aborts this request, or the next one would wait for it
+    let at = 0, farthestPosition = 0, rangeSize = MinRangeSize, version;
+    for (let attempt = 1;; ++attempt) {
+        const controller = new AbortController(); // aborts a failed request, otherwise the next attempt would wait until it ends
         try {
             let end = Math.min(at + rangeSize, file.size);
-            const part = `${at}-${end - 1}`;
+            const range = `${at}-${end - 1}`;
             // Some hosts answer ranges wrongly, so every fifth try asks for the whole file. A range must not get into the browser's cache,
             // where it would hide the whole file.
-            const how = version && tried % 5 ? {headers: {Range: 'bytes=' + part}, cache: 'no-store'} : {cache: tried > 1 ? 'reload' : 'default'};
-            const reply = await withTimeout(fetch(file.name, {...how, signal: stop.signal}));
-            const isWantedRange = reply.status === 206 && version && versionOf(reply) === version && reply.headers.get('Content-Range') === `bytes ${part}/${file.size}`;
-            if (!isWantedRange && reply.status < 500) { // the whole file, or another version: starts again. After an error of the server it may resume later
-                count(-at);
+            const options = version && attempt % 5 ? {headers: {Range: 'bytes=' + range}, cache: 'no-store'} : {cache: attempt > 1 ? 'reload' : 'default'};
+            const reply = await withTimeout(fetch(file.name, {...options, signal: controller.signal}));
+            const isWantedRange = reply.status === 206 && version && fileVersion(reply) === version && reply.headers.get('Content-Range') === `bytes ${range}/${file.size}`;
+            // If the host sends the whole file or another version, the download starts again. After a server error (5xx) it can
+            // still resume.
+            if (!isWantedRange && reply.status < 500) {
+                onProgress(-at);
                 at = 0;
                 end = file.size;
                 version = undefined;
             }
             if (!reply.ok || (reply.status === 206 && !isWantedRange))
                 throw Object.assign(new Error(`${reply.status} ${reply.statusText}`), {isGone: reply.status === 404});
-            version = versionOf(reply);
+            version = fileVersion(reply);
             for (const reader = reply.body.getReader();;) {
                 const {done, value} = await withTimeout(reader.read());
                 if (done) break;
                 if (at + value.length > end) throw new Error('it is another file');
                 bytes.set(value, at);
                 at += value.length;
-                count(value.length);
+                onProgress(value.length);
             }
             if (at !== end) throw new Error('it breaks off');
             if (at < file.size) {
                 rangeSize *= 2;
-                tried = 0;
+                attempt = 0;
                 continue;
             }
-            cache?.put(file.name, new Response(bytes)).catch(() => {}); // the cache is full: next time the file is downloaded again
+            cache?.put(file.name, new Response(bytes)).catch(() => {}); // if the cache is full, the next start downloads the file again
             return bytes;
         } catch (problem) {
-            stop.abort();
+            controller.abort();
             console.log(`${file.name} does not come: ${problem.message}`);
-            rangeSize = SmallestRange;
-            if (at > farthest) { // there is progress: the number of tries begins anew
-                farthest = at;
-                tried = 1;
+            rangeSize = MinRangeSize;
+            if (at > farthestPosition) { // only attempts without any progress count
+                farthestPosition = at;
+                attempt = 1;
             }
-            if (problem.isGone || tried >= tries) throw problem;
-            await pause(Math.min(30, 2 ** tried / 2));
+            if (problem.isGone || attempt >= maxAttempts) throw problem;
+            await sleep(Math.min(30, 2 ** attempt / 2));
         }
     }
 }
 
-async function unpack(bytes) {
+async function decompress(bytes) {
     if (!window.DecompressionStream) return inflate(bytes);
     return new Uint8Array(await new Response(new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip'))).arrayBuffer());
 }
 
-// A pack is the length of its index, the index, and the files one after the other.
-function writeFiles(pack) {
+// Writes the files of a pack into the game's file system. A pack consists of the length of its index, the index, and the files' contents.
+function extractFiles(pack) {
     const length = new DataView(pack.buffer).getUint32(0, true);
     let at = 4 + length;
     for (const [path, size] of JSON.parse(new TextDecoder().decode(pack.subarray(4, at)))) {
@@ -142,70 +144,75 @@ function writeFiles(pack) {
 
 async function registerServiceWorker() {
     const cache = await FileCache;
-    if (!cache) return; // without HTTPS
+    if (!cache) return; // over plain HTTP there are neither caches nor service workers
     try {
-        const known = await navigator.serviceWorker.register('sw.js');
-        if (!await cache.match('newest')) (known.waiting ?? known.active)?.postMessage('the files are gone');
+        const registration = await navigator.serviceWorker.register('sw.js');
+        if (!await cache.match('newest')) (registration.waiting ?? registration.active)?.postMessage('the files are gone');
     } catch (problem) {
         console.log('Without a network the page will not begin: ' + problem.message);
-        const wanted = [...Files.first, ...Files.later].map(({name}) => Folder + name); // the service worker would delete the files of older versions
-        for (const {url} of await cache.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === Folder && !wanted.includes(url)) cache.delete(url);
+        // Deletes the cached files of older versions, which otherwise the service worker does.
+        const wanted = [...Files.first, ...Files.later].map(({name}) => FolderUrl + name);
+        for (const {url} of await cache.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === FolderUrl && !wanted.includes(url)) cache.delete(url);
     }
 }
 
 // --- The host may proxy a game server for online play and accounts: ./phone --server. Accounts on that server are separate from the one on
 // the phone. So the page remembers where it has played: without an answer it uses that server again, and if another one answers, the player
 // is told.
-const ServerKey = 'cricket-server ' + Folder;
-async function lastServer() { // '': none; undefined: this is the first visit
+const ServerStorageKey = 'cricket-server ' + FolderUrl;
+// Returns the address of the server where the page played last, '' if it played without a server, and undefined on the first visit.
+async function readLastServer() {
     try {
-        return localStorage.getItem(ServerKey) ?? addressIn(await (await (await FileCache).match('server.txt')).text());
+        return localStorage.getItem(ServerStorageKey) ?? parseServerAddress(await (await (await FileCache).match('server.txt')).text());
     } catch {}
 }
-const addressIn = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : ''; // some hosts send a page instead of an error for a missing file
-async function askForServer() {
+// For a missing server.txt some hosts send an HTML page instead of an error.
+const parseServerAddress = text => /^[\w.:/-]+\s*$/.test(text) ? text.trim() : '';
+async function fetchServerAddress() {
     const reply = await fetch('server.txt', {cache: 'no-store'});
-    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`); // it may know more later
-    return addressIn(reply.ok ? await reply.text() : '');
+    // A server error (5xx) is temporary, so the caller tries again.
+    if (reply.status >= 500) throw new Error(`${reply.status} ${reply.statusText}`);
+    return parseServerAddress(reply.ok ? await reply.text() : '');
 }
-async function server() {
-    const before = await lastServer();
-    for (let tried = 1;; ++tried) {
+async function findLastAndCurrentServer() {
+    const before = await readLastServer();
+    for (let attempt = 1;; ++attempt) {
         try {
-            return {before, now: await withTimeout(askForServer(), before === undefined ? Timeout : 5)};
+            return {before, now: await withTimeout(fetchServerAddress(), before === undefined ? DownloadTimeout : 5)};
         } catch (problem) {
             if (before !== undefined) return {before, now: before};
-            if (tried >= 5) throw problem; // after as many tries as for any other file
-            await pause(2 ** tried / 2);
+            if (attempt >= 5) throw problem; // as many attempts as for the files of the page
+            await sleep(2 ** attempt / 2);
         }
     }
 }
-async function optionsOf({before, now}) {
+// Returns the game's options for the current server. If the server has changed, first tells the player and waits until he presses the button.
+async function serverOptions({before, now}) {
     if (before !== undefined && before !== now) {
         const [here, there] = !now ? ['without a server', 'at the server'] : before ? ['at another server', 'at the old one'] : ['at a server', 'on this phone'];
         await new Promise(done => showMessage(`This page plays ${here} now, with another account. What you have won until now waits ${there}.`, 'PLAY', done));
         showMessage('Starting');
     }
     try {
-        localStorage.setItem(ServerKey, now);
+        localStorage.setItem(ServerStorageKey, now);
     } catch {}
     return now ? ['--server', new URL(now, location.href.replace(/^http/, 'ws')).href] : [];
 }
 
 async function start() {
-    const all = Files.first.reduce((sum, file) => sum + file.size, 0), asked = server();
+    const totalSize = Files.first.reduce((sum, file) => sum + file.size, 0), serverSearch = findLastAndCurrentServer();
     let loaded = 0;
-    const count = more => {
-        loaded += more;
-        if (!byId('again').hidden) return; // another download has failed, and its message is shown
-        byId('bar').value = loaded / all;
-        byId('told').textContent = loaded < all ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(all / 1e6).toFixed(1)} MB` : 'Starting';
+    const onProgress = byteCount => {
+        loaded += byteCount;
+        if (!elementById('retry').hidden) return; // the button to retry is visible, so an error message must stay: another download has failed
+        elementById('bar').value = loaded / totalSize;
+        elementById('message').textContent = loaded < totalSize ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(totalSize / 1e6).toFixed(1)} MB` : 'Starting';
     };
-    const [program, glue, assets] = await Promise.all(Files.first.map(file => download(file, 5, count).then(unpack)));
-    const module = await WebAssembly.compile(program), options = await optionsOf(await asked);
+    const [program, glue, assets] = await Promise.all(Files.first.map(file => download(file, 5, onProgress).then(decompress)));
+    const module = await WebAssembly.compile(program), options = await serverOptions(await serverSearch);
     window.Module = {
-        canvas: byId('canvas'),
-        arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...Asked.options],
+        canvas: elementById('canvas'),
+        arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...LaunchOptions.options],
         print: log,
         printErr: log,
         instantiateWasm: (imports, done) => {
@@ -217,37 +224,37 @@ async function start() {
             ENV.XDG_RUNTIME_DIR = '/tmp';
             ENV.SDL_VIDEODRIVER = 'emscripten';
             FS.mkdirTree('/home/player');
-            writeFiles(assets);
-            for (const [path, text] of Object.entries(Asked.files)) {
+            extractFiles(assets);
+            for (const [path, text] of Object.entries(LaunchOptions.files)) {
                 FS.mkdirTree(path.slice(0, path.lastIndexOf('/')) || '/');
                 FS.writeFile(path, text);
             }
         }],
         postRun: [() => {
-            if (!halt.isDone) byId('loading').hidden = true;
+            if (!stopGame.isDone) elementById('loading').hidden = true;
             downloadSounds();
         }],
-        onAbort: die,
+        onAbort: onFatalError,
         onExit: status => {
-            window.Ended = status;
-            if (status) die(`it ended with ${status}`);
+            window.ExitStatus = status;
+            if (status) onFatalError(`it ended with ${status}`);
             else showMessage('Until next time!', 'PLAY');
         },
     };
-    byId('canvas').addEventListener('webglcontextlost', onContextLost);
+    elementById('canvas').addEventListener('webglcontextlost', onContextLost);
     const script = document.createElement('script');
     script.src = URL.createObjectURL(new Blob([glue], {type: 'text/javascript'}));
     document.body.append(script);
 }
 
 async function downloadSounds() {
-    for (const file of Files.later) writeFiles(await download(file, Infinity));
-    window.IsWhole = true;
-    await registerServiceWorker(); // only now, as it needs every file
+    for (const file of Files.later) extractFiles(await download(file, Infinity));
+    window.HasAllFiles = true;
+    await registerServiceWorker(); // its installation reads all files, which are in the cache by now
 }
 
 if (!MissingFeature) start().catch(problem => {
-    // The page is outdated: the server has a newer one, but some cache has kept this one.
+    // A missing file means that the page is outdated: a cache has kept it although the host has a newer version.
     if (problem.isGone && !sessionStorage.getItem('renewed')) {
         sessionStorage.setItem('renewed', 'yes');
         return fetch(location.href, {cache: 'reload'}).finally(() => location.reload());

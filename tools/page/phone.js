@@ -1,44 +1,45 @@
 // Makes the page feel like an app: switches off the browser's gestures, and connects the phone's features with the game.
-// Surroundings_Browser.cpp has the other side.
+// DeviceFeatures_Browser.cpp has the game's side.
 
-// Shows a notice above the game, each kind once. Without a text it removes the notice.
+// Shows a notice above the game, but each kind only once. Without a text it removes the notice of that kind.
 function showNotice(kind, text) {
-    document.getElementById('told-' + kind)?.remove();
-    showNotice.known ??= new Set();
-    if (!text || showNotice.known.has(kind)) return;
-    showNotice.known.add(kind);
-    const box = document.body.appendChild(document.createElement('div')), look = box.appendChild(document.createElement('div'));
-    box.id = 'told-' + kind;
+    document.getElementById('notice-' + kind)?.remove();
+    showNotice.shownKinds ??= new Set();
+    if (!text || showNotice.shownKinds.has(kind)) return;
+    showNotice.shownKinds.add(kind);
+    const box = document.body.appendChild(document.createElement('div')), panel = box.appendChild(document.createElement('div'));
+    box.id = 'notice-' + kind;
     box.setAttribute('role', 'alert');
     box.style.cssText = 'position:fixed;inset:0;z-index:10;display:flex;justify-content:center;align-items:flex-start;padding:6px;' +
         'font:500 14px/1.3 Roboto,sans-serif;color:#fff;pointer-events:none';
-    look.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
-    look.textContent = text;
-    const since = performance.now(), go = event => { // touches go through to the game. The first one after 4 seconds removes the notice
-        if (event && (performance.now() - since < 4000 || look.contains(event.target))) return;
+    panel.style.cssText = 'max-width:820px;padding:7px 14px;border:2px solid #ffc82e;border-radius:10px;background:#16305c';
+    panel.textContent = text;
+    // The notice does not block touches of the game; after 4 seconds the next touch removes it.
+    const shownAt = performance.now(), dismiss = event => {
+        if (event && (performance.now() - shownAt < 4000 || panel.contains(event.target))) return;
         box.remove();
-        removeEventListener('pointerdown', go, true);
+        removeEventListener('pointerdown', dismiss, true);
     };
-    addEventListener('pointerdown', go, true);
-    look.addEventListener('click', () => go());
-    setTimeout(go, 20000);
-    return look;
+    addEventListener('pointerdown', dismiss, true);
+    panel.addEventListener('click', () => dismiss());
+    setTimeout(dismiss, 20000);
+    return panel;
 }
 
 var Phone = {
-    isTouched: matchMedia('(pointer: coarse)').matches,
+    hasTouchScreen: matchMedia('(pointer: coarse)').matches,
     canvas: () => Module['canvas'],
-    isRunning: () => typeof _PressBack !== 'undefined' && calledRun && !ABORT,
+    isGameRunning: () => typeof _PressEscape !== 'undefined' && calledRun && !ABORT,
 
     // --- The browser's own gestures
     suppressBrowserGestures: () => {
-        const look = document.createElement('style');
-        look.textContent = 'html,body{position:fixed;inset:0;overflow:hidden;overscroll-behavior:none;touch-action:none;-webkit-user-select:none;user-select:none;' +
+        const style = document.createElement('style');
+        style.textContent = 'html,body{position:fixed;inset:0;overflow:hidden;overscroll-behavior:none;touch-action:none;-webkit-user-select:none;user-select:none;' +
             '-webkit-touch-callout:none;-webkit-tap-highlight-color:transparent}#canvas{touch-action:none;outline:none}' +
             '#writing{position:fixed;top:0;left:0;width:60%;height:24px;opacity:0;font-size:16px;border:0;pointer-events:none;-webkit-user-select:text;user-select:text}' +
             '#turn{display:none;position:fixed;inset:0;z-index:9;align-items:center;justify-content:center;text-align:center;padding:48px;' +
             'font:600 22px/1.4 Roboto,sans-serif;color:#fff;background:#0c1a30}@media (orientation:portrait) and (pointer:coarse){#turn{display:flex}}';
-        document.head.append(look);
+        document.head.append(style);
         const turn = document.body.appendChild(document.createElement('div'));
         turn.id = 'turn';
         turn.textContent = 'Turn your phone on its side to play. If the picture does not turn with it, allow that in the settings of your phone.';
@@ -47,8 +48,8 @@ var Phone = {
         document.addEventListener('touchmove', e => e.touches.length > 1 && e.cancelable && e.preventDefault(), {passive: false});
     },
 
-    // --- The back gesture. It goes back in the page's history. Browsers skip entries that were added before a touch, so each touch makes
-    // sure that there are enough.
+    // --- The back gesture. It goes back in the browser's history, so the page adds history entries of its own. Browsers skip entries that were
+    // added without a touch, so each touch refills them.
     historyDepth: history.state?.cricket ?? 0,
     padHistory: () => {
         while (Phone.historyDepth < 8) history.pushState({cricket: ++Phone.historyDepth}, '');
@@ -56,145 +57,150 @@ var Phone = {
     onPopState: ({state}) => {
         const historyDepth = state?.cricket ?? 0, isBack = historyDepth < Phone.historyDepth;
         Phone.historyDepth = historyDepth;
-        if (isBack) Phone.back();
+        if (isBack) Phone.goBack();
     },
-    back: () => {
-        if (document.activeElement === Phone.field) return Phone.field.blur(); // closes the keyboard
-        if (Phone.isRunning()) _PressBack();
-        else history.go(-Phone.historyDepth - 1); // the game has stopped: leaves the page
+    goBack: () => {
+        if (document.activeElement === Phone.inputElement) return Phone.inputElement.blur(); // closes the keyboard
+        if (Phone.isGameRunning()) _PressEscape();
+        else history.go(-Phone.historyDepth - 1); // leaves the page if the game has stopped
     },
 
     // --- Full screen in landscape. Leaving it counts as the back gesture.
     enterFullScreen: () => {
         const page = document.documentElement;
-        if (!Phone.isTouched || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
+        if (!Phone.hasTouchScreen || document.fullscreenElement || !page.requestFullscreen || matchMedia('(display-mode: fullscreen)').matches) return;
         page.requestFullscreen({navigationUI: 'hide'}).then(() => screen.orientation?.lock?.('landscape')).catch(() => {});
     },
-    onFullScreenChange: () => { // switching tabs ends full screen, too: just before the page is hidden, or when it comes back
+    // Switching tabs also ends full screen, just before the page is hidden or when it is shown again; this must not count as the back
+    // gesture.
+    onFullScreenChange: () => {
         const visibilityChangedAt = Phone.visibilityChangedAt;
         if (document.fullscreenElement || performance.now() - visibilityChangedAt < 1000) return;
         setTimeout(() => {
-            if (!document.fullscreenElement && visibilityChangedAt === Phone.visibilityChangedAt) Phone.back();
+            if (!document.fullscreenElement && visibilityChangedAt === Phone.visibilityChangedAt) Phone.goBack();
         }, 300);
     },
 
-    // --- Browsers allow sound only after a touch. It stops in the background.
+    // --- Sound. Browsers allow it only after a touch. The page stops it while it is in the background.
     audioContexts: () => typeof AL === 'undefined' ? [] : Object.values(AL.contexts ?? {}).map(context => context.audioCtx).filter(sound => sound.state !== 'closed'),
     resumeAudio: () => {
         for (const sound of Phone.audioContexts()) if (sound.state !== 'running' && document.visibilityState === 'visible') sound.resume().catch(() => {});
     },
-    portrait: matchMedia('(orientation: portrait) and (pointer: coarse)'),
-    visibilityChangedAt: -Infinity, // when the page was last hidden or shown
+    portraitQuery: matchMedia('(orientation: portrait) and (pointer: coarse)'),
+    visibilityChangedAt: -Infinity, // in milliseconds since the page was loaded
     onVisibilityChange: () => {
         Phone.visibilityChangedAt = performance.now();
         const isHidden = document.visibilityState === 'hidden';
-        if (Phone.isRunning()) _OnVisibilityChange(isHidden); // at once, as a hidden page gets no more frames
-        Saves.write();
+        // Called directly, because a hidden page gets no more frames in which the game could notice it.
+        if (Phone.isGameRunning()) _OnVisibilityChange(isHidden);
+        Saves.writeChanges();
         for (const sound of Phone.audioContexts()) isHidden ? sound.suspend() : sound.resume().catch(() => {});
-        if (!isHidden && Phone.isAwake) Phone.keepAwake(true);
+        if (!isHidden && Phone.isScreenKeptOn) Phone.keepScreenOn(true);
     },
 
-    keepAwake: async isAwake => {
-        Phone.isAwake = isAwake;
-        const lock = Phone.lock;
-        Phone.lock = undefined;
+    keepScreenOn: async isWanted => {
+        Phone.isScreenKeptOn = isWanted;
+        const lock = Phone.wakeLock;
+        Phone.wakeLock = undefined;
         if (lock) lock.then(held => held?.release());
-        if (isAwake) Phone.lock = navigator.wakeLock?.request('screen').catch(() => undefined);
+        if (isWanted) Phone.wakeLock = navigator.wakeLock?.request('screen').catch(() => undefined);
     },
 
     // Opens a link in a new tab. If the browser blocks that, it shows a link to touch.
-    open: address => {
+    openLink: address => {
         const page = address.startsWith('https:') ? open(address, '_blank') : null;
         if (page) return page.opener = null;
         const link = document.createElement('a');
         Object.assign(link, {href: address, target: '_blank', rel: 'noopener', textContent: 'Touch here to open ' + address.split('?')[0]});
         if (!address.startsWith('https:')) return link.click();
         link.style.cssText = 'color:#ffc82e;pointer-events:auto';
-        showNotice.known?.delete('link');
+        showNotice.shownKinds?.delete('link');
         showNotice('link', ' ').replaceChildren(link);
     },
 
     // --- The safe area: without camera notch and round corners
     reportSafeArea: () => {
-        if (!Phone.isRunning()) return;
+        if (!Phone.isGameRunning()) return;
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
-        const edges = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(edges['padding' + edge]) * devicePixelRatio || 0;
-        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top')); // the home indicator is thin, and the game's pages have margins
+        const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
+        // A third is enough at the bottom: the iPhone's home indicator is thin, and the game's pages have margins.
+        _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top'));
     },
 
     // --- Text input. The phone's keyboard needs an input element. The player sees the game's own field, which moves above the keyboard.
-    write: (text, maxLength, bottom, isSelected) => {
-        Phone.maxLength = maxLength;
-        Phone.isWriting = true;
-        Phone.field.value = text;
-        Phone.field.focus({preventScroll: true});
-        Phone.field.setSelectionRange(isSelected ? 0 : text.length, text.length);
-        Phone.bottom = bottom / devicePixelRatio;
-        Phone.lastTapAt = performance.now(); // a slow phone may call this long after the tap
-        Phone.moveAboveKeyboard();
+    startTextInput: (text, maxLength, bottom, isSelected) => {
+        Phone.maxTextLength = maxLength;
+        Phone.isTextInputActive = true;
+        Phone.inputElement.value = text;
+        Phone.inputElement.focus({preventScroll: true});
+        Phone.inputElement.setSelectionRange(isSelected ? 0 : text.length, text.length);
+        Phone.textFieldBottom = bottom / devicePixelRatio;
+        Phone.lastTouchEndAt = performance.now(); // on a slow phone this comes long after the tap, but a second tap may still follow
+        Phone.moveCanvasAboveKeyboard();
     },
-    lastTapAt: -Infinity,
-    moveAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
-        const height = innerHeight, free = Phone.isTouched ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
-        clearTimeout(Phone.moveTimer);
-        if (Phone.isTouching) return; // nothing moves under a finger, nor under the second tap of a double tap
-        const soon = Phone.lastTapAt + 350 - performance.now();
-        if (soon > 0) return void (Phone.moveTimer = setTimeout(Phone.moveAboveKeyboard, soon));
-        const way = Phone.isWriting ? Math.max(0, Phone.bottom + 8 - free) : 0;
-        Phone.canvas().style.transform = way ? `translateY(${-way}px)` : '';
-        if (!way) scrollTo(0, 0);
+    lastTouchEndAt: -Infinity,
+    moveCanvasAboveKeyboard: () => { // a keyboard covers up to two thirds of a phone in landscape, and not every browser reports its height
+        const height = innerHeight, visibleHeight = Phone.hasTouchScreen ? Math.min(height * 0.36, visualViewport?.height ?? height) : height;
+        clearTimeout(Phone.canvasMoveTimer);
+        if (Phone.hasFingerOnScreen) return; // the canvas must not move under a finger, nor between the taps of a double tap
+        const delay = Phone.lastTouchEndAt + 350 - performance.now();
+        if (delay > 0) return void (Phone.canvasMoveTimer = setTimeout(Phone.moveCanvasAboveKeyboard, delay));
+        const offset = Phone.isTextInputActive ? Math.max(0, Phone.textFieldBottom + 8 - visibleHeight) : 0;
+        Phone.canvas().style.transform = offset ? `translateY(${-offset}px)` : '';
+        if (!offset) scrollTo(0, 0);
     },
-    onInput: () => {
-        const letters = [...Phone.field.value];
-        if (letters.length > Phone.maxLength) Phone.field.value = letters.slice(0, Phone.maxLength).join('');
-        withStackSave(() => _OnTextWritten(stringToUTF8OnStack(Phone.field.value)));
+    onTextInput: () => {
+        const letters = [...Phone.inputElement.value];
+        if (letters.length > Phone.maxTextLength) Phone.inputElement.value = letters.slice(0, Phone.maxTextLength).join('');
+        withStackSave(() => _OnTextInput(stringToUTF8OnStack(Phone.inputElement.value)));
     },
-    endWriting: () => {
-        Phone.isWriting = false;
-        Phone.field.blur();
-        Phone.moveAboveKeyboard();
+    endTextInput: () => {
+        Phone.isTextInputActive = false;
+        Phone.inputElement.blur();
+        Phone.moveCanvasAboveKeyboard();
     },
 
     onTouch: event => {
-        Phone.isTouching = event.touches?.length > 0;
-        setTimeout(Phone.moveAboveKeyboard); // after the game has handled the touch
+        Phone.hasFingerOnScreen = event.touches?.length > 0;
+        setTimeout(Phone.moveCanvasAboveKeyboard); // later, because the game handles the touch first
         if (event.type === 'touchstart') return;
-        if (event.changedTouches) Phone.lastTapAt = performance.now();
+        if (event.changedTouches) Phone.lastTouchEndAt = performance.now();
         Phone.padHistory();
         Phone.resumeAudio();
         const touch = event.changedTouches?.[0];
-        if (!touch || !Phone.isRunning()) return;
-        const place = Phone.canvas().getBoundingClientRect();
-        if (_IsTextFieldAt((touch.clientX - place.left) * devicePixelRatio, (place.bottom - touch.clientY) * devicePixelRatio)) {
-            Phone.field.blur(); // so that focus() opens the keyboard again if the player has closed it
-            Phone.field.focus({preventScroll: true}); // some phones open the keyboard only within the touch event, not in the game's next frame
+        if (!touch || !Phone.isGameRunning()) return;
+        const area = Phone.canvas().getBoundingClientRect();
+        if (_IsTextFieldAt((touch.clientX - area.left) * devicePixelRatio, (area.bottom - touch.clientY) * devicePixelRatio)) {
+            Phone.inputElement.blur(); // so that focus() opens the keyboard again if the player has closed it
+            // Some phones open the keyboard only within the touch event, not in the game's next frame.
+            Phone.inputElement.focus({preventScroll: true});
         } else
             Phone.enterFullScreen();
     },
 
-    begin: () => {
+    start: () => {
         Phone.suppressBrowserGestures();
-        Phone.field = document.body.appendChild(document.createElement('input'));
-        Object.assign(Phone.field, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
-        Phone.field.setAttribute('aria-label', 'Writing');
-        Phone.field.addEventListener('input', Phone.onInput);
-        Phone.field.addEventListener('blur', () => setTimeout(() => {
-            if (Phone.isWriting && document.activeElement !== Phone.field && document.hasFocus() && Phone.isRunning()) _EndWriting();
+        Phone.inputElement = document.body.appendChild(document.createElement('input'));
+        Object.assign(Phone.inputElement, {id: 'writing', type: 'text', autocomplete: 'off', enterKeyHint: 'done', tabIndex: -1});
+        Phone.inputElement.setAttribute('aria-label', 'Writing');
+        Phone.inputElement.addEventListener('input', Phone.onTextInput);
+        Phone.inputElement.addEventListener('blur', () => setTimeout(() => {
+            if (Phone.isTextInputActive && document.activeElement !== Phone.inputElement && document.hasFocus() && Phone.isGameRunning()) _OnTextInputEnd();
         }, 100));
-        for (const event of ['keydown', 'keyup', 'keypress']) Phone.field.addEventListener(event, e => {
-            e.stopPropagation(); // or the game would get each letter twice
-            if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.field.blur();
+        for (const event of ['keydown', 'keyup', 'keypress']) Phone.inputElement.addEventListener(event, e => {
+            e.stopPropagation(); // otherwise the game would get each letter twice: as a key, and from the input element
+            if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.inputElement.blur();
         });
         for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.onTouch, true);
         addEventListener('popstate', Phone.onPopState);
         document.addEventListener('fullscreenchange', Phone.onFullScreenChange);
         document.addEventListener('visibilitychange', Phone.onVisibilityChange);
-        Phone.portrait.addEventListener('change', () => Phone.isRunning() && _OnTurnedUpright(Phone.portrait.matches));
-        // Also after a turn by 180 degrees: the notch changes sides, but the size stays the same.
+        Phone.portraitQuery.addEventListener('change', () => Phone.isGameRunning() && _OnPortraitChange(Phone.portraitQuery.matches));
+        // A turn by 180 degrees moves the notch to the other side, but sends no resize event.
         for (const event of ['resize', 'orientationchange']) addEventListener(event, () => requestAnimationFrame(Phone.reportSafeArea));
-        visualViewport?.addEventListener('resize', Phone.moveAboveKeyboard);
+        visualViewport?.addEventListener('resize', Phone.moveCanvasAboveKeyboard);
         Module['postRun'] = [].concat(Module['postRun'] ?? [], Phone.reportSafeArea);
     },
 };
-Phone.begin();
+Phone.start();

@@ -1,145 +1,154 @@
-// Keeps the game's saves in the browser's database (IndexedDB). The game writes ordinary files, which lie in memory. All that changes in
-// one frame is written in one transaction: if the page dies, the database has all of it or nothing.
+// Keeps the game's saves in the browser's database (IndexedDB). The game writes ordinary files into a file system in memory. All changes of
+// one frame are written in one transaction, so that the database has all of them or none if the page dies.
 var Saves = {
     folder: '/saves',
-    files: new Map(), // by path: the versions that the database may hold, the newest last; each is a list of pieces
-    changed: new Set(), // paths with changes that are not written yet
-    pieceSize: 32768, // browsers pass larger values to the database separately, and lose them if the page dies
+    storedVersions: new Map(), // by path: the versions that the database may hold, the newest last; each is a list of pieces
+    changedPaths: new Set(), // paths with changes that are not written yet
+    pieceSize: 32768, // in bytes; browsers store larger values separately, and lose them if the page dies
 
     // An in-memory file system that records which files change.
-    type: {
+    fileSystem: {
         mount: mount => {
-            const root = MEMFS.mount(mount), own = root.node_ops;
-            const markingChanges = (operation, paths) => (...args) => {
+            const root = MEMFS.mount(mount), memoryOperations = root.node_ops;
+            const trackChanges = (operation, paths) => (...args) => {
                 const before = paths(...args);
                 const result = operation(...args);
                 for (const path of [...before, ...paths(...args)]) Saves.markChanged(path);
                 return result;
             };
-            const within = (parent, name) => FS.getPath(parent) + '/' + name;
+            const pathIn = (parent, name) => FS.getPath(parent) + '/' + name;
             root.node_ops = {
-                ...own,
+                ...memoryOperations,
                 mknod: (parent, name, mode, device) => {
-                    const node = own.mknod(parent, name, mode, device), streams = node.stream_ops;
+                    const node = memoryOperations.mknod(parent, name, mode, device), streams = node.stream_ops;
                     node.node_ops = root.node_ops;
                     if (!FS.isFile(mode)) return node;
                     node.stream_ops = {...streams, write: (stream, ...rest) => (Saves.markChanged(FS.getPath(stream.node)), streams.write(stream, ...rest))};
-                    Saves.markChanged(within(parent, name));
+                    Saves.markChanged(pathIn(parent, name));
                     return node;
                 },
-                setattr: markingChanges(own.setattr, node => [FS.getPath(node)]),
-                unlink: markingChanges(own.unlink, (parent, name) => [within(parent, name)]),
-                rename: markingChanges((node, parent, name) => {
+                setattr: trackChanges(memoryOperations.setattr, node => [FS.getPath(node)]),
+                unlink: trackChanges(memoryOperations.unlink, (parent, name) => [pathIn(parent, name)]),
+                rename: trackChanges((node, parent, name) => {
                     const replaced = parent.contents[name];
-                    if (replaced) FS.hashRemoveNode(replaced); // removes the old node from the name table: it would be found again once the new one is deleted
-                    own.rename(node, parent, name);
-                }, (node, parent, name) => [FS.getPath(node), within(parent, name)]),
+                    // MEMFS forgets to remove the replaced file from its name table, where it would be found again once
+                    // the new file is deleted.
+                    if (replaced) FS.hashRemoveNode(replaced);
+                    memoryOperations.rename(node, parent, name);
+                }, (node, parent, name) => [FS.getPath(node), pathIn(parent, name)]),
             };
             return root;
         },
     },
     markChanged: path => {
-        if (path.endsWith('-shm') || Saves.isLoading) return; // SQLite creates these anew
-        if (!Saves.changed.size) queueMicrotask(Saves.write); // runs when the frame is over
-        Saves.changed.add(path);
+        if (path.endsWith('-shm') || Saves.isLoading) return; // "-shm" files are SQLite's shared memory, which SQLite recreates
+        // Writes at the end of the frame, so that all its changes are in one transaction.
+        if (!Saves.changedPaths.size) queueMicrotask(Saves.writeChanges);
+        Saves.changedPaths.add(path);
     },
-    piecesOf: path => {
+    splitIntoPieces: path => {
         const found = FS.analyzePath(path).object;
         if (!found || !FS.isFile(found.mode)) return [];
-        const bytes = found.usedBytes ? found.contents.subarray(0, found.usedBytes) : new Uint8Array(), last = Saves.files.get(path)?.slice(-1)[0] ?? [];
+        const bytes = found.usedBytes ? found.contents.subarray(0, found.usedBytes) : new Uint8Array(), last = Saves.storedVersions.get(path)?.slice(-1)[0] ?? [];
         const pieces = [];
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
-            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0; // ten times as fast as every(), and the accounts have megabytes
+            // cmp() is ten times as fast as a comparison in JavaScript, and the accounts have megabytes.
+            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0;
             pieces.push(isSame ? before : piece.slice());
         }
         return pieces;
     },
-    write: isAsked => { // isAsked: also without changes, to find out whether another page has taken over
-        if (!(Saves.changed.size || isAsked) || !Saves.database || Saves.isOver) return;
-        const paths = [...Saves.changed], states = new Map(paths.map(path => [path, Saves.piecesOf(path)]));
-        Saves.changed.clear();
-        const failed = problem => {
-            for (const [path, state] of states) {
-                Saves.files.set(path, Saves.files.get(path).filter(other => other !== state));
-                Saves.changed.add(path);
+    // Writes all changed files. evenIfUnchanged: starts a transaction in any case, to find out whether another page has taken over
+    writeChanges: evenIfUnchanged => {
+        if (!(Saves.changedPaths.size || evenIfUnchanged) || !Saves.database || Saves.isTakenOver) return;
+        const paths = [...Saves.changedPaths], newVersions = new Map(paths.map(path => [path, Saves.splitIntoPieces(path)]));
+        Saves.changedPaths.clear();
+        const onFailure = problem => {
+            for (const [path, version] of newVersions) {
+                Saves.storedVersions.set(path, Saves.storedVersions.get(path).filter(other => other !== version));
+                Saves.changedPaths.add(path);
             }
             if (problem?.name === 'ConstraintError') return Saves.stopPlaying();
             console.log('The browser keeps no saves: ' + problem);
-            if (problem?.name !== 'QuotaExceededError') return Saves.reconnect();
-            const patience = new Promise(done => setTimeout(done, 5000)); // the browser may be busy with storing the sounds
-            Promise.race([Saves.freeSpace(), patience]).catch(() => false).then(isMade => {
-                if (isMade) return Saves.write();
+            if (problem?.name !== 'QuotaExceededError') return Saves.reopenDatabase();
+            const timeout = new Promise(done => setTimeout(done, 5000)); // deleting may hang while the browser still stores sounds
+            Promise.race([Saves.deleteCachedSounds(), timeout]).catch(() => false).then(hasFreedSpace => {
+                if (hasFreedSpace) return Saves.writeChanges();
                 showNotice('no-room', 'There is no room left on this device: what you win from now on is lost when the page closes. Make room, and play on.');
-                setTimeout(Saves.write, 3000);
+                setTimeout(Saves.writeChanges, 3000);
             });
         };
         let transaction, problem;
-        for (const path of paths) if (!Saves.files.has(path)) Saves.files.set(path, [[]]);
+        for (const path of paths) if (!Saves.storedVersions.has(path)) Saves.storedVersions.set(path, [[]]);
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
-            transaction.onerror = ({target}) => problem ??= target.error; // Safari does not set transaction.error
-            transaction.onabort = () => failed(problem ?? transaction.error);
+            transaction.onerror = ({target}) => problem ??= target.error; // in Safari only the request has the error, not the transaction
+            transaction.onabort = () => onFailure(problem ?? transaction.error);
             transaction.oncomplete = () => {
-                Saves.isFailing = false;
-                for (const [path, state] of states) Saves.files.set(path, Saves.files.get(path).slice(Math.max(0, Saves.files.get(path).indexOf(state))));
+                Saves.hasJustReopened = false;
+                for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
             };
-            const store = transaction.objectStore('pieces'), next = ['page', Saves.page + 1];
-            store.add('', next); // fails if another page has taken over, and the whole transaction with it
+            const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
+            // Another page that has taken over has added the next number; then this fails, and the whole transaction with it.
+            store.add('', next);
             store.delete(next);
-            store.put('', ['page', Saves.page]); // the browser may have had no room for this number when the page took over
-            for (const [path, state] of states) {
-                const possible = Saves.files.get(path);
-                Saves.files.set(path, [...possible, state]);
-                state.forEach((piece, i) => possible.every(other => other[i] === piece) || store.put(piece, [path, i]));
-                if (possible.some(other => other.length > state.length)) store.delete(IDBKeyRange.bound([path, state.length], [path, []]));
+            store.put('', ['page', Saves.pageNumber]); // again, because storage may have been full when the page claimed its number
+            for (const [path, version] of newVersions) {
+                const knownVersions = Saves.storedVersions.get(path);
+                Saves.storedVersions.set(path, [...knownVersions, version]);
+                version.forEach((piece, i) => knownVersions.every(other => other[i] === piece) || store.put(piece, [path, i]));
+                if (knownVersions.some(other => other.length > version.length)) store.delete(IDBKeyRange.bound([path, version.length], [path, []]));
             }
             // Without commit() Chromium loses what is written just before the page closes. With it Firefox would write the rest of the transaction
             // although add() has failed.
             if (!navigator.userAgent.includes('Firefox')) transaction.commit?.();
         } catch (thrown) {
             problem = thrown;
-            transaction ? transaction.abort() : failed(problem); // keeps the transaction atomic
+            // abort() discards what was written so far, so that the database never has half of a save.
+            transaction ? transaction.abort() : onFailure(problem);
         }
     },
 
-    // Deletes cached sounds: they can be downloaded again, saves cannot.
-    freeSpace: async () => {
+    // Makes room for saves when storage is full: sounds can be downloaded again.
+    deleteCachedSounds: async () => {
         const cache = await caches.open('cricket-files'), sounds = (await cache.keys()).filter(({url}) => url.includes('/sounds-'));
         return (await Promise.all(sounds.map(sound => cache.delete(sound)))).includes(true);
     },
 
-    connect: from => new Promise((done, fail) => {
-        const opening = from.indexedDB.open('cricket', 1);
+    openDatabase: inWindow => new Promise((done, fail) => {
+        const opening = inWindow.indexedDB.open('cricket', 1);
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            opening.result.onclose = ({target}) => target === Saves.database && Saves.reconnect(); // at once, not only with the next save
+            // Reopens at once, because a save just before the page closes would come too late for that.
+            opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase();
             done(opening.result);
         };
     }),
     // Each page that plays takes the next number. From then on writes of pages with lower numbers fail: one of them may have been
     // suspended, or come back from the back/forward cache.
-    takeOver: database => new Promise(done => {
+    claimPageNumber: database => new Promise(done => {
         const store = database.transaction('pieces', 'readwrite').objectStore('pieces'), pages = last => IDBKeyRange.bound(['page', -Infinity], ['page', last]);
         store.getAllKeys(pages(Infinity)).onsuccess = ({target}) => {
-            Saves.page = 1 + (target.result.pop()?.[1] ?? 0);
-            store.put('', ['page', Saves.page]);
-            store.delete(pages(Saves.page - 100)); // no page sleeps that long
+            Saves.pageNumber = 1 + (target.result.pop()?.[1] ?? 0);
+            store.put('', ['page', Saves.pageNumber]);
+            store.delete(pages(Saves.pageNumber - 100)); // deletes very old numbers: no suspended page can still have them
         };
-        store.transaction.oncomplete = store.transaction.onabort = done; // also when the disk is full: the saves can still be read
+        // Also continues if the disk is full, because the saves can still be read.
+        store.transaction.oncomplete = store.transaction.onabort = done;
     }),
     // After an iPhone has closed the database, this page cannot open it again, but a new iframe can.
-    connectInFrame: () => {
+    openDatabaseInFrame: () => {
         Saves.frame?.remove();
         Saves.frame = document.body.appendChild(document.createElement('iframe'));
         Saves.frame.hidden = true;
-        return Saves.connect(Saves.frame.contentWindow);
+        return Saves.openDatabase(Saves.frame.contentWindow);
     },
     // Loads all saves into memory, before the game begins.
-    read: async connecting => {
-        const database = await connecting;
-        await Saves.takeOver(database);
+    loadFiles: async databasePromise => {
+        const database = await databasePromise;
+        await Saves.claimPageNumber(database);
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
         await new Promise((done, fail) => {
@@ -153,28 +162,28 @@ var Saves = {
             pieces.reduce((at, piece) => (bytes.set(piece, at), at + piece.length), 0);
             FS.mkdirTree(path.slice(0, path.lastIndexOf('/')));
             FS.writeFile(path, bytes, {canOwn: true});
-            Saves.files.set(path, [pieces]);
+            Saves.storedVersions.set(path, [pieces]);
         }
         Saves.database = database;
     },
     // iPhones close the database of a page in the background. Nobody knows which writes have succeeded, so all files are written again.
-    reconnect: async () => {
+    reopenDatabase: async () => {
         const lost = Saves.database;
-        if (!lost) return; // it is being reopened already
+        if (!lost) return; // another call is reopening the database
         Saves.database = undefined;
         lost.close();
-        if (Saves.isFailing) { // reopening it has not helped
+        if (Saves.hasJustReopened) { // nothing could be written since the database was last reopened
             showNotice('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
             await new Promise(done => setTimeout(done, 3000));
         }
-        Saves.isFailing = true;
-        Saves.database = await Saves.connectInFrame().catch(() => lost);
-        const anything = {length: Infinity};
-        for (const path of Saves.files.keys()) {
-            Saves.files.set(path, [anything]);
-            Saves.changed.add(path);
+        Saves.hasJustReopened = true;
+        Saves.database = await Saves.openDatabaseInFrame().catch(() => lost);
+        const unknownVersion = {length: Infinity};
+        for (const path of Saves.storedVersions.keys()) {
+            Saves.storedVersions.set(path, [unknownVersion]);
+            Saves.changedPaths.add(path);
         }
-        Saves.write();
+        Saves.writeChanges();
     },
 
     // Only one page plays. A second one tells that the first is running, and offers to take over; a reload takes over at once. Over HTTPS
@@ -182,64 +191,70 @@ var Saves = {
     offerToPlayHere: button => new Promise(done => showMessage('Cricket is running already, in another tab or from your home screen. ' +
         'It goes on here as soon as you close it there.', button, done)),
     becomePlayingPage: async () => {
-        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}}; // Safari 15.2
+        // Safari 15.2 has no BroadcastChannel.
+        const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}};
         let takesOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
         channel.onmessage = ({data}) => {
-            if (data === 'who plays?') return void (isPlaying && !Saves.isOver && channel.postMessage('I do'));
+            if (data === 'who plays?') return void (isPlaying && !Saves.isTakenOver && channel.postMessage('I do'));
             isAnswered = true;
-            // A page that begins to play sends its number. The database may have had no room for it, so that write() would not find it there.
-            if (data >= Saves.page) Saves.stopPlaying();
-            else Saves.write(true);
+            // A page that begins to play sends its number. The database may have had no room for it, so that writeChanges() would not find it there.
+            if (data >= Saves.pageNumber) Saves.stopPlaying();
+            else Saves.writeChanges(true);
         };
         if (navigator.locks) {
             const requestLock = options => new Promise((claimed, denied) => navigator.locks.request('cricket', options, lock => {
                 claimed(Boolean(lock));
-                return lock && !Saves.isOver && new Promise(() => {}); // holds the lock until the page is closed
+                // A promise that is never fulfilled keeps the lock until the page is closed.
+                return lock && !Saves.isTakenOver && new Promise(() => {});
             }).catch(denied));
             return await requestLock(takesOver ? {steal: true} : {ifAvailable: true}) ||
                 Promise.race([requestLock({}), Saves.offerToPlayHere('PLAY HERE').then(() => requestLock({steal: true}))]);
         }
-        for (let wish; !takesOver; wish ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
+        for (let offer; !takesOver; offer ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
             isAnswered = false;
             channel.postMessage('who plays?');
-            await pause(0.7);
+            await sleep(0.7);
             if (!isAnswered) break;
         }
         isPlaying = true;
-        try { // pages of older versions have no numbers: a suspended one writes only if it still finds this entry
+        try { // stops suspended pages of older versions, which have no page numbers: they write saves only while this entry exists
             localStorage.removeItem('cricket-plays');
         } catch {}
     },
     stopPlaying: () => {
-        Saves.isOver = true;
-        halt('The game goes on in another tab or from your home screen.', 'PLAY HERE');
+        Saves.isTakenOver = true;
+        stopGame('The game goes on in another tab or from your home screen.', 'PLAY HERE');
     },
 
-    open: async () => {
+    mountAndLoad: async () => {
         FS.mkdir(Saves.folder);
-        FS.mount(Saves.type, {}, Saves.folder);
+        FS.mount(Saves.fileSystem, {}, Saves.folder);
         ENV.XDG_DATA_HOME = Saves.folder;
-        await Saves.becomePlayingPage().catch(() => {}); // where storage is blocked, so are locks
+        await Saves.becomePlayingPage().catch(() => {}); // browsers that block storage also block locks; the game then starts without either
         showMessage('Starting');
         Saves.requestPersistence(false);
         Saves.isLoading = true;
-        const patience = setTimeout(Saves.offerToPlayHere, 10000); // a page that was suspended during a write blocks all others
-        await Saves.read(Saves.connect(window)).catch(() => Saves.read(Saves.connectInFrame())).catch(problem => {
+        // Opening the database hangs while another page is suspended in the middle of a write; after 10 seconds the player is told
+        // to close it.
+        const timer = setTimeout(Saves.offerToPlayHere, 10000);
+        await Saves.loadFiles(Saves.openDatabase(window)).catch(() => Saves.loadFiles(Saves.openDatabaseInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);
             showNotice('no-room', 'This browser keeps nothing for the game, perhaps because the window is private: what you win is lost when the page closes.');
         });
-        clearTimeout(patience);
+        clearTimeout(timer);
         Saves.isLoading = false;
-        Saves.write(true);
-        Saves.channel?.postMessage(Saves.page);
+        Saves.writeChanges(true);
+        Saves.channel?.postMessage(Saves.pageNumber);
     },
-    // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
-    // HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
+    // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, so a notice explains why. Browsers
+    // offer this only over HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
     // won.
     requestPersistence: async hasWon => {
-        const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isPhone = navigator.standalone !== undefined;
+        const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isIPhone = navigator.standalone !== undefined;
         if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
-        if (!hasWon && !isPhone) return; // there is nothing to lose yet. But an iPhone's home screen has saves of its own, so it is better to tell at once
+        // Without progress there is nothing to lose. Only iPhone players are told at once, because a page on the home screen starts
+        // with saves of its own.
+        if (!hasWon && !isIPhone) return;
         const noticeKey = 'cricket-knows-that-saves-may-go';
         try {
             if (localStorage.getItem(noticeKey)) return;
@@ -257,13 +272,13 @@ var Saves = {
 
 Module['preRun'] = [].concat(Module['preRun'] ?? [], () => {
     addRunDependency('saves');
-    Saves.open().then(() => removeRunDependency('saves'));
+    Saves.mountAndLoad().then(() => removeRunDependency('saves'));
 });
-document.addEventListener('visibilitychange', () => Saves.write(true));
-addEventListener('pagehide', () => Saves.write());
+document.addEventListener('visibilitychange', () => Saves.writeChanges(true));
+addEventListener('pagehide', () => Saves.writeChanges());
 // Safari restores the page from its back/forward cache, but another page may have played since.
 addEventListener('pageshow', event => {
     if (!event.persisted) return;
-    Saves.isOver = true;
+    Saves.isTakenOver = true;
     location.reload();
 });

@@ -1,4 +1,4 @@
-# Clang for pages, as tools/page/libraries has laid it out for all work trees.
+# Compiles to WebAssembly, with the compiler and the libraries that tools/page/libraries installs.
 if(DEFINED ENV{XDG_CACHE_HOME})
   set(PAGE_TOOLS $ENV{XDG_CACHE_HOME}/cricket/page)
 else()
@@ -12,7 +12,7 @@ set(CMAKE_SYSTEM_PROCESSOR wasm32)
 set(CMAKE_TRY_COMPILE_TARGET_TYPE STATIC_LIBRARY)
 set(CMAKE_AR /usr/lib/llvm-19/bin/llvm-ar)
 set(CMAKE_RANLIB /usr/lib/llvm-19/bin/llvm-ranlib)
-# What em++ would pass on. Clang itself is quicker, and the cache knows it.
+# The options that em++ would pass to Clang. Calling Clang directly is faster, and ccache supports it.
 string(CONCAT CMAKE_CXX_FLAGS_INIT "--target=wasm32-unknown-emscripten --sysroot=${PAGE_COMPILER}/cache/sysroot -isystem ${PAGE_LIBRARIES}/include -fwasm-exceptions"
     " -mllvm -wasm-enable-sjlj -mllvm -combiner-global-alias-analysis=false -mllvm -disable-lsr")
 set(CMAKE_CXX_LINK_EXECUTABLE

@@ -1,4 +1,4 @@
-"""Writes the catalogue's "SoundManager": an object for every sound, and the lists by which the game finds them."""
+"""Writes assets/catalogue/SoundManager.xml: an object for every sound, and the lists through which the game finds them."""
 import re
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
@@ -6,10 +6,10 @@ from xml.sax.saxutils import quoteattr
 import speech
 
 ROOT = Path(__file__).resolve().parents[2]
-FILE = ROOT / "assets/catalogue/SoundManager.xml"
+CATALOGUE_FILE = ROOT / "assets/catalogue/SoundManager.xml"
 
-# Clip for each effect (those that nothing plays share the clip of another); "*" marks sounds that come from a place on the field.
-# Where there are several clips, none is heard twice running.
+# The clips of each effect; "*" marks sounds that come from a place on the field. If there are several clips, the game never plays the same one
+# twice in a row. Effects that the game never plays share the clip of another one.
 EFFECTS = """
 BatBallConnection *bat_firm_1,bat_firm_2
 old_button_over_effect over
@@ -145,15 +145,15 @@ CROWD_17 lively
 CROWD_18 lively
 CROWD_19 gasp
 """
-LOOPS = ("hum", "lively", "chant", "horns")
+LOOPED_CLIPS = ("hum", "lively", "chant", "horns")
 TRACKS = (("morning", "Morning Session"), ("evening", "Evening Light"), ("night_game", "Night Game"))
-SOLD = ("night_game",)  # in the store; the others are free
-VARIED = ("bat_", "pitch_", "foot_", "gloves", "catch")  # heard again and again, and never quite the same
+SOLD_TRACKS = ("night_game",)  # in the store; the others are free
+VARIED_CLIPS = ("bat_", "pitch_", "foot_", "gloves", "catch")  # heard so often that the game varies their pitch and volume a little
 CONTACTS = {"Missed", "Grounded", "Lofted"}
-LENGTHS = {"Full_Toss", "Yorker", "Full", "Good", "Short", "Very_Short"}
+BALL_LENGTHS = {"Full_Toss", "Yorker", "Full", "Good", "Short", "Very_Short"}
 
 
-def pairs(table):
+def parse_table(table):
     return [line.split() for line in table.split("\n") if line]
 
 
@@ -161,32 +161,32 @@ def item_list(name, paths, indent):
     return [f"{indent}<{name}>", *(f"{indent}  <Item>{path}</Item>" for path in paths), f"{indent}</{name}>"]
 
 
-def condition(only):
-    """The balls that a line is for."""
-    def field(word):
-        return ("m_Runs" if word.isdigit() else "m_ShotHitRegion" if re.fullmatch(r"r\d+", word) else "m_BallPitchingRegion" if word in LENGTHS else
-                "m_Contact" if word in CONTACTS else "m_FieldingState")
-    return "".join(f' {field(word)}="{word}"' for word in only.split("+"))
+def condition_attributes(balls):
+    """Returns the XML attributes that limit a commentator's line to some balls, such as "r1+Grounded"."""
+    def field(value):
+        return ("m_Runs" if value.isdigit() else "m_ShotHitRegion" if re.fullmatch(r"r\d+", value) else "m_BallPitchingRegion" if value in BALL_LENGTHS else
+                "m_Contact" if value in CONTACTS else "m_FieldingState")
+    return "".join(f' {field(value)}="{value}"' for value in balls.split("+"))
 
 
 def make():
-    def folder(name, clips):
+    def add_folder(name, clips):
         return ",".join(f"{name}/{clip}" for clip in clips.lstrip("*").split(","))
-    sounds = [("Effects", name, folder("effects", clip), clip[0] == "*", "") for name, clip in pairs(EFFECTS)]
-    sounds = [(*sound[:4], ' m_IsVaried="true"' if sound[2].split("/")[1].startswith(VARIED) else "") for sound in sounds]
-    sounds += [("Voices", name, folder("voices", clip), True, "") for name, clip in pairs(VOICES)]
-    for name, clip in pairs(CROWD):  # a cheer must not swell slowly, a loop must not fall in
-        fade = 'm_EnableFadeEffect="true" ' + ('m_FadeInDuration="1.5" m_FadeOutDuration="2"' if clip in LOOPS else 'm_FadeInDuration="0.05" m_FadeOutDuration="1.5"')
+    sounds = [("Effects", name, add_folder("effects", clip), clip[0] == "*", "") for name, clip in parse_table(EFFECTS)]
+    sounds = [(*sound[:4], ' m_IsVaried="true"' if sound[2].split("/")[1].startswith(VARIED_CLIPS) else "") for sound in sounds]
+    sounds += [("Voices", name, add_folder("voices", clip), True, "") for name, clip in parse_table(VOICES)]
+    for name, clip in parse_table(CROWD):  # cheers begin at once, loops fade in
+        fade = 'm_EnableFadeEffect="true" ' + ('m_FadeInDuration="1.5" m_FadeOutDuration="2"' if clip in LOOPED_CLIPS else 'm_FadeInDuration="0.05" m_FadeOutDuration="1.5"')
         sounds.append(("Crowd", name, "crowd/" + clip, False, " " + fade))
 
-    lines, said, replays = {}, {}, {}
-    for kind, _, only, is_replay, _ in speech.read_lines():
-        said[kind] = said.get(kind, 0) + 1
-        clip = f"commentary/{kind}_{said[kind]}"
+    lines, counts, replays = {}, {}, {}
+    for kind, _, balls, is_replay, _ in speech.read_lines():
+        counts[kind] = counts.get(kind, 0) + 1
+        clip = f"commentary/{kind}_{counts[kind]}"
         if is_replay:
             replays.setdefault(kind, []).append(clip)
             continue
-        wanted = only or [""]
+        wanted = balls or [""]
         lines.setdefault(kind, []).extend((clip, one) for one in wanted)
 
     out = ["<!-- Written by tools/sounds/make. -->", '<Object Name="SoundManager">', "  <CGameSoundManager>"]
@@ -195,35 +195,36 @@ def make():
     out += item_list("m_PlayerVocals", [f"{group}/{name}" for group, name, *_ in sounds if group == "Voices"], "    ")
     out += item_list("m_CrowdBackgroundSound", [f"{group}/{name}" for group, name, *_ in sounds if group == "Crowd" and name != "sfx_Crowd_Hum"], "    ")
     out += ["  </CGameSoundManager>", '  <CommentaryManager m_AudioSource="Voice">', "    <m_VarekMoltzCommentries>"]
-    for kind, own in lines.items():
+    for kind, entries in lines.items():
         out.append(f'      <Item m_Type="{kind}">')
-        out += item_list("m_Commentries", [f"Commentary/{kind}/Varek_Moltz_English_{kind}_{i + 1}" for i in range(len(own))], "        ")
+        out += item_list("m_Commentries", [f"Commentary/{kind}/Varek_Moltz_English_{kind}_{i + 1}" for i in range(len(entries))], "        ")
         out.append("      </Item>")
     out += ["    </m_VarekMoltzCommentries>", "  </CommentaryManager>", '  <Object Name="Voice"> <AudioSource Leads="true"/> </Object>', '  <Object Name="Music">']
     for name, title in TRACKS:
         out.append(f'    <Object Name="{name}"> <AudioSource Beside="0.25"/> <CBackgroundMusic m_SoundCategory="BackgroundMusic" m_clip="music/{name}" m_EnableFadeEffect="true" '
-                   f'm_FadeOutDuration="1.5"> <m_StoreInfo m_TrackName={quoteattr(title)} m_StoreItemID="MUSIC_{name.upper()}" m_IsFreeOnStore="{str(name not in SOLD).lower()}"/> </CBackgroundMusic> </Object>')
+                   f'm_FadeOutDuration="1.5"> <m_StoreInfo m_TrackName={quoteattr(title)} m_StoreItemID="MUSIC_{name.upper()}" m_IsFreeOnStore="{str(name not in SOLD_TRACKS).lower()}"/> </CBackgroundMusic> </Object>')
     out.append("  </Object>")
     for group in ("Effects", "Voices", "Crowd"):
         out.append(f'  <Object Name="{group}">')
-        for own, name, clip, placed, more in sounds:
-            if own == group:
-                beside = 0.7 if clip.removeprefix("crowd/") in LOOPS else 0.4  # what is said of a cheer has to be heard through it
-                source = '<AudioSource IsPlaced="true"/>' if placed else f'<AudioSource Beside="{beside}"/>' if group == "Crowd" else "<AudioSource/>"
+        for sound_group, name, clip, is_placed, attributes in sounds:
+            if sound_group == group:
+                # Volume while the commentator speaks: cheers are loud, so they are lowered more.
+                ducking = 0.7 if clip.removeprefix("crowd/") in LOOPED_CLIPS else 0.4
+                source = '<AudioSource IsPlaced="true"/>' if is_placed else f'<AudioSource Beside="{ducking}"/>' if group == "Crowd" else "<AudioSource/>"
                 first, *others = clip.split(",")
                 takes = "".join(f"<Item>{take}</Item>" for take in others)
                 end = f"> <m_OtherTakes> {takes} </m_OtherTakes> </CSFX>" if others else "/>"
-                out.append(f'    <Object Name="{name}"> {source} <CSFX m_Type="{name}" m_clip="{first}"{more}{end} </Object>')
+                out.append(f'    <Object Name="{name}"> {source} <CSFX m_Type="{name}" m_clip="{first}"{attributes}{end} </Object>')
         out.append("  </Object>")
     out.append('  <Object Name="Commentary">')
-    for kind, own in lines.items():
+    for kind, entries in lines.items():
         out.append(f'    <Object Name="{kind}">')
-        again = iter(replays.get(kind, []))
-        for i, (clip, only) in enumerate(own):
-            more = f' m_ReplayClip="{replay}"' if not only and (replay := next(again, None)) else ""
-            if only:
-                more = condition(only)
-            out.append(f'      <Object Name="Varek_Moltz_English_{kind}_{i + 1}"> <CCommentary m_clip="{clip}"{more}/> </Object>')
+        unused_replays = iter(replays.get(kind, []))
+        for i, (clip, balls) in enumerate(entries):
+            attributes = f' m_ReplayClip="{replay}"' if not balls and (replay := next(unused_replays, None)) else ""
+            if balls:
+                attributes = condition_attributes(balls)
+            out.append(f'      <Object Name="Varek_Moltz_English_{kind}_{i + 1}"> <CCommentary m_clip="{clip}"{attributes}/> </Object>')
         out.append("    </Object>")
     out += ["  </Object>", "</Object>", ""]
-    FILE.write_text("\n".join(out))
+    CATALOGUE_FILE.write_text("\n".join(out))

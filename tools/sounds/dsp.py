@@ -1,5 +1,5 @@
-"""What all makers of sounds share: filters, envelopes, rooms, loudness and files. A sound is an array of floats, 1 is full scale;
-stereo has two columns."""
+"""Digital signal processing for the other scripts here: filters, envelopes, reverb, loudness and sound files. A sound is an array of
+samples from -1 to 1; stereo sounds have two columns."""
 import subprocess
 import tempfile
 import wave
@@ -9,21 +9,21 @@ import numpy as np
 from scipy import signal
 from scipy.ndimage import minimum_filter1d
 
-RATE = 32000  # of everything but music
-OUT = Path(__file__).resolve().parents[2] / "assets" / "sounds"
-PEAK = 0.84  # leaves room for what the compression of the files adds
+RATE = 32000  # samples per second of all sounds except music
+SOUNDS_FOLDER = Path(__file__).resolve().parents[2] / "assets" / "sounds"
+MAX_PEAK = 0.84  # below 1, because the compression of the files can raise peaks
 
 
-def time(seconds, rate=RATE):
+def sample_times(seconds, rate=RATE):
     return np.arange(int(seconds * rate)) / rate
 
 
-def level(db):
+def db_to_gain(db):
     return 10 ** (db / 20)
 
 
-def band(x, low=None, high=None, rate=RATE, order=2):
-    """Butterworth; without a limit the filter is open on that side."""
+def band_filter(x, low=None, high=None, rate=RATE, order=2):
+    """A Butterworth filter that keeps the frequencies between low and high. None means no limit on that side."""
     if low and high:
         sos = signal.butter(order, [low, high], "bandpass", fs=rate, output="sos")
     else:
@@ -31,8 +31,8 @@ def band(x, low=None, high=None, rate=RATE, order=2):
     return signal.sosfilt(sos, x, axis=0)
 
 
-def bell(x, hertz, db, width=1.0, rate=RATE):
-    """Raises or lowers what lies around a frequency."""
+def peak_filter(x, hertz, db, width=1.0, rate=RATE):
+    """Raises or lowers the frequencies around one, as an equaliser does. width: in octaves"""
     a, w = 10 ** (db / 40), 2 * np.pi * hertz / rate
     alpha = np.sin(w) * np.sinh(np.log(2) / 2 * width * w / np.sin(w))
     b = [1 + alpha * a, -2 * np.cos(w), 1 - alpha * a]
@@ -40,83 +40,83 @@ def bell(x, hertz, db, width=1.0, rate=RATE):
     return signal.lfilter(b, c, x, axis=0)
 
 
-def decay(seconds, half, rate=RATE, attack=0.0005):
-    """Falls to half in the given time."""
-    t = time(seconds, rate)
-    return 0.5 ** (t / half) * np.minimum(1, t / attack)
+def decay(seconds, half_life, rate=RATE, attack=0.0005):
+    """Returns an envelope that halves in each half-life."""
+    t = sample_times(seconds, rate)
+    return 0.5 ** (t / half_life) * np.minimum(1, t / attack)
 
 
-def shape(points, seconds, rate=RATE):
-    """A curve through (second, value) pairs."""
-    at, values = zip(*points)
-    return np.interp(time(seconds, rate), at, values)
+def envelope(points, seconds, rate=RATE):
+    """Returns a curve through points of (second, value), with straight lines between them."""
+    seconds_at, values = zip(*points)
+    return np.interp(sample_times(seconds, rate), seconds_at, values)
 
 
-def place(into, x, second, gain=1.0, rate=RATE, wraps=False):
-    """Adds a sound at a time; what goes over the end is lost, or comes in at the beginning of a loop."""
+def mix_in(target, x, second, gain=1.0, rate=RATE, is_loop=False):
+    """Adds sound x to the target, from the given second on. What is longer than the target is cut off, or continues at the beginning of a loop."""
     at = int(second * rate)
-    if wraps:
+    if is_loop:
         while len(x):
-            at %= len(into)
-            n = min(len(x), len(into) - at)
-            into[at : at + n] += gain * x[:n]
+            at %= len(target)
+            n = min(len(x), len(target) - at)
+            target[at : at + n] += gain * x[:n]
             x, at = x[n:], at + n
     else:
-        n = max(0, min(len(x), len(into) - at))
-        into[at : at + n] += gain * x[:n]
+        n = max(0, min(len(x), len(target) - at))
+        target[at : at + n] += gain * x[:n]
 
 
-def echo_of(seconds, rng, rate=RATE, low=200, high=5000, columns=1):
-    """The answer of a room that falls by 60 dB in the given time."""
-    t = time(seconds, rate)
+def impulse_response(seconds, rng, rate=RATE, low=200, high=5000, columns=1):
+    """Returns the impulse response of a room. seconds: its reverberation time, in which the sound falls by 60 dB"""
+    t = sample_times(seconds, rate)
     noise = rng.standard_normal((len(t), columns)) * (10 ** (-3 * t / seconds))[:, None]
-    answer = band(noise, low, high, rate, 1)
-    answer /= np.sqrt((answer**2).sum(0))
-    return answer if columns > 1 else answer[:, 0]
+    response = band_filter(noise, low, high, rate, 1)
+    response /= np.sqrt((response**2).sum(0))
+    return response if columns > 1 else response[:, 0]
 
 
-def in_room(x, answer, wet, wraps=False):
-    """With a room's answer. In a loop the echoes of its end lie over its beginning."""
-    if answer.ndim > 1 and x.ndim == 1:
-        x = np.column_stack([x] * answer.shape[1])
-    size = len(x) if wraps else len(x) + len(answer) - 1
-    far = signal.fftconvolve(x, answer, axes=0) if not wraps else np.fft.irfft(
-        np.fft.rfft(x, size, axis=0) * np.fft.rfft(answer, size, axis=0), size, axis=0)
-    out = far * wet
+def add_reverb(x, response, wet, is_loop=False):
+    """Adds the reverb of a room. In a loop the reverb of the end continues at the beginning."""
+    if response.ndim > 1 and x.ndim == 1:
+        x = np.column_stack([x] * response.shape[1])
+    count = len(x) if is_loop else len(x) + len(response) - 1
+    reverb = signal.fftconvolve(x, response, axes=0) if not is_loop else np.fft.irfft(
+        np.fft.rfft(x, count, axis=0) * np.fft.rfft(response, count, axis=0), count, axis=0)
+    out = reverb * wet
     out[: len(x)] += x
     return out
 
 
-def compressed(x, threshold_db, ratio, rate=RATE, attack=0.005, release=0.12):
-    loud = np.abs(x) if x.ndim == 1 else np.abs(x).max(1)
-    step = 32  # the envelope moves slowly enough for this
-    blocks = loud[: len(loud) // step * step].reshape(-1, step).max(1)
-    rise, fall = np.exp(-step / rate / attack), np.exp(-step / rate / release)
-    envelope, now = np.empty(len(blocks)), 0.0
+def compress(x, threshold_db, ratio, rate=RATE, attack=0.005, release=0.12):
+    magnitude = np.abs(x) if x.ndim == 1 else np.abs(x).max(1)
+    step = 32  # computes the gain only for every 32nd sample, because it changes slowly
+    blocks = magnitude[: len(magnitude) // step * step].reshape(-1, step).max(1)
+    attack_factor, release_factor = np.exp(-step / rate / attack), np.exp(-step / rate / release)
+    smoothed, current = np.empty(len(blocks)), 0.0
     for i, block in enumerate(blocks):
-        k = rise if block > now else fall
-        now = k * now + (1 - k) * block
-        envelope[i] = now
-    over = np.maximum(0, 20 * np.log10(envelope + 1e-9) - threshold_db)
-    gain = level(-over * (1 - 1 / ratio))
+        factor = attack_factor if block > current else release_factor
+        current = factor * current + (1 - factor) * block
+        smoothed[i] = current
+    excess_db = np.maximum(0, 20 * np.log10(smoothed + 1e-9) - threshold_db)
+    gain = db_to_gain(-excess_db * (1 - 1 / ratio))
     gain = np.interp(np.arange(len(x)), np.arange(len(blocks)) * step + step / 2, gain)
     return x * (gain if x.ndim == 1 else gain[:, None])
 
 
-def limited(x, peak=PEAK, rate=RATE):
-    """Never above the peak, by turning down around it rather than by cutting."""
-    loud = np.abs(x) if x.ndim == 1 else np.abs(x).max(1)
-    reach = int(0.004 * rate)
-    need = np.minimum(1, peak / np.maximum(loud, 1e-9))
-    need = minimum_filter1d(need, 2 * reach + 1, mode="nearest")
-    window = np.hanning(2 * reach + 1)
-    gain = np.convolve(np.pad(need, reach, mode="edge"), window / window.sum(), "valid")
+def limit(x, peak=MAX_PEAK, rate=RATE):
+    """Keeps all samples below the peak. Lowers the volume for some milliseconds around each loud one, because clipping would distort."""
+    magnitude = np.abs(x) if x.ndim == 1 else np.abs(x).max(1)
+    margin = int(0.004 * rate)
+    needed_gain = np.minimum(1, peak / np.maximum(magnitude, 1e-9))
+    needed_gain = minimum_filter1d(needed_gain, 2 * margin + 1, mode="nearest")
+    window = np.hanning(2 * margin + 1)
+    gain = np.convolve(np.pad(needed_gain, margin, mode="edge"), window / window.sum(), "valid")
     out = x * (gain if x.ndim == 1 else gain[:, None])
     return np.clip(out, -peak, peak)
 
 
 def loudness(x, rate=RATE):
-    """In LUFS, as broadcasters measure it (BS.1770), of the parts that are heard."""
+    """Returns the loudness in LUFS, measured as in ITU-R BS.1770, which leaves out silent parts."""
     x = x[:, None] if x.ndim == 1 else x
     w0, g, q = 1681.974 / rate, 10 ** (3.99984 / 20), 0.7071752
     k = np.tan(np.pi * w0)
@@ -137,25 +137,25 @@ def loudness(x, rate=RATE):
     return -0.691 + 10 * np.log10(power.mean())
 
 
-def as_loud(x, lufs, rate=RATE, peak=PEAK):
-    for _ in range(3):  # the limiter takes a little away
-        x = limited(x * level(lufs - loudness(x, rate)), peak, rate)
+def set_loudness(x, lufs, rate=RATE, peak=MAX_PEAK):
+    for _ in range(3):  # several times, because the limiter lowers the loudness a little
+        x = limit(x * db_to_gain(lufs - loudness(x, rate)), peak, rate)
     return x
 
 
-def soft_ends(x, begin=0.002, end=0.02, rate=RATE):
+def fade_ends(x, begin=0.002, end=0.02, rate=RATE):
     x = x.copy()
-    for n, part, ramp in ((int(begin * rate), slice(0, int(begin * rate)), 1), (int(end * rate), slice(len(x) - int(end * rate), None), -1)):
+    for n, part, direction in ((int(begin * rate), slice(0, int(begin * rate)), 1), (int(end * rate), slice(len(x) - int(end * rate), None), -1)):
         if n:
-            curve = (0.5 - 0.5 * np.cos(np.linspace(0, np.pi, n)))[::ramp]
+            curve = (0.5 - 0.5 * np.cos(np.linspace(0, np.pi, n)))[::direction]
             x[part] *= curve if x.ndim == 1 else curve[:, None]
     return x
 
 
-def trimmed(x, db=-55, rate=RATE):
-    """Without the silence before and after."""
-    heard = np.flatnonzero(np.abs(x if x.ndim == 1 else x.max(1)) > level(db) * np.abs(x).max())
-    return x[max(0, heard[0] - int(0.01 * rate)) : heard[-1] + int(0.05 * rate)]
+def trim_silence(x, db=-55, rate=RATE):
+    """Removes the silence at the beginning and end. db: what is quieter counts as silence"""
+    audible = np.flatnonzero(np.abs(x if x.ndim == 1 else x.max(1)) > db_to_gain(db) * np.abs(x).max())
+    return x[max(0, audible[0] - int(0.01 * rate)) : audible[-1] + int(0.05 * rate)]
 
 
 def write_wav(file, x, rate):
@@ -172,7 +172,7 @@ def read_wav(file):
 
 
 def save(name, x, rate=RATE, quality=3):
-    file = OUT / (name + ".ogg")
+    file = SOUNDS_FOLDER / (name + ".ogg")
     file.parent.mkdir(parents=True, exist_ok=True)
     with tempfile.NamedTemporaryFile(suffix=".wav") as wav:
         while True:
@@ -182,4 +182,4 @@ def save(name, x, rate=RATE, quality=3):
             subprocess.run(["oggdec", "-Q", "-o", wav.name, str(file)], check=True)
             if np.abs(read_wav(wav.name)[0]).max() < 0.97:
                 break
-            x = x * 0.95  # what is left out on the way can make a peak higher
+            x = x * 0.95  # the compression of the file can raise peaks

@@ -1,5 +1,5 @@
-"""The commentator's lines, and players who call. Festival reads the text, its statistical voice speaks it: deeper, as a man, and
-with more melody the more there is to shout about."""
+"""Makes the commentator's lines, and speech for the players' calls. Festival turns the text into phonemes, and hts_engine speaks them with
+a woman's voice that is lowered to a man's. The more exciting a line is, the more its pitch varies."""
 import re
 import subprocess
 import tempfile
@@ -11,9 +11,9 @@ from scipy import signal
 
 import dsp
 
-VOICE = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
+VOICE_FILE = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
 HERE = Path(__file__).resolve().parent
-COMMENTATOR = {  # half tones, size of the head, pace, melody
+COMMENTATOR_STYLES = {  # pitch in half tones, frequency warping (lower values sound like a larger head), speed, and variation of the pitch
     ".": (-8.5, 0.48, 0.84, 1.7),
     "!": (-7.0, 0.48, 0.85, 2.0),
     "!!": (-4.5, 0.48, 0.86, 2.3),
@@ -21,21 +21,21 @@ COMMENTATOR = {  # half tones, size of the head, pace, melody
 
 
 def read_lines(file="lines.txt"):
-    """Kind, text, the balls it is for, whether it is for replays, and how it is said."""
-    lines, kind, manner = [], "", "."
+    """Returns for each line its kind, text, the balls for which it can be used, whether it is for replays, and its style."""
+    lines, kind, style = [], "", "."
     for line in (HERE / file).read_text().splitlines():
         if not line or line.startswith("#"):
             continue
-        if head := re.fullmatch(r"\[(\w+) ([.!]+)\]", line):
-            kind, manner = head.groups()
+        if heading := re.fullmatch(r"\[(\w+) ([.!]+)\]", line):
+            kind, style = heading.groups()
             continue
-        only, text = re.fullmatch(r"(?:([\w,+]+): )?(.+)", line).groups()
-        lines.append((kind, text, [] if only in (None, "replay") else only.split(","), only == "replay", manner))
+        balls, text = re.fullmatch(r"(?:([\w,+]+): )?(.+)", line).groups()
+        lines.append((kind, text, [] if balls in (None, "replay") else balls.split(","), balls == "replay", style))
     return lines
 
 
-def spoken(texts, manners):
-    """Each text in its manner, as arrays."""
+def synthesise(texts, styles):
+    """Speaks each text in its style, and returns the sounds. styles: as in COMMENTATOR_STYLES"""
     with tempfile.TemporaryDirectory() as folder:
         folder = Path(folder)
         script = "(voice_cmu_us_slt_arctic_hts)\n"
@@ -45,8 +45,8 @@ def spoken(texts, manners):
         subprocess.run(["festival", "-b", str(folder / "all.scm")], check=True, capture_output=True)
 
         def speak(i):
-            tones, head, pace, melody = manners[i]
-            subprocess.run(["hts_engine", "-m", VOICE, "-fm", str(tones), "-a", str(head), "-r", str(pace), "-jf", str(melody),
+            half_tones, warping, speed, melody = styles[i]
+            subprocess.run(["hts_engine", "-m", VOICE_FILE, "-fm", str(half_tones), "-a", str(warping), "-r", str(speed), "-jf", str(melody),
                             "-ow", f"{folder}/{i}.wav", f"{folder}/{i}.lab"], check=True, capture_output=True)
             x, rate = dsp.read_wav(folder / f"{i}.wav")
             assert rate == dsp.RATE
@@ -56,21 +56,21 @@ def spoken(texts, manners):
             return list(pool.map(speak, range(len(texts))))
 
 
-def at_microphone(x, rng):
-    """A small room, close to the microphone, and even enough to be understood over a crowd."""
-    x = dsp.band(dsp.trimmed(x), 85, 12000)
-    x = dsp.bell(dsp.bell(x, 250, -2), 3200, 2, 1.4)
-    x = dsp.compressed(x / np.abs(x).max(), -20, 3)
-    x = dsp.in_room(x, dsp.echo_of(0.18, rng, low=300, high=6000), 0.03)
-    return dsp.soft_ends(dsp.as_loud(dsp.trimmed(x, -45), -17.5), 0.005, 0.04)
+def as_broadcast(x, rng):
+    """Makes a voice sound like a broadcast: close to the microphone in a small room, and compressed so that a crowd does not cover it."""
+    x = dsp.band_filter(dsp.trim_silence(x), 85, 12000)
+    x = dsp.peak_filter(dsp.peak_filter(x, 250, -2), 3200, 2, 1.4)
+    x = dsp.compress(x / np.abs(x).max(), -20, 3)
+    x = dsp.add_reverb(x, dsp.impulse_response(0.18, rng, low=300, high=6000), 0.03)
+    return dsp.fade_ends(dsp.set_loudness(dsp.trim_silence(x, -45), -17.5), 0.005, 0.04)
 
 
-def commentary():
+def make_commentary():
     lines = read_lines()
-    sounds = spoken([line[1] for line in lines], [COMMENTATOR[line[4]] for line in lines])
-    for old in (dsp.OUT / "commentary").glob("*.ogg"):
+    sounds = synthesise([line[1] for line in lines], [COMMENTATOR_STYLES[line[4]] for line in lines])
+    for old in (dsp.SOUNDS_FOLDER / "commentary").glob("*.ogg"):
         old.unlink()
     count = {}
     for (kind, *_), x in zip(lines, sounds):
         count[kind] = count.get(kind, 0) + 1
-        dsp.save(f"commentary/{kind}_{count[kind]}", signal.resample_poly(at_microphone(x, np.random.default_rng(1)), 3, 4), rate=dsp.RATE * 3 // 4, quality=1)
+        dsp.save(f"commentary/{kind}_{count[kind]}", signal.resample_poly(as_broadcast(x, np.random.default_rng(1)), 3, 4), rate=dsp.RATE * 3 // 4, quality=1)

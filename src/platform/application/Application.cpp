@@ -195,17 +195,17 @@ int Application::Run(int count, char** words) {
     emscripten_set_main_loop(
         [] {
             static FrameLimiter beat;
-            if (!Given.IsOffscreen && !beat.IsFrameDue(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
+            if (!CommandLineOptions.IsOffscreen && !beat.IsFrameDue(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
                 // An offscreen game is faster than the network. It has to return here, because the browser delivers messages only
                 // in between.
-                if (Online::Pause() > 0) return;
-                if (GoThroughFrame(Given.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
+                if (Online::SecondsToSleep() > 0) return;
+                if (RunFrame(CommandLineOptions.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
                 emscripten_cancel_main_loop();
-                emscripten_force_exit(End());
+                emscripten_force_exit(ShutDown());
                 // after 100 ms the browser gets time for its own events
-            } while (Given.IsOffscreen && emscripten_get_now() < now + 100);
+            } while (CommandLineOptions.IsOffscreen && emscripten_get_now() < now + 100);
         },
         0, false);
     return 0;

@@ -14,81 +14,85 @@
 
 // clang-format off
 EM_JS_DEPS(phone, "$withStackSave,$stringToUTF8OnStack")
-EM_JS(void, KeepPageAwake, (bool isAwake), { Phone.keepAwake(isAwake); })
-EM_JS(void, AskToKeepSaves, (), { Saves.requestPersistence(true); })
+EM_JS(void, RequestWakeLock, (bool isWanted), { Phone.keepScreenOn(isWanted); })
+EM_JS(void, RequestPersistentStorage, (), { Saves.requestPersistence(true); })
 EM_JS(void, Vibrate, (int milliseconds), { navigator.vibrate?.(milliseconds); })
-EM_JS(void, BeginWriting, (const char* text, int mostLetters, float bottom, bool isSelected), {
-    Phone.write(UTF8ToString(text), mostLetters, bottom, isSelected);
+EM_JS(void, StartTextInput, (const char* text, int maxLetters, float bottom, bool isSelected), {
+    Phone.startTextInput(UTF8ToString(text), maxLetters, bottom, isSelected);
 })
-EM_JS(void, StopWriting, (), { Phone.endWriting(); })
-EM_JS(bool, IsTouched, (), { return Phone.isTouched; })
-EM_JS(void, OpenPage, (const char* address), { Phone.open(UTF8ToString(address)); })
+EM_JS(void, EndTextInput, (), { Phone.endTextInput(); })
+EM_JS(bool, HasTouchScreen, (), { return Phone.hasTouchScreen; })
+EM_JS(void, OpenInNewTab, (const char* address), { Phone.openLink(UTF8ToString(address)); })
 // clang-format on
 
-void Window::KeepAwake(bool awake) { KeepPageAwake(awake); }
-void Application::KeepSaves() { AskToKeepSaves(); }
-bool IsMobileDevice() { return IsTouched(); }
+void Window::KeepScreenOn(bool awake) { RequestWakeLock(awake); }
+void Application::RequestPersistentSaves() { RequestPersistentStorage(); }
+bool IsMobileDevice() { return HasTouchScreen(); }
 float DevicePixelRatio() { return static_cast<float>(emscripten_get_device_pixel_ratio()); }
 float Window::DotsPerInch() { // a CSS pixel is about 1/160 inch on phones, and 1/96 inch on other screens
     return DevicePixelRatio() * (IsMobileDevice() ? 160 : 96);
 }
 void Window::OpenLink(const std::string& address) {
-    if (IsLink(address)) OpenPage(address.c_str());
+    if (IsLinkAllowed(address)) OpenInNewTab(address.c_str());
 }
 
-int PulseCount = 0;
-void Pulse() {
-    ++PulseCount;
+int VibrationCount = 0;
+void VibrateBriefly() {
+    ++VibrationCount;
     Vibrate(30);
 }
 
-// --- Text fields. The phone's keyboard edits an input element of the page. The game gets each change as typed and deleted
-// letters, because keyboards may also correct whole words.
-static std::string Known;
-static bool IsKnownSelected = false; // if the text is selected, the first letter or deletion replaces all of it
-void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected) {
-    Known = text;
-    IsKnownSelected = isSelected;
-    BeginWriting(text.c_str(), mostLetters, Window::Size().y - field.Y, isSelected);
+// --- Text fields. The phone's keyboard edits an input element of the page, and may also correct whole words there. The game gets
+// each change as deleted and typed letters.
+static std::string TextInGame;      // what the game's text field will contain after all queued letters
+static bool IsTextSelected = false; // if the text is selected, the first letter or deletion replaces all of it
+void ShowKeyboard(const std::string& text, int maxLetters, Rect field, bool isSelected) {
+    TextInGame = text;
+    IsTextSelected = isSelected;
+    StartTextInput(text.c_str(), maxLetters, Window::Size().y - field.Y, isSelected);
 }
-void HideKeyboard() { StopWriting(); }
+void HideKeyboard() { EndTextInput(); }
 
 extern "C" {
-EMSCRIPTEN_KEEPALIVE void OnTextWritten(const char* text) {
-    // a continuation byte of UTF-8, which does not begin a character
-    const auto isWithin = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; };
-    const std::string written(text);
-    if (written == Known) return;
-    size_t same = std::exchange(IsKnownSelected, false)
-                      ? 0
-                      : static_cast<size_t>(std::ranges::mismatch(Known, written).in1 - Known.begin());
-    while (same > 0 && ((same < Known.size() && isWithin(Known[same])) || (same < written.size() && isWithin(written[same]))))
-        --same;
-    for (size_t i = same; i < Known.size(); ++i)
-        if (!isWithin(Known[i])) FeedText("\b");
-    if (same < written.size()) FeedText(std::string_view(written).substr(same));
-    Known = written;
+EMSCRIPTEN_KEEPALIVE void OnTextInput(const char* text) {
+    // UTF-8 encodes most characters outside English in several bytes. All but the first are continuation bytes.
+    const auto isContinuation = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; };
+    const std::string newText(text);
+    if (newText == TextInGame) return;
+    size_t sameBytes = std::exchange(IsTextSelected, false)
+                           ? 0
+                           : static_cast<size_t>(std::ranges::mismatch(TextInGame, newText).in1 - TextInGame.begin());
+    while (sameBytes > 0 && ((sameBytes < TextInGame.size() && isContinuation(TextInGame[sameBytes])) ||
+                             (sameBytes < newText.size() && isContinuation(newText[sameBytes]))))
+        --sameBytes;
+    for (size_t i = sameBytes; i < TextInGame.size(); ++i)
+        if (!isContinuation(TextInGame[i])) QueueText("\b");
+    if (sameBytes < newText.size()) QueueText(std::string_view(newText).substr(sameBytes));
+    TextInGame = newText;
 }
-EMSCRIPTEN_KEEPALIVE void EndWriting() { FeedText("\n"); }
-EMSCRIPTEN_KEEPALIVE bool IsTextFieldAt(float x, float y) { return dynamic_cast<TextField*>(HolderAt({x, y}).Get()) != nullptr; }
+EMSCRIPTEN_KEEPALIVE void OnTextInputEnd() { QueueText("\n"); }
+EMSCRIPTEN_KEEPALIVE bool IsTextFieldAt(float x, float y) {
+    return dynamic_cast<TextField*>(TouchableAt({x, y}).Get()) != nullptr;
+}
 
-EMSCRIPTEN_KEEPALIVE void PressBack() {
-    FeedKey("escape", true);
-    FeedKey("escape", false);
+EMSCRIPTEN_KEEPALIVE void PressEscape() {
+    QueueKey("escape", true);
+    QueueKey("escape", false);
 }
 EMSCRIPTEN_KEEPALIVE void SetSafeArea(float left, float bottom, float right, float top) {
     Device::SetSafeAreaInsets({left, bottom, right, top});
 }
 
-// the page covers the game while the phone is held upright
-EMSCRIPTEN_KEEPALIVE void OnTurnedUpright(bool isAway) { Engine::SetFocus(!isAway); }
+EMSCRIPTEN_KEEPALIVE void OnPortraitChange(bool isPortrait) {
+    Engine::NotifyAppFocused(!isPortrait); // in portrait the page covers the game and asks the player to turn the phone
+}
 
 // Saves at once when the page is hidden, because the browser may suspend the page right after this call, perhaps for ever.
 EMSCRIPTEN_KEEPALIVE void OnVisibilityChange(bool isHidden) {
     static bool wasHidden = false;
     if (std::exchange(wasHidden, isHidden) == isHidden) return;
     if (isHidden) CancelAllTouches();
-    Engine::SetPaused(isHidden);
+    Engine::NotifyAppPaused(isHidden);
     Preferences::Flush();
 }
 }

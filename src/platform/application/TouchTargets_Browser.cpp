@@ -8,12 +8,12 @@
 // Returns four numbers as text, or nothing if the element is not visible: the element's centre as shares of the page's width and
 // height, from the top left; the size of a layout unit as a share of the page's width; 1 if a touch reaches the element,
 // otherwise 0.
-extern "C" EMSCRIPTEN_KEEPALIVE const char* SpotOf(const char* name) {
-    static std::string told;
-    const auto found = FindFor(name);
+extern "C" EMSCRIPTEN_KEEPALIVE const char* DescribeTouchTarget(const char* name) {
+    static std::string result; // static, because the page reads it after the call
+    const auto found = FindTouchTarget(name);
     const Vec2 size = Window::Size();
-    told = found ? std::to_string(found->At.x / size.x) + " " + std::to_string(1 - found->At.y / size.y) + " " +
+    result = found ? std::to_string(found->Position.x / size.x) + " " + std::to_string(1 - found->Position.y / size.y) + " " +
                        std::to_string(Canvas::ScreenScale() / size.x) + (found->CanBeTouched ? " 1" : " 0")
                  : "";
-    return told.c_str();
+    return result.c_str();
 }

@@ -191,7 +191,7 @@ Vec2 Window::Size() {
 
 std::string Window::GraphicsName() { return GraphicsCard; }
 #ifdef __EMSCRIPTEN__
-bool IsGraphicsNameTrue() { return false; }
+bool IsGraphicsNameReliable() { return false; }
 #else
 bool IsGraphicsNameReliable() { return true; }
 #endif

@@ -9,75 +9,73 @@
 namespace Online {
 namespace {
 struct PageSocket : WebSocket {
-    PageSocket(const std::string& address, std::function<void(std::string_view)> received);
+    PageSocket(const std::string& url, std::function<void(std::string_view)> onMessage);
     ~PageSocket() override;
     State CurrentState() override;
     void Send(std::string_view bytes) override;
-    const std::function<void(std::string_view)> Received;
-    std::string Message;
+    const std::function<void(std::string_view)> OnMessage;
+    std::string Message; // buffer for the message that is being received
 };
 } // namespace
 } // namespace Online
 
-extern "C" EMSCRIPTEN_KEEPALIVE char* RoomForMessage(Online::PageSocket* socket, size_t size) {
+extern "C" EMSCRIPTEN_KEEPALIVE char* AllocateMessage(Online::PageSocket* socket, size_t size) {
     socket->Message.resize(size);
     return socket->Message.data();
 }
-extern "C" EMSCRIPTEN_KEEPALIVE void HearMessage(Online::PageSocket* socket) { socket->Received(socket->Message); }
-
-// clang-format off
+extern "C" EMSCRIPTEN_KEEPALIVE void DeliverMessage(Online::PageSocket* socket) { socket->OnMessage(socket->Message); }
 
 // The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
 // frames.
-EM_JS(void, OpenPageSocket, (void* self, const char* address), {
-    const longest = 4 << 20;
+// clang-format off
+EM_JS(void, OpenPageSocket, (void* self, const char* url), {
+    const maxMessageSize = 4 << 20;
     const sockets = Module.webSockets = Module.webSockets || {};
-    const socket = sockets[self] = {state : 0};
+    const socket = sockets[self] = {state: 0};
     try {
-        const wire = socket.wire = new WebSocket(UTF8ToString(address));
-        wire.binaryType = "arraybuffer";
-        wire.onopen = () => { socket.state = 1; };
-        wire.onclose = wire.onerror = () => { socket.state = 2; };
-        wire.onmessage = event => {
-            if (sockets[self] != = socket) return;
-            if (!(event.data instanceof ArrayBuffer) || event.data.byteLength > longest) return wire.close();
-            const room = _RoomForMessage(self, event.data.byteLength);
-            HEAPU8.set(new Uint8Array(event.data), room);
-            _HearMessage(self);
+        const webSocket = socket.webSocket = new WebSocket(UTF8ToString(url));
+        webSocket.binaryType = "arraybuffer";
+        webSocket.onopen = () => { socket.state = 1; };
+        webSocket.onclose = webSocket.onerror = () => { socket.state = 2; };
+        webSocket.onmessage = event => {
+            if (sockets[self] !== socket) return;
+            if (!(event.data instanceof ArrayBuffer) || event.data.byteLength > maxMessageSize) return webSocket.close();
+            const buffer = _AllocateMessage(self, event.data.byteLength);
+            HEAPU8.set(new Uint8Array(event.data), buffer);
+            _DeliverMessage(self);
         };
     } catch (error) { // the browser throws if an encrypted page opens an unencrypted connection
         socket.state = 2;
     }
 })
-EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].state; })
+EM_JS(int, PageSocketState, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
-    // In bytes. When so much is waiting on a slow connection, further messages are dropped, and resent later.
-    const mostWaiting = 8 << 20;
-    const {state, wire} = Module.webSockets[self];
-    if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
+    const maxUnsentBytes = 8 << 20; // for a connection that is too slow; dropped messages are resent later
+    const {state, webSocket} = Module.webSockets[self];
+    if (state === 1 && webSocket.bufferedAmount < maxUnsentBytes) webSocket.send(HEAPU8.slice(bytes, bytes + size));
 })
 EM_JS(void, ClosePageSocket, (void* self), {
-    const {wire} = Module.webSockets[self];
+    const {webSocket} = Module.webSockets[self];
     delete Module.webSockets[self];
-    if (wire) wire.close();
+    if (webSocket) webSocket.close();
 })
-EM_JS(bool, IsPageEncrypted, (), { return location.protocol == = "https:"; })
+EM_JS(bool, IsPageEncrypted, (), { return location.protocol === "https:"; })
 // clang-format on
 
 namespace Online {
-PageSocket::PageSocket(const std::string& address, std::function<void(std::string_view)> received)
-    : Received(std::move(received)) {
-    OpenPageSocket(this, address.c_str());
+PageSocket::PageSocket(const std::string& url, std::function<void(std::string_view)> onMessage)
+    : OnMessage(std::move(onMessage)) {
+    OpenPageSocket(this, url.c_str());
 }
 PageSocket::~PageSocket() { ClosePageSocket(this); }
-WebSocket::State PageSocket::CurrentState() { return static_cast<State>(LookAtPageSocket(this)); }
+WebSocket::State PageSocket::CurrentState() { return static_cast<State>(PageSocketState(this)); }
 void PageSocket::Send(std::string_view bytes) { SendToPageSocket(this, bytes.data(), bytes.size()); }
 
 std::unique_ptr<Transport> MakeTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox) {
     return std::make_unique<WebSocketTransport>(
-        WebAddress(address, IsPageEncrypted()), std::move(who), std::move(mailbox),
-        [](const std::string& place, std::function<void(std::string_view)> received) -> std::unique_ptr<WebSocket> {
-            return std::make_unique<PageSocket>(place, std::move(received));
+        WebSocketUrl(address, IsPageEncrypted()), std::move(who), std::move(mailbox),
+        [](const std::string& url, std::function<void(std::string_view)> onMessage) -> std::unique_ptr<WebSocket> {
+            return std::make_unique<PageSocket>(url, std::move(onMessage));
         });
 }
 } // namespace Online

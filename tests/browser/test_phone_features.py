@@ -1,23 +1,23 @@
-"""What would break without anybody noticing: what was won, on a phone whose tabs die; its keyboard; its back gesture."""
+"""Tests the phone's keyboard, the back gesture, a second tab, and saves after a tab was killed or while storage is full."""
 import shutil, tempfile, time, unittest
 
-from browser import Browser, Served
-from test_saves import WRITTEN
-from webkit import TOUCH
+from browser import Browser, PageServer
+from test_saves import ARE_SAVES_WRITTEN
+from webkit import TOUCH_SCRIPT
 
-KNOWS_CRICKET = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
-PROFILE = '''until "YOUR PROFILE" 300
+TUTORIAL_DONE = {'/saves/cricket/preferences.json': '{"Tutorial": true, "FirstRun": 0}'}
+OPEN_PROFILE = '''until "YOUR PROFILE" 300
     tap "ACCEPT AND PLAY"
     tap "PLAY AS GUEST"
     tap Header/Profile after 1
 '''
 
 
-class Life(unittest.TestCase):
+class PhoneFeatures(unittest.TestCase):
     def setUp(self):
-        served = Served()
-        self.address = served.__enter__()
-        self.addCleanup(served.__exit__)
+        page_server = PageServer()
+        self.address = page_server.__enter__()
+        self.addCleanup(page_server.__exit__)
         self.profile = tempfile.mkdtemp(prefix='cricket-life-')
         self.addCleanup(shutil.rmtree, self.profile, ignore_errors=True)
 
@@ -25,23 +25,24 @@ class Life(unittest.TestCase):
         for kind in 'rawKeyDown', 'keyUp':
             phone.command('Input.dispatchKeyEvent', type=kind, key=key, code=key, windowsVirtualKeyCode=code)
 
-    def test_a_name_is_typed_and_survives_the_tab(self):
+    def test_typed_name_survives_a_killed_tab(self):
         with Browser(profile=self.profile) as phone:
-            phone.open(self.address, '--offline', files=KNOWS_CRICKET)
-            phone.follow(PROFILE)
-            # Some tap everything twice. What moves above the keyboard must not bring another button under the second tap.
+            phone.open(self.address, '--offline', files=TUTORIAL_DONE)
+            phone.follow(OPEN_PROFILE)
+            # A double tap. The canvas moves above the keyboard, but must not bring another button under the second tap.
             x, y, *_ = phone.find('EditName', 120, True)
-            phone.run(f'const tap = async () => {{ {TOUCH} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
+            phone.run(f'const tap = async () => {{ {TOUCH_SCRIPT} }}; return tap().then(() => new Promise(done => setTimeout(done, 100))).then(tap)',
                       [(x, y)], 0.05, (0, 0))
-            phone.wait_for('return Phone.isWriting && document.activeElement === Phone.field')
-            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.bottom < innerHeight * 0.4')  # above the keyboard
-            self.assertIsNone(phone.spot('DetailsField'))
-            # As a phone's keyboard does: whole words, one of them corrected; then a letter too many is deleted.
+            phone.wait_for('return Phone.isTextInputActive && document.activeElement === Phone.inputElement')
+            phone.wait_for('return Phone.canvas().getBoundingClientRect().top + Phone.textFieldBottom < innerHeight * 0.4')  # above the keyboard
+            self.assertIsNone(phone.locate('DetailsField'))
+            # Phone keyboards insert whole words and correct them later.
             phone.command('Input.insertText', text='Zoë ')
-            phone.leave()  # somebody calls: the whole screen is gone, and nothing else
+            phone.enter_background()  # the text must survive a phone call
             time.sleep(2)
-            phone.come_back()
-            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")  # as iPhones do to a page that sleeps
+            phone.enter_foreground()
+            # Closes the database, as iPhones do while a page is in the background.
+            phone.run("window.lost = Saves.database; lost.close(); lost.dispatchEvent(new Event('close'))")
             phone.wait_for('return Saves.database && Saves.database !== lost')
             phone.follow('tap NameField\nwait "YOUR PROFILE"')
             for text in 'H', 'Hl', 'Hallo':
@@ -49,22 +50,22 @@ class Life(unittest.TestCase):
             phone.command('Input.insertText', text='Hi🏏')
             self.press(phone, 'Backspace', 8)
             self.press(phone, 'Enter', 13)
-            phone.wait_for('return !Phone.isWriting')  # the picture comes down again
+            phone.wait_for('return !Phone.isTextInputActive')  # the canvas moves down again
             phone.follow('wait "Zoë Hi"\ntap "SAVE"\ngone "SAVE"\nwait "Zoë Hi"')
-            phone.wait_for(WRITTEN)  # which takes a moment where everybody writes to the disk
+            phone.wait_for(ARE_SAVES_WRITTEN)  # may take a while on a busy disk
             phone.kill()
         with Browser(profile=self.profile) as phone:
             phone.open(self.address, '--offline')
-            phone.follow(PROFILE + 'wait "Zoë Hi"')
+            phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
-            # The back gesture leads through the game, and never out of it.
+            # The back gesture goes back within the game, and never leaves the page.
             phone.run('history.back()')
             phone.follow('gone "YOUR PROFILE"\nwait "QUICK MATCH"')
             phone.run('history.back()')
             phone.follow('wait "LEAVING?"')
             self.assertEqual(phone.run('return location.href'), self.address)
 
-            # A second tab leaves the saves alone, and begins when the first is closed.
+            # A second tab does not touch the saves, and starts the game when the first tab is closed.
             first = phone.tab
             phone.new_tab()
             second = phone.tab
@@ -72,17 +73,17 @@ class Life(unittest.TestCase):
             phone.wait_for("return document.body.innerText.includes('running already')")
             self.assertFalse(phone.run('return Boolean(Saves.database)'))
             phone.switch_to(first)
-            phone.ask('DELETE', '/window')
+            phone.request('DELETE', '/window')
             phone.switch_to(second)
-            phone.follow(PROFILE + 'wait "Zoë Hi"')
+            phone.follow(OPEN_PROFILE + 'wait "Zoë Hi"')
 
-            # Where there is no room, the player hears of it; once there is some again, nothing is missing.
+            # The player is told when the browser's storage is full. Once there is room again, everything is saved.
             phone.run('''window.put = IDBObjectStore.prototype.put;
                 IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); };
                 FS.writeFile('/saves/cricket/won', 'a cup')''')
             phone.wait_for("return document.body.innerText.includes('There is no room left')")
             phone.run('IDBObjectStore.prototype.put = put')
-            phone.wait_for('return !Saves.changed.size')
+            phone.wait_for('return !Saves.changedPaths.size')
 
 
 if __name__ == '__main__':

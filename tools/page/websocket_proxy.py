@@ -1,0 +1,45 @@
+"""Proxies WebSockets between pages and the game server, so that both have the same address. An encrypted page may not open unencrypted
+connections, and this way a phone asks only once about a self-signed certificate."""
+import select, socket, ssl
+
+
+def websocket_address(server):
+    """Returns host, port and encryption for phones at "play.example.org" or "tls://...:4333". Their port is the one after the desktop
+    game's."""
+    scheme, _, address = server.rpartition('://')
+    host, _, port = address.partition(':')
+    return host, int(port or 4333) + 1, scheme == 'tls'
+
+
+def connect(server):
+    host, port, is_encrypted = websocket_address(server)
+    connection = socket.create_connection((host, port), timeout=10)
+    connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)  # otherwise small messages wait for the last acknowledgement
+    return ssl.create_default_context().wrap_socket(connection, server_hostname=host) if is_encrypted else connection
+
+
+def proxy(browser, server):
+    """Returns when one side closes the connection. browser: the http.server handler of the WebSocket request"""
+    key = browser.headers.get('Sec-WebSocket-Key', '')
+    try:
+        server_side = connect(server)
+    except OSError:
+        return browser.send_error(502)
+    browser_side = browser.connection
+    browser_side.settimeout(10)
+    browser_side.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
+    opposite = {browser_side: server_side, server_side: browser_side}
+    poller, sockets = select.poll(), {end.fileno(): end for end in opposite}  # select() allows no file descriptors above 1,023
+    for number in sockets:
+        poller.register(number, select.POLLIN)
+    with server_side:
+        server_side.sendall(f'GET / HTTP/1.1\r\nSec-WebSocket-Key: {key}\r\n\r\n'.encode())
+        try:
+            while True:
+                buffered = [end for end in opposite if isinstance(end, ssl.SSLSocket) and end.pending()]
+                for end in buffered or [sockets[number] for number, _ in poller.poll()]:
+                    if not (data := end.recv(65536)):
+                        return
+                    opposite[end].sendall(data)
+        except OSError:
+            pass  # the connection has broken
