@@ -149,6 +149,7 @@ var Saves = {
     loadFiles: async databasePromise => {
         const database = await databasePromise;
         await Saves.claimPageNumber(database);
+        Saves.channel?.postMessage(Saves.pageNumber); // before reading, which takes a while: the other page can save nothing from now on
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
         await new Promise((done, fail) => {
@@ -244,7 +245,6 @@ var Saves = {
         clearTimeout(timer);
         Saves.isLoading = false;
         Saves.writeChanges(true);
-        Saves.channel?.postMessage(Saves.pageNumber);
     },
     // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, so a notice explains why. Browsers
     // offer this only over HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
