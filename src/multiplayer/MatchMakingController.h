@@ -14,7 +14,7 @@ public:
     // Called with each ball that the room's master device has entered into the score.
     static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived;
     static Ref<MatchMakingController> Instance;
-    Listeners<> OnStartGameEvent; // fired when an opponent has been found
+    Listeners<> OnStartGameEvent; // fired when an opponent has been found, before the toss
     IdleTimeouts Timeouts;
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
@@ -37,7 +37,7 @@ protected:
     void Update() override;
 
 private:
-    // False once a bad connection has been noticed, because it must end the match only once.
+    // False once a bad connection has been noticed, because a bad connection must end the match only once.
     bool IsWatchingConnection = false;
     bool IsMatchActive = false; // from the moment an opponent is found until the result
     // Whether this device has lost its connection, and whether the opponent has left the room. Reset once the match has been
@@ -52,7 +52,7 @@ private:
     // has won.
     std::string UnreachableParty;
     std::set<std::string> RoomsBeingReported; // rooms whose result is being sent to the server
-    // For each room: how often the server had no report from the opponent yet.
+    // For each room: how often the server has answered that the opponent has not reported the result yet.
     std::map<std::string, int> MissingReportCounts;
     double NextReportTime = 0;
     void ReportResultWhenDecided();

@@ -38,8 +38,8 @@ public:
     void Join(const std::string& match);
     // Stops the search and shows the reason, until the user searches again.
     void ReturnToLobby(std::string why);
-    void OnRoomCancelled(); // called when the user has left the room
-    void OnClick_Leave();   // returns to the main menu
+    void OnRoomCancelled();
+    void OnClick_Leave(); // returns to the main menu
 
 protected:
     void Start() override;
