@@ -84,7 +84,6 @@ void AddRoom(const std::string& key, const std::string& room, const std::string&
     Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
 }
 
-// Returns whether a bad connection may end the current match now.
 bool CanBadConnectionEndMatch() {
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();

@@ -37,7 +37,7 @@ public:
     bool IsInProgress() const { return IsMatchRunning; }
     struct PlayedInnings {
         InningsSummary Summary;
-        bool HasBatted = false; // whether the user of this device batted
+        bool HasBatted = false;
     };
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { EndMatch(""); }
@@ -139,7 +139,7 @@ private:
     Side m_TeamOne, m_TeamTwo;
     std::vector<PlayedInnings> m_Innings;
     bool IsMatchRunning = false, HasBallHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
-    int m_LastBallSpeed = 0; // the speed of the last ball in km/h
+    int m_LastBallSpeed = 0; // in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
     DateTime LastUpdateTime, ResumeTime;
     Phase BallPhase = Phase::Dead;
