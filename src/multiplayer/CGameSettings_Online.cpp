@@ -32,7 +32,6 @@ int REWARD_PRICE_TOP_50_PERCENT = 750;
 int TIME_TO_NOT_ACCESS_LEAGUE = 30;
 bool isAnyLeagueRunning;
 
-// Reset when another match begins
 PER_MATCH_VARIABLE(matchEndReasonForMultiplayer);
 } // namespace CGameSettings
 

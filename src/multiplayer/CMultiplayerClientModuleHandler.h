@@ -21,8 +21,8 @@ public:
     void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
     // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
     void SendBatContact();
-    // Makes both devices throw the ball at the same end: the master device decides, because the other one may see the batsmen a
-    // step farther.
+    // Makes both devices throw the ball at the same end: the master device decides, because the other one may show the batsmen
+    // one step further.
     void SynchroniseThrowEnd();
     // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
     // at the same time. Without a reply, the result counts after some seconds.

@@ -53,7 +53,7 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* message = values ? RPCMessage::Find(*id) : nullptr;
     if (!message || !message->HasValidTypes(*values) || (!IsMessageFromThisDevice && !message->IsAllowedNow(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
-    // While a receiver runs, messages of the other device may arrive.
+    // Messages of the other device may arrive while the receiver runs. They must not count as sent by this device.
     const bool wasOwn = std::exchange(IsMessageFromThisDevice, false);
     RPC_CallRPC(*id, *values);
     IsMessageFromThisDevice = wasOwn;

@@ -49,8 +49,7 @@ void IdleTimeouts::Update(float seconds) {
     const bool isWithBowler = IsWaitingForBowler();
     // cancelled balls count, too, or the bowler could cancel balls for ever
     if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
-    SecondsWaitedForOthers =
-        isWithBowler ? 0 : SecondsWaitedForOthers + seconds; // these seconds only count while nobody waits for the bowler
+    SecondsWaitedForOthers = isWithBowler ? 0 : SecondsWaitedForOthers + seconds;
 }
 float IdleTimeouts::SecondsLeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;

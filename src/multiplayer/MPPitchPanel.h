@@ -13,7 +13,7 @@ struct ModeSettings {
     ::PitchType m_PitchType{};
 };
 
-// The ground, the time of day and the length of an online match. One device draws them at random and sends them to the other.
+// The ground, the time of day and the length of an online match. One device chooses them at random and sends them to the other.
 class MPPitchPanel : public Behaviour {
 public:
     std::vector<ModeSettings> m_ModeSettings;

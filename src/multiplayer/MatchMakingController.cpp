@@ -49,9 +49,9 @@ Ref<MatchMakingController> MatchMakingController::Instance;
 
 namespace {
 constexpr const char* BadConnectionText = "Session timed out! Unstable connection detected.";
-// Sent by a device that leaves a match before the first ball can be bowled.
+// A player property that a device sends when it leaves a match before the first ball can be bowled.
 constexpr const char* CalledOffProperty = "CalledOff";
-// Sent by the batsman's device when the bowler has taken too long.
+// A player property that the batsman's device sends when the bowler has taken too long.
 constexpr const char* BowledTooLateProperty = "BowledTooLate";
 // The key of the preference with the rooms whose results have not been reported, each with its result. "left" means that the user
 // has left before the end.
@@ -62,7 +62,7 @@ std::string UnplayedMatchFeesKey() { return "OnlineFeeHeld_" + PlayfabManager::P
 std::string PlayedMatchFeesKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void RefundEntryFee(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
-// The preferences with these keys list rooms, one per line. There may be several, because a user who plays again at once may
+// The preferences with the keys above list rooms, one per line. There may be several, because a user who plays again at once may
 // still have an earlier match whose result is open.
 std::vector<std::string> ReadRoomList(const std::string& key) {
     std::vector<std::string> rooms;
@@ -84,7 +84,6 @@ void AddRoom(const std::string& key, const std::string& room, const std::string&
     Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
 }
 
-// Returns whether a bad connection may end the current match now.
 bool CanBadConnectionEndMatch() {
     const auto game = CGameFSM::S_FSM;
     const auto pages = VQ_UIManager::Instance();
@@ -214,8 +213,8 @@ void MatchMakingController::ReportResultWhenDecided() {
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
     if (!HasPlayBegun && Time::RealNow() > NextReportTime) SendResultReports();
-    // A match against the AI also counts as a later match when the result of an earlier online match is explained to the
-    // user.
+    // An invented room: after a match against the AI, the result of an older online match must be called that of an "earlier"
+    // one.
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
     if (UnreportedRoom.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();

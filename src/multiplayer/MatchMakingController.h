@@ -14,18 +14,17 @@ public:
     // Called with each ball that the room's master device has entered into the score.
     static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived;
     static Ref<MatchMakingController> Instance;
-    Listeners<> OnStartGameEvent; // fired when an opponent has been found
+    Listeners<> OnStartGameEvent; // fired when an opponent has been found, before the toss
     IdleTimeouts Timeouts;
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
-    void PayEntryFee(int coins); // pays the entry fee of the match that begins now
+    void PayEntryFee(int coins);
     // Call it before this device leaves the room: if no ball could be bowled yet, neither user wins.
     static void CancelMatch();
     // Call it when this device has left the room while the game changes between two states: the match ends as soon as the next
     // state is reached.
     void EndMatchWhenPossible();
-    // Whether this device's connection is too slow for an online match.
     static bool IsConnectionTooSlow();
     static bool IsInLivePlay();
     // Returns false if the game is in a state in which a match cannot be ended this way.
@@ -37,22 +36,22 @@ protected:
     void Update() override;
 
 private:
-    // False once a bad connection has been noticed, because it must end the match only once.
+    // False once a bad connection has been noticed, because a bad connection must end the match only once.
     bool IsWatchingConnection = false;
     bool IsMatchActive = false; // from the moment an opponent is found until the result
-    // Whether this device has lost its connection, and whether the opponent has left the room. Reset once the match has been
-    // ended on this device.
+    // `HasOpponentLeft`: the match must end because somebody has left it, but has to wait until the game has reached its next
+    // state.
     bool IsDisconnected = false, HasOpponentLeft = false;
     // This device has left the room, because its user has minimised the game.
     bool HasUserLeft = false;
-    std::string UnreportedRoom;  // the room whose result has not been reported to the server yet
+    std::string UnreportedRoom;
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
     bool HasPlayBegun = false, HasPaidEntryFee = false, IsCancelled = false;
     // "The server" or "Your opponent", if one of them cannot be reached; otherwise empty. In that case it is not known yet who
     // has won.
     std::string UnreachableParty;
-    std::set<std::string> RoomsBeingReported; // rooms whose result is being sent to the server
-    // For each room: how often the server had no report from the opponent yet.
+    std::set<std::string> RoomsBeingReported;
+    // For each room: how often the server has answered that the opponent has not reported the result yet.
     std::map<std::string, int> MissingReportCounts;
     double NextReportTime = 0;
     void ReportResultWhenDecided();
@@ -68,6 +67,7 @@ private:
     static void NotifyOpponent(const char* word);
     static void EndMatchForLateBowler();
     void OnDisconnected(const std::string& cause);
+    // "Low ping" means a bad connection here: a long round trip, or none at all.
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();
     void WatchConnection();

@@ -46,8 +46,7 @@ Routine GameController::LoadStadiumAndOpenToss() {
     if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
     RenderingSettings::Sky = Load<Material>("materials/sky-day");
     PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(AtGroundProperty, true);
-    co_await Until(
-        [] { return IsAtGround(RemoteCalls::OpponentId()); }); // wait until the other device has loaded the ground, too
+    co_await Until([] { return IsAtGround(RemoteCalls::OpponentId()); });
     m_LoadingView->SetActive(false);
     LoadingRoutine = {};
     m_LeaveQuestion->SetActive(false);

@@ -14,7 +14,7 @@ public:
     static constexpr const char* Stadium = "Stadium-Lucknow";
     Ref<MatchmakingController> m_Matchmaking;
     Ref<SceneObject> m_LoadingView, m_LeaveView, m_LeaveQuestion;
-    Ref<SceneObject> m_OverView; // tells why the match ended early
+    Ref<SceneObject> m_OverView; // shown when a match is over early; `m_OverText` gives the reason
     Ref<Label> m_OverText;
     // For tests: starts without a toss, and the user of the master device bats.
     bool m_CheatStartMatchInstantly = false;

@@ -38,8 +38,8 @@ public:
     void Join(const std::string& match);
     // Stops the search and shows the reason, until the user searches again.
     void ReturnToLobby(std::string why);
-    void OnRoomCancelled(); // called when the user has left the room
-    void OnClick_Leave();   // returns to the main menu
+    void OnRoomCancelled();
+    void OnClick_Leave(); // returns to the main menu
 
 protected:
     void Start() override;
@@ -86,6 +86,7 @@ public:
 // Both users choose a team and mark themselves as ready; then the user of the master device starts the match.
 class RoomController : public Behaviour {
 public:
+    // `m_WaitsForMaster` takes the place of the start button on the device that is not the master.
     Ref<SceneObject> m_RoomView, m_StartButton, m_WaitsForMaster;
     Ref<RoomPlayerView> m_LocalPlayerView, m_RemotePlayerView;
     Ref<Button> m_TeamPrev, m_TeamNext, m_Start;

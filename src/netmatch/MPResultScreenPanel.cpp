@@ -73,7 +73,7 @@ void MPResultScreenPanel::SetupWinningTeam(int number, const std::string& name, 
     m_WinningTeamsFlag->Shown = FlagOf(static_cast<uint32_t>(id));
     const int by = number == 1 ? scoreDifference : 10 - wickets;
     const char* what = number == 1 ? "run" : "wicket";
-    // Both users may play with the same team, so each is told personally whether the match was won or lost.
+    // Tells each user personally whether the match was won or lost, if this device knows who batted first.
     const auto batsFirst = HasUserBattedFirst();
     const std::string who = batsFirst ? *batsFirst == (number == 1) ? "You have won" : "You have lost" : name + " has won";
     m_WinningTeamText->Text = fmt::format("{} the match by {} {}{}", who, by, what, by == 1 ? "" : "s");

@@ -38,8 +38,8 @@ protected:
     void Update() override;
 
 private:
-    static constexpr float FastestSwipeSeconds = 0.1f,
-                           SlowestSwipeSeconds = 1.2f; // seconds; the fastest swipe gives the fastest ball
+    // The fastest swipe gives the fastest ball.
+    static constexpr float FastestSwipeSeconds = 0.1f, SlowestSwipeSeconds = 1.2f;
     void BeginLine(Vec2 pixel);
     void ContinueLine(Vec2 pixel);
     void EndLine(Vec2 pixel);

@@ -37,7 +37,7 @@ public:
     bool IsInProgress() const { return IsMatchRunning; }
     struct PlayedInnings {
         InningsSummary Summary;
-        bool HasBatted = false; // whether the user of this device batted
+        bool HasBatted = false;
     };
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { EndMatch(""); }
@@ -58,8 +58,8 @@ protected:
 private:
     enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
     static constexpr float MasterRoleTimeout = 15;
-    // If this device was paused for `MinLongPauseSeconds`, the opponent's device has ended the match. If the match ends within
-    // the next `PauseExplanationSeconds`, the user is therefore told that the pause was the reason.
+    // When a device is paused for `MinLongPauseSeconds`, the opponent's device ends the match. If the match ends within
+    // `PauseExplanationSeconds` after such a pause, the user is told that the pause was the reason.
     static constexpr int MinLongPauseSeconds = 8, PauseExplanationSeconds = 20;
 
     // MatchController.cpp: from the toss to the first ball
@@ -123,7 +123,7 @@ private:
     void SetFirstTeamScore(int runs, int wickets);
     void SetSecondTeamScore(int runs, int wickets);
     void ShowResultPage();
-    // Shows the umpire's decision on both devices, and notes the ball's mark for the score display.
+    // Shows the umpire's decision on both devices, and stores what the score display shows for this ball, such as "W".
     void AnnounceDecision(Decision decision);
     void ShowUmpireDecisionRPC(Decision decision);
     void ShowInningsSummary(const InningsSummary& summary);
@@ -139,7 +139,7 @@ private:
     Side m_TeamOne, m_TeamTwo;
     std::vector<PlayedInnings> m_Innings;
     bool IsMatchRunning = false, HasBallHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
-    int m_LastBallSpeed = 0; // the speed of the last ball in km/h
+    int m_LastBallSpeed = 0; // in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
     DateTime LastUpdateTime, ResumeTime;
     Phase BallPhase = Phase::Dead;

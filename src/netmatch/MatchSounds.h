@@ -3,7 +3,7 @@
 #include "netmatch/MatchController.h"
 
 namespace tAvmo::CricketGame::Match::MatchSounds {
-void StartCrowdNoise(); // starts the crowd's noise, which lasts until the match ends
+void StartCrowdNoise();
 void StopCrowdNoise();
 // Plays the bat's sound for a ball that leaves it at this velocity in m/s.
 void PlayHit(Vec3 velocity);

@@ -36,8 +36,8 @@ public:
     void Remove(Ref<SceneObject> object);                                         // may only be called on the master device
     // Removes all objects on this device alone, when a match begins or ends.
     void Clear();
-    // Calls the function when the display has reached the present moment of the master device. The other device shows movements
-    // late, and sounds and animations must match them.
+    // The device that is not the master shows all movements slightly late. There, the call is delayed by the same time, so that
+    // sounds and animations match the movements. On the master device, the function is called at once.
     void CallWhenShown(std::function<void()> call);
     // May only be called on the master device. The count is sent along with the positions, so that the other device moves the
     // camera back exactly when it shows the new ball.

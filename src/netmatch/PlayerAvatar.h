@@ -4,6 +4,7 @@
 #include "platform/animation/PoseMixer.h"
 
 namespace tAvmo::CricketGame::Entities {
+// An animation of a cricketer. `Name` is the state, shot or type of bowler that it shows.
 struct AvatarMove {
     std::string Name, Clip;
     std::string Gait;     // the clip that is played while the player walks or runs

@@ -35,7 +35,7 @@ void PlayerEntity::InitializePlayer() {
         return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId();
     };
     const uint32_t mine = teamOf(Service<Relay>().MyPlayerId()), theirs = teamOf(RemoteCalls::OpponentId());
-    // The id of the batting team; it may be the same team, because each user chooses freely
+    // The batting team's id. The fielders must not wear a kit that looks like that team's.
     const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine;
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
     Object().Get<PlayerAvatar>()->Dress(PlayerData,

@@ -5,7 +5,8 @@
 
 namespace tAvmo::CricketGame {
 struct RemoteCalls {
-    enum class AllowedCaller { Nobody, Anybody, Master, Guest }; // which device may make the other one call a function
+    // Which device may call a function on the other one. `Guest` is the device that is not the master.
+    enum class AllowedCaller { Nobody, Anybody, Master, Guest };
     static void Bind(const std::string& name, Ref<Behaviour> owner, AllowedCaller by,
                      std::function<bool(const RelayValues&)> receiver);
     // With `All`, the other device is sent the call before this device runs it, so that calls which follow from it arrive later.

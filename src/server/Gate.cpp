@@ -172,7 +172,7 @@ int CreateSocket(const addrinfo* place) {
     return handle;
 }
 
-// Loads the certificate again when its files change, because it is renewed every few weeks while the gate runs.
+// Loads the certificate again when its files change, because it is renewed every few weeks while the proxy runs.
 class TlsCertificate {
 public:
     TlsCertificate(std::string certificate, std::string key) : CertificateFile(std::move(certificate)), KeyFile(std::move(key)) {}

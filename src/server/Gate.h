@@ -1,6 +1,6 @@
 // A WebSocket proxy for players whose game runs in a browser. A single frame with an invalid length can crash the message server,
-// and all matches with it. So the message server only accepts connections from this machine, and the gate forwards valid frames
-// to it.
+// and all matches with it. So the message server only accepts connections from this machine, and this proxy forwards valid
+// frames to it.
 #pragma once
 
 // Checks what a browser sends: an HTTP request that upgrades the connection, and WebSocket frames after it.

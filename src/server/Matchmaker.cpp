@@ -22,17 +22,16 @@ constexpr long long FailedPairingPeriod = 5 * Minute;
 constexpr long long MinMatchDurationForTrust = Minute;
 constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
 // In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
-// searches again after nine seconds. So two trusted devices are still searching when the other one returns, whenever they
-// started.
+// searches again after nine seconds. Trusted devices wait longer than that, so that they meet each other.
 constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
-constexpr long long MaxPairingsWhenQuiet =
-    3; // If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
+// If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
+constexpr long long MaxPairingsWhenQuiet = 3;
 // pairings without a match within `FailedPairingPeriod`; a device with more of them only gets equally trusted opponents at first
 constexpr long long ToleratedFailedPairings = 2;
 // A device's matches count up to this number. Each report of a failed pairing takes one away, so a player with many matches stays
 // trusted after a few lost connections.
 constexpr const char* MaxMatchesCountedForTrust = "5";
-// in milliseconds; from then on the device may play against the AI, which is paid like an online match
+// In milliseconds of searching. After that, the device may play against the AI, which is rewarded like an online match.
 constexpr long long MillisecondsUntilAIOpponent = 10'000;
 std::string RoomIdOf(const std::string& master, long long since) { return std::to_string(since) + "-" + master; }
 // The title that other players see in the list of rooms. Devices cannot choose it, because everybody would read the text of a
@@ -57,7 +56,7 @@ void Matchmaker::OpenDatabase() {
             // these indexes are for queries that every search makes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            // a single stranger may cause thousands of rows in the table `vain`
+            // The table `vain` has a row for each failed pairing, and a single stranger may cause thousands.
             Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
@@ -111,7 +110,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
     return again;
 }
 
-// A device only takes opponents that started earlier, so two devices can never lock each other's rows.
+// A device only looks for opponents that started their search earlier, so two devices can never lock each other's rows.
 std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& device, const std::string& asked,
                                                          const std::string& side, const std::string& which) {
     const bool isOwn = which == Relay::AlwaysNewRoom, isNamed = !which.empty() && !isOwn;

@@ -1,5 +1,6 @@
 // Finds opponents for online matches and decides their results. It stores which devices wait for an opponent, which were paired,
-// the results that both report, and which matches have been paid for. All workers share this data through the database.
+// the results that both report, and for which matches a reward has been claimed. All workers share this data through the
+// database.
 #pragma once
 #include "platform/accounts/Database.h"
 
@@ -34,9 +35,9 @@ public:
     // Returns the result that the other device has reported, or an empty text if it has not done so yet.
     std::string OpponentReportedResult(const std::string& device, const std::string& room);
 
-    // Whether the device has an online match that has not been paid for yet. `payment` is the idempotency key, so a repeated
-    // request gets the same answer. A long search for an opponent also counts as a match, because the player plays against the AI
-    // then.
+    // Claims the reward of one of the device's online matches, or the refund of its entry fee. Returns false if every match has
+    // been rewarded already. `payment` is the idempotency key, so a repeated request gets the same answer. A long search for an
+    // opponent also counts as a match, because the player then plays against the AI.
     bool ClaimMatchPayment(const std::string& device, const std::string& payment);
 
 private:

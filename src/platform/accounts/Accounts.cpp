@@ -161,8 +161,8 @@ void Accounts::SetDisplayName(const std::string& account, const std::string& nam
     RunInTransaction([&] { Data->Execute("UPDATE accounts SET name=:n WHERE id=:i", {shown, account}); });
 }
 
-// Uses the device's clock, which may be wrong. Daily rewards have the date in their idempotency key, so a wrong date that is
-// corrected later pays nothing twice.
+// Uses this machine's clock, which may be wrong on a player's device. Daily rewards have the date in their idempotency key, so a
+// wrong date that is corrected later pays nothing twice.
 long long Accounts::CurrentUnixSeconds() { return DateTime::Utc().Seconds; }
 DateTime Accounts::Now() { return {CurrentUnixSeconds()}; }
 
@@ -425,7 +425,7 @@ void Accounts::Grant(const std::string& account, const std::string& catalogue, c
                      const std::string& parent, int depth) {
     if (depth > 8) throw RequestRefusedError{"InvalidParams", "the item " + item.ItemId + " contains itself"};
     if (item.Uses ? *item.Uses > 0 : !OwnsPermanently(account, item.ItemId)) {
-        // Items are numbered in the order in which the player got them.
+        // The column `time` is no time: it numbers the items in the order in which the player got them.
         const auto latest = Data->Query<1>("SELECT MAX(time) FROM items WHERE account=:a", {account});
         Data->Execute("INSERT INTO items(instance, account, time, item, class, name, catalogue, parent, uses) "
                       "VALUES(:i,:a,:t,:m,:k,:n,:c,:p,:u)",
@@ -467,7 +467,7 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
         [&] {
             if (!ClaimIdempotencyKey(account, payment.IdempotencyKey)) return;
             ChangeBalance(account, code, amount);
-            // after `ChangeBalance`, because a match's entry fee makes room in the daily limit for the prize
+            // also when coins are spent: a match's entry fee makes room in the daily limit for the prize
             EnforceCurrencyLimit(account, code, amount);
             WriteUserData(account, payment.UserData);
         },

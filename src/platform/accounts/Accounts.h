@@ -23,7 +23,7 @@ public:
     struct Limits {
         // The most that can be earned of each currency, by its code. A currency that is not listed cannot be earned at all.
         std::map<std::string, long long> Currencies;
-        long long DailyClaimsPerFreeItem = 0; // how often a free item can be claimed, if it contains no currency
+        long long DailyClaimsPerFreeItem = 0; // only for free items that contain no currency
         struct Range {
             std::string NamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
             long long Min, Max;
@@ -45,8 +45,8 @@ public:
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
     void SetStatistics(const std::string& account, const Amounts& values);
-    // Raises a statistic by at most `aDay` units in a day, and ignores the rest. `unit` is for values that combine two numbers:
-    // the remainder, up to half a unit above or below a multiple, is stored as it is.
+    // Raises a statistic by at most `aDay` units a day. Some values combine two numbers, for example 100,000 points for each win
+    // plus the run rate: then `unit` is 100,000, and only the wins are limited.
     void RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);

@@ -27,7 +27,8 @@ const std::vector<Table> Tables{
     {"earned", "account, what, day, amount", "account TEXT, what TEXT, day BIGINT, amount BIGINT, PRIMARY KEY(account, what)"},
     {"events", "account, time, name, body", "account TEXT, time BIGINT, name TEXT, body TEXT"},
 };
-// In older files items have numbers as ids. The numbers become text, and also the order in which the player got the items.
+// In older files, the ids of items are numbers. They are converted to text, and also copied into the column `time`, which gives
+// the order in which the player got the items.
 constexpr const char* OldItemColumns = "CAST(instance AS TEXT), account, instance, item, class, name, catalogue, parent, uses";
 bool HasOldItemTable(Database& data) {
     return !data.Query<1>("SELECT name FROM pragma_table_info('items') WHERE name='instance' AND type='INTEGER'").empty();

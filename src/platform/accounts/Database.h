@@ -15,8 +15,8 @@ class Database {
 public:
     using Value = std::variant<std::nullptr_t, long long, std::string>;
     using Values = std::vector<Value>;
-    // A value of the result. It can be read as any type, because an editor or a later version of the game may have stored a
-    // different one.
+    // One value in a row of a query's result. It can be read as any type, because an editor or a later version of the game may
+    // have stored a different one.
     struct Cell {
         std::optional<std::string> RawText;
         std::string Text() const { return RawText.value_or(""); }

@@ -8,7 +8,7 @@ namespace {
 // The peer resends dropped packets. Responses of the servers are never dropped.
 constexpr size_t MaxUnreadPeerPackets = 20000, MaxUnreadPeerBytes = 8 << 20;
 
-constexpr size_t MaxStoredRoundTrips = 8; // the number of round trips that are remembered; one is measured each second
+constexpr size_t MaxStoredRoundTrips = 8; // one round trip is measured each second
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 } // namespace
 

@@ -128,8 +128,7 @@ void OnlineRelay::DropPeer(bool isTold) {
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
 void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
-    // The server only counts this report if the two devices have not played a match. Then it prefers other opponents for this
-    // device for a while.
+    // Sent in any case: the server ignores this report if the two devices have played a match.
     Link->StartRequest("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     DropPeer(isTold);
 }

@@ -9,7 +9,7 @@ struct PacketHeader {
 };
 // In seconds. On a slow connection a round trip takes almost one second, and each packet has 250 bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
-constexpr size_t WindowSize = 200; // messages that are resent together, or accepted ahead of a missing one
+constexpr size_t WindowSize = 200; // most messages that are resent at once, or accepted ahead of a missing one
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;
 } // namespace
 

@@ -13,8 +13,8 @@ public:
     void Send(std::string text);
     // Sends a state that soon changes again, such as positions. A lost state is not resent, because only the latest one counts.
     void SendLatestState(const std::string& text);
-    void
-    ReceivePacket(std::string_view packet); // call it with each packet from the peer; any content is safe, even from an attacker
+    // Call it with each packet from the peer. Any content is safe, even from an attacker.
+    void ReceivePacket(std::string_view packet);
     // call it once a frame: resends messages that were not acknowledged in time, and keeps the connection alive
     void Tick(double seconds);
     double SecondsOfSilence() const { return SecondsSinceReceived; }
@@ -27,13 +27,12 @@ private:
     void RestartResendTimer();
     void Transmit(uint32_t number, const std::string& text);
     void SendUnacknowledgedAt(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), UnacknowledgedMessages[i]); }
-    std::deque<std::string>
-        UnacknowledgedMessages; // messages in the order of their sequence numbers, from `FirstUnacknowledged` on
+    std::deque<std::string> UnacknowledgedMessages;     // the first one has the sequence number `FirstUnacknowledged`
     uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected`: sequence number of the next message from the peer
     // From this sequence number on, messages were sent after the resend timer started, and are not resent when it ends.
     uint32_t ResendRangeEnd = 1;
-    std::map<uint32_t, std::string>
-        OutOfOrderMessages; // received messages that wait for a missing earlier one, by sequence number
+    // Received messages that wait for a missing earlier one, by sequence number.
+    std::map<uint32_t, std::string> OutOfOrderMessages;
     uint32_t LastSentStateNumber = 0, LastReceivedStateNumber = 0;
     size_t UnacknowledgedBytes = 0, OutOfOrderBytes = 0;
     double ResendTimer = 0, SecondsSinceSent = 0, SecondsSinceReceived = 0;

@@ -5,9 +5,9 @@ namespace Online {
 struct ServerConnection {
     virtual ~ServerConnection() = default;
     virtual const std::string& DeviceName() const = 0; // the public key by which other devices and the servers know this device
-    virtual bool IsConnected() const = 0;              // whether a server answers at the moment
-    virtual double SecondsDisconnected() const = 0;    // seconds since a server last answered; 0 while connected
-    virtual int RoundTrip() const = 0;                 // milliseconds from this device to its server and back
+    virtual bool IsConnected() const = 0;
+    virtual double SecondsDisconnected() const = 0; // 0 while connected, negative until the first connection
+    virtual int RoundTrip() const = 0;              // milliseconds from this device to its server and back
 
     // Sends a request to the game's server. The callback gets no value after a timeout. `isRepeatable` means that a repetition
     // does no harm: the request is sent again when the response is late.

@@ -57,7 +57,7 @@ void ServerLink::Update(double seconds) {
             const auto hears = OnPacket; // a copy, because the callback may replace `OnPacket` when it connects another peer
             if (packet.Subject == ReceiveSubject && !packet.HasNoResponder) hears(packet.Text);
         } else if (packet.HasNoResponder)
-            // No worker is connected to the message server, perhaps because the workers restart: try again soon.
+            // No worker process is there to answer, perhaps because the workers restart: send the request again soon.
             question->second.SecondsUntilRetry = 0.25;
         else
             PendingRequests.extract(question).mapped().Callback(std::move(packet.Text));

@@ -118,8 +118,8 @@ private:
         natsOptions_SetSendAsap(options, true);
         // in milliseconds: an encrypted connection needs four round trips, and each may take a second
         natsOptions_SetTimeout(options, 5000);
-        // A write to a dead connection also blocks the pings that would detect it. No write needs longer than a request, which
-        // the game has given up by then.
+        // A write to a dead connection also blocks the pings that would detect the failure. No write may take longer than
+        // `RequestTimeout`, because the game has given up every request by then.
         natsOptions_SetWriteDeadline(options, static_cast<int64_t>(ServerLink::RequestTimeout * 1000));
         natsOptions_SetPingInterval(options, 1000);
         natsOptions_SetMaxPingsOut(options, 3);

@@ -37,7 +37,7 @@ private:
 class Transport {
 public:
     virtual ~Transport() = default;
-    virtual bool IsConnected() const = 0; // whether a server answers at the moment
+    virtual bool IsConnected() const = 0;
     virtual void Publish(const std::string& subject, std::string_view text, const std::string& reply = "") = 0;
     // Any device may send packets to any other one. To keep strangers from flooding it, a device only subscribes to the servers,
     // itself and this peer. `sender` is empty if there is no peer.

@@ -71,7 +71,7 @@ void WebSocketTransport::Update(double seconds) {
         SendLine("PING");
     }
 }
-// Browsers do not tell a missing server from an untrusted certificate, so the message names both.
+// A browser does not report whether the server is missing or its certificate is untrusted, so the message names both.
 std::string WebSocketTransport::ConnectionProblem() const {
     const std::string& address = Addresses[0];
     if (HasServerEverAnswered || !address.starts_with("wss://")) return "";
