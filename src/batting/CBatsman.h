@@ -130,7 +130,7 @@ public:
     void ProcessInput();
     void TakeRun();
     void CancelRun();
-    // turns the batsman back from a run that the partner no longer starts
+    // sends the batsman back if the partner does not start the next run
     void TurnBack();
     void Dive();
     void OnRunCompleteAnimComplete();

@@ -151,7 +151,7 @@ public:
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     void StrikeNotPlayedTheShotAndMissed();
 
-    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility. Defined in src/older.
     Ref<SceneObject> GetStrikerTransform();
     int NormaliseBattingAttributes(int value);
     float ProcessAsPerTheOutfield(float shotPower, OutfieldType outfield);

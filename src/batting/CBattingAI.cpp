@@ -83,7 +83,7 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 // The run rate that the AI tries for. A target changes it only within limits: below the typical rate if few runs are needed,
 // above it if many are. In a long match the AI does not risk wickets for a target that is out of reach.
 float CBattingAI::DesiredRunRate() const {
-    // The first two are shares of the typical run rate, the last is in runs per over.
+    // `Least` and `Boldest` are shares of the typical run rate; `Most` is in runs per over.
     constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22;
     const float usual = TypicalRunRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
     // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never

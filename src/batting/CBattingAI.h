@@ -40,7 +40,7 @@ public:
     Vec3 GetShotDirectionForAI();
     Vec3 GetShotDirectionByGrid(const std::string& grid);
     CGameSettings_BattingShotTimingRegion GetBattingShotTimingRegion();
-    // Called when the bat meets the ball.
+    // Called when the batsman begins the stroke.
     void SetDefensiveShotElevation();
     void SetEdgeCaseShotAffection(Vec3 shotDirection);
 

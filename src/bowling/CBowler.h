@@ -17,7 +17,7 @@ public:
     void AnimEventJumpedForBowling();
     void AnimEventBowlerLandedAfterJump();
 
-    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility. Defined in src/older.
     void PauseRunningAnimation();
     void ResumeRunningAnimation();
 };

@@ -180,7 +180,7 @@ public:
     void LoadBowlingAIData();
     void LoadBowlingAnimationData();
 
-    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
+    // Obsolete: the game no longer calls these functions. They are only kept for compatibility. Defined in src/older.
     void ResetBowlerToZero();
     void SetBowlingSpeed(float input); // `input` from 0 to 1
     static float GetBowlingSpeedfromStats(float speed);

@@ -11,8 +11,8 @@ public:
     Vec3 finalPosition{0}, m_CurrentVelocity{0};
     Vec3 FirstLandingPoint{0}; // where the ball first touches the ground
     int bounceCount = 0;
-    // Seconds from the shot to the first landing, to the end of the current arc and to its start; then the length of the current
-    // arc.
+    // An arc is the path from one bounce to the next. In seconds since the shot: the first landing, and the end and the start of
+    // the current arc. `m_CurrentProjectileTime` is the duration of that arc.
     float m_FirstProjectileTime = 0, m_CumulativeTrajectoriesTime = 0, m_previousTrajectoryTime = 0, m_CurrentProjectileTime = 0;
     float m_magnitude = 0, m_elevationAngle = 0, m_MaxHeightOfBallDuringProjectile = 0;
     bool StartRollingTheBall = false;

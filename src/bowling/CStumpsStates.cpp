@@ -82,7 +82,8 @@ void CStumpsDRSHitState::OnEnter() {
     const bool isOversTraces = phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState);
     if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
-    Play(Break::Bowled); // the animation of a bowled wicket, because the replayed ball comes from the bowler
+    // plays the animation for a bowled batsman, because the ball of a leg-before review comes straight from the bowler
+    Play(Break::Bowled);
 }
 void CStumpsBowledState::OnEnter() {
     CStumpsStrikerState::OnEnter();

@@ -26,9 +26,10 @@
 
 namespace {
 constexpr float Turns = 1440; // spin of the ball in degrees a second, for display only
-// Distances from the middle of the field, in metres
-constexpr float NearBoundaryDistance = 80; // where the crowd begins to cheer for a boundary
-// Beyond the last fielder: the crowd cheers for a ball that gets here, even if it stops inside the rope.
+// Metres from the middle of the field. The crowd begins to cheer for a boundary when the ball gets this far.
+constexpr float NearBoundaryDistance = 80;
+// Metres from the middle of the field, beyond the last fielder. The crowd cheers for a ball that gets this far, even if it stops
+// inside the rope.
 constexpr float BeyondFieldersDistance = 70;
 bool IsNeitherBoundaryNorCatch(const QB::CFieldingAIData& decision) {
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&

@@ -34,8 +34,8 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* TutorialShownKey = "HasCustomFieldingTutorialShown";
-constexpr auto FieldEditingClock =
-    Countdown::Face::TimerUIType_FieldingPresetClock; // counts down the time for editing in online matches
+// counts down the time for editing in online matches
+constexpr auto FieldEditingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
 

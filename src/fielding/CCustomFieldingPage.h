@@ -24,8 +24,8 @@ public:
     Ref<Rectangle> m_MiniPitchGround;
     Ref<Picture> m_Bowler, m_Wicketkeeper;
     Ref<CCustomFieldProjectionUI> projectionUI;
-    Ref<SceneObject> m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03,
-        m_TransparentLayer_04; // for the tutorial: each layer darkens everything except what its step explains
+    // For the tutorial: each layer darkens everything except what its step explains.
+    Ref<SceneObject> m_TransparentLayer_01, m_TransparentLayer_02, m_TransparentLayer_03, m_TransparentLayer_04;
     Ref<SceneObject> m_Instruction_01, m_Instruction_02, m_Instruction_03, m_Instruction_04, m_Instruction_05;
     bool m_IsTutorialBeingShown = false;
     float groundProjectionAdjuster = 2.13f;

@@ -31,9 +31,9 @@ protected:
     void StopSecondFielder(); // called when the first fielder takes the ball
     void RunInDirection(float step);
     void RunToEndPosition(float step, Vec3 looks);
-    bool
-    ScoreBoundaryIfReached(float seconds); // true if the ball is over the rope: books the boundary, and shows it after `seconds`
-    void ScoreBoundaryBeforeThrow();       // the ball may still touch the rope while the fielder reaches for it
+    // If the ball is over the rope, scores the boundary, shows it after `seconds` and returns true.
+    bool ScoreBoundaryIfReached(float seconds);
+    void ScoreBoundaryBeforeThrow(); // the ball may still touch the rope while the fielder reaches for it
     static void ReturnStrikerToStance();
 };
 
@@ -61,7 +61,7 @@ public:
     void InvokePlayCatchAnimation();
 };
 
-// Only in replays: the saved decision lets a fielder reach a ball that would now go over the rope.
+// Used only in replays: the original ball was fielded, although the new prediction takes it over the rope.
 class CFielderRunningState : public CFielderChaseState {
 public:
     std::vector<int> FielderIDs;

@@ -42,7 +42,7 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 };
 
-class CFielderSlowDownState : public CFieldingState { // after a boundary the chasing fielders slow down
+class CFielderSlowDownState : public CFieldingState { // the fielders who chase the ball slow down, for example after a boundary
 public:
     std::vector<int> FielderIDs;
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;

@@ -17,8 +17,9 @@ public:
     Ref<CWicketKeeper> m_WicketKeeperInstance; // the character on the field
     Ref<CWicketKeeper> WicketKeeper() const { return m_WicketKeeperInstance; }
     int m_OriginalWicketkeeperID = -1;
-    float m_ThrowTimeToReachWicketKeeper = 0;    // seconds
-    CWicketKeeperAnimationData m_CatchAnimation; // for the current delivery, like the members down to `m_LeftMax`
+    float m_ThrowTimeToReachWicketKeeper = 0; // seconds
+    // For the current delivery: the catching clip, the position to slide to, and the grid cell where the ball arrives
+    CWicketKeeperAnimationData m_CatchAnimation;
     Vec3 m_vPositionToMove{0};
     std::string m_Grid;
     Vec3 a_BallPos{0}; // where the ball will be when it reaches the wicketkeeper

@@ -8,8 +8,9 @@ struct CMatchDataVO;
 
 // Rules that read the score after a ball, and the save of the match after each ball. The save already contains the ball while
 // signals, replays and reviews are still shown: if the user closes the game then, the match resumes with the next ball.
-void SaveMatchAfterBall(CGameModuleHandler& hub,
-                        bool isCounted = true); // isCounted: the user's profile contains this ball already
+
+// `isCounted`: the user's profile contains this ball already
+void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted = true);
 // false in practice, in lessons and in live scenarios, which always start again
 bool IsMatchSavedAfterEachBall();
 bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last ball in the score has decided the match

@@ -137,13 +137,11 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
         {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Reaction = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
 
+        // `WicketBowled` has no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps.
         {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .CommentaryLine = CommentaryKind::lbw}},
         {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Reaction = FieldersCelebrate}},
         {WicketBowled,
-         {.Steps = {0.5f, Banner::Bowled, Signal::Out},
-          .Reaction = AllCelebrate,
-          .CommentaryLine =
-              CommentaryKind::bowled}}, // no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps
+         {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::bowled}},
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
         {WicketRunOut,
@@ -222,7 +220,7 @@ void AddMilestoneBanner(std::vector<Step>& steps) {
     if (reaches(together, all, 50)) return steps.push_back(Banner::Runs50PartnerShip);
     if (reaches(together, all, 100)) return steps.push_back(Banner::Runs100PartnerShip);
 }
-// `told` is informed of the end of every step.
+// Makes a step that reports its end to `told`.
 std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNextBall& told) {
     if (const auto* seconds = std::get_if<float>(&step))
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });

@@ -76,7 +76,7 @@ public:
     int m_TournamentMatchCost = 20000;
     Listeners<int, int> m_ReplaceBatsmanData; // called with the ids of the dismissed and of the new batsman
 
-    // The delivery
+    // State of the current delivery and shot
     static CProjectileDataWithDirectionElevation m_shot; // speed and direction of the last hit ball
     bool isGrounded = false;
     int m_BallDeliveryRestriction = 0;
@@ -88,7 +88,7 @@ public:
     bool m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
     RoutineHandle CameraMovementAfterBatHit;
 
-    // Between two balls
+    // State between two balls, for the reset, replays and reviews
     Listeners<> OnBeforeBallResetDone, OnBallResetDone; // called at the beginning and at the end of every reset for the next ball
     bool DRSCompleted = false, IsFirstReplay = false;
     // The result of the review is already in the save and in the user's profile, though the review is still shown.
@@ -141,7 +141,8 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void OnLateGameUpdate(float a_fDeltaTime) override;
     void OnFixGameUpdate(float a_fDeltaTime) override;
-    // The next four run while a match is loaded. They handle one module a frame, so that the loading screen keeps moving.
+    // The next four functions run while a match is loaded. They handle one module a frame, so that the loading screen keeps
+    // moving.
     Routine SetupAllModuleHandler();
     Routine SetupAllAvatar();
     Routine Resume_SetupAllAvatar();
@@ -211,8 +212,8 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
-    void
-    DecideContactByShotAngle(bool updateBallPositionInBattingGrid); // for shots of the user, whose direction must suit the ball
+    // for shots of the user, whose direction must suit the ball
+    void DecideContactByShotAngle(bool updateBallPositionInBattingGrid);
     void ApplyAIShotTiming();
     void CalculateEdgeProbability();
     void PlayInLineShot();

@@ -200,6 +200,6 @@ void CGameModuleHandler::CheckIfWideBall() {
         CGameSettings::m_ExpectedBattingGridName.empty())
         CGameSettings::m_GoingToBeWideBall = true;
 }
-// These two functions are empty, because the score display shows neither fact.
+// These two functions are empty: the score display shows neither whether a shot was in line nor its trajectory.
 void CGameModuleHandler::SetShotInline() {}
 void CGameModuleHandler::SetShotTrajectoryType() {}

@@ -20,9 +20,8 @@ namespace S = CGameSettings;
 namespace {
 // seconds from one recorded point to the next; the trace ends where the ball has passed the stumps
 constexpr float SecondsPerTrajectoryPoint = 0.02f, TraceEndZ = 10.3f;
-constexpr float StumpsZ = 10,
-                GroundContactHeight =
-                    0.08f;           // positions in metres; a ball at or below `GroundContactHeight` has touched the ground
+// Positions in metres. A ball at or below `GroundContactHeight` has touched the ground.
+constexpr float StumpsZ = 10, GroundContactHeight = 0.08f;
 constexpr float BallRadius = 0.036f; // a ball that touches the stumps with its edge still hits them
 struct StumpsBounds {
     float Left = -0.12f, Right = 0.12f, Top = 0.72f;

@@ -298,7 +298,7 @@ Task<> GameplayManager::BeginInnings(std::shared_ptr<CMatchDataVO> bowlingSide) 
 void GameplayManager::ShowCelebrationCutscene() {
     const auto hub = CGameModuleHandler::Instance();
     const auto& side = *CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData;
-    // the fielders on the field are the losing side: they get the looks and names of the winners
+    // The fielders on the field are the losing side, so they get the looks of the winners.
     if (CGameSettings::IsPlayerBatting) {
         const auto fielders = hub->GetFieldersList();
         for (size_t i = 0; i < fielders.size() && i < side.m_TeamData.size(); ++i) {
@@ -311,7 +311,7 @@ void GameplayManager::ShowCelebrationCutscene() {
     Show(Page::SCORE_CARD_PAGE, false);
     hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderCupCeremonyState);
     if (const auto cameras = hub->CameraModuleHandler()) cameras->ChangeStateTo(CCameraState_StateEvents::CameraCupCeremonyState);
-    // called now because entering the ceremony resets the skip button, which would silence the commentator
+    // Said only after the ceremony has begun: until then a pressed skip button still silences the commentator.
     Commentary::Say(CGameSoundManager_CommentaryType::tournamentwin);
 }
 

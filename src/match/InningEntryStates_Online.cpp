@@ -18,7 +18,7 @@
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-// appended to the ids of messages, because the second innings has its own
+// appended to the ids of messages, because the second innings has handlers of its own
 constexpr const char* SecondInningsSuffix = "_CSeccondInningEntryState";
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 } // namespace

@@ -16,4 +16,4 @@ protected:
     void Start() override;
     void OnDestroy() override;
 };
-class TossSceneController : public Behaviour {}; // marks the object of these characters
+class TossSceneController : public Behaviour {}; // marks the scene object that holds the characters of the toss

@@ -84,7 +84,7 @@ constexpr CutScenePlan CutScenePlans[]{
     {Shot::BowlerSendBack, Role::Bowler, Bowler | OwnCamera, 2.6f},
     {Shot::DayEnded, Role::None, Striker | NonStriker | Umpires | Fielders | OwnCamera, 5},
 };
-// the next batsman or bowler is chosen on a page that opens at once, and the transition would cover it
+// True if the next batsman or bowler must be chosen now. The page for this opens at once, and a transition would cover it.
 bool IsPlayerSelectionNext() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return score.ISWicketOnLastBall() ||

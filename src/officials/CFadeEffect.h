@@ -19,7 +19,7 @@ public:
     void FadeIn(float inTime, float delay = 0);  // fades the picture in from black
     void StopAllEffects();
     void GameModeChange() { IsNetsMode(); }
-    // Also resets the cover's opacity to the initial value for the mode.
+    // Returns whether the match is played in the nets. Also resets the cover's opacity to the initial value for the mode.
     bool IsNetsMode();
     void NetsFadeIn();
     void NetsFadeOut(Callback callback = {});

@@ -11,7 +11,7 @@ enum class CinematicScene;
 class CinematicBase : public Behaviour {
 public:
     static constexpr const char* CAMERA_TAG = "RenderCam";
-    // the part of the picture's width, from 0 to 1 with a margin, where players are hidden
+    // Players are hidden between these two positions in the picture. Its left edge is 0, and its right edge is 1.
     static constexpr float VIEWPOINT_MIN = -0.5f, VIEWPOINT_MAX = 1.5f;
 
     CinematicScene _Scene{};

@@ -46,7 +46,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     KeepsLastFrame = staysInPicture;
     try {
         cinematic->Activate();
-        // continues with the actors that were found, because the caller waits for the cinematic's end
+        // After an error, the cinematic continues with the actors that were found, because the caller waits for its end.
     } catch (...) { LogCaughtException("cinematic"); }
     StoppedListenerId = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
     cinematic->director->Play();

@@ -76,10 +76,10 @@ public:
     std::optional<float> m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd;
     std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
-    std::vector<int> m_GoalCounts; // how far the user has come with each goal of a scripted match
-    std::optional<bool> m_IsWon;   // whether the user has reached these goals; empty until that is decided
-    UserMatchTotals m_OwnPart;
-    EditedFieldPresets m_OwnFields;
+    std::vector<int> m_GoalCounts;              // how far the user has come with each goal of a scripted match
+    std::optional<bool> m_IsWon;                // whether the user has reached these goals; empty until that is decided
+    UserMatchTotals m_OwnPart;                  // the user's totals in this match, for the profile
+    EditedFieldPresets m_OwnFields;             // field presets that were edited in this match
     std::map<std::string, std::string> m_Facts; // all `SavedMatchVariable` values by name, as JSON
     bool m_autoplay_Used = false;
     // True if the last ball was shown to its end. Only then do the goals of the match and of the week count the ball.
@@ -100,10 +100,10 @@ public:
     CMatchData();
     void setMatchData(const CMatchScoreManager& score);
     void SetTestMatchData(const CMatchScoreManager& score);
-    void
-    SaveGoalProgress(const LiveOpsChallengeManager& series); // saves the user's progress towards the goals of a scripted match
-    std::shared_ptr<CBallDataVO> GetLastBallData() const;    // null before the first ball
-    static std::shared_ptr<CBallDataVO> ReplayedBall();      // the ball that is being replayed, otherwise null
+    // saves the user's progress towards the goals of a scripted match
+    void SaveGoalProgress(const LiveOpsChallengeManager& series);
+    std::shared_ptr<CBallDataVO> GetLastBallData() const; // null before the first ball
+    static std::shared_ptr<CBallDataVO> ReplayedBall();   // the ball that is being replayed, otherwise null
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }
