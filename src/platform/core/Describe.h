@@ -47,8 +47,8 @@ struct TypeInfo {
     bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
-    std::string_view
-        VectorComponentLetters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
+    // only for vectors, colours and rotations: a letter for each component, such as "xyz"
+    std::string_view VectorComponentLetters;
     void (*Copy)(void* to, const void* from) = nullptr;
 
     const TypeInfo& (*ItemType)() = nullptr; // type of the elements; only for lists, maps and optional values
