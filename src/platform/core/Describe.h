@@ -1,6 +1,6 @@
 // Type descriptions (reflection): the fields of records and components, the names of enum members, and the actions that layouts
-// can call by name. JSON, XML, scenes and copies of objects use them. Only .cpp files include this header; they describe a type
-// beside the bodies of its functions:
+// can call by name. JSON, XML, scenes and copies of objects use them. A type is described in the .cpp file that has the bodies of
+// its functions:
 //
 //   DESCRIBE(QWTeamData, TeamID, ShortName, Players)       public fields; DESCRIBE(CTossState) for a type without fields
 //   DESCRIBE_ENUM(EGameMode, None, QuickMatch, ...)

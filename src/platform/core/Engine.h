@@ -1,4 +1,5 @@
-// The engine's internal functions for scene objects and components. Game code uses Objects.h instead.
+// The engine's internal functions for scene objects and components, for which game code uses Objects.h. Only `OnFramePhase` is
+// for all code.
 #pragma once
 
 struct Engine {
@@ -60,7 +61,8 @@ private:
     static void EndFrame();
 };
 
-// The copy's name ends with "(Clone)". References to parts of the original lead to the same parts of the copy.
+// Copies an object. The copy's name ends with "(Clone)". Where the original refers to one of its own parts, the copy refers to
+// the copied part.
 std::unique_ptr<SceneObject> CreateClone(const SceneObject& original);
 // Reads all files of a scene's folder in the order of their names, and returns their root objects.
 std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder);

@@ -27,8 +27,8 @@ public:
     void Stop(RoutineHandle routine);
     void StopRoutines();
 
-    // Calls a member function after a delay, even with 0 seconds not before `Invoke` returns. The delay is in game time, which
-    // also passes while the object is inactive.
+    // Calls a member function after a delay in game time, which also passes while the object is inactive. Even without a delay,
+    // the function is only called after `Invoke` has returned.
     template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), BindCall(call), seconds, 0); }
     template <class C> void InvokeEvery(void (C::*call)(), float seconds) {
         AddTimedCall(KeyOf(call), BindCall(call), seconds, seconds);
