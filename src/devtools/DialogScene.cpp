@@ -8,7 +8,7 @@
 class DialogScene : public Behaviour {
 public:
     Ref<Label> Answer;
-    // a message with one button, a question with yes and no, and an offer that costs coins
+    // `Tell` shows a message with one button, `Ask` a question with yes and no, `Sell` an offer that costs coins.
     void Tell() {
         CGenericDB::ShowMessage("CONNECTION LOST", "Internet connection lost", [this] { ShowAnswer("told"); }, "RETRY");
     }

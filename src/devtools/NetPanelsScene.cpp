@@ -28,9 +28,9 @@ public:
     Ref<Match::Bowling::BowlingInputView> BowlingView;
     Ref<Rectangle> Ball, Striker;
     Ref<Label> Said, Planned;            // `Said` reports what happens to the ball, `Planned` the speed of the next delivery
-    Ref<SceneObject> BySignals, ByCalls; // two variants of the batting panel: one sends signals, the other calls functions
+    Ref<SceneObject> BySignals, ByCalls; // two variants of the input panels: one sends signals, the other calls functions
 
-    void ToTheMiddle();
+    void ToTheMiddle(); // starts the only over
     void ShowSignals(bool areShown) { BySignals->SetActive(areShown); }
     void ShowCalls(bool areShown) { ByCalls->SetActive(areShown); }
 

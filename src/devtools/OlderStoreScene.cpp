@@ -14,7 +14,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 class OlderStoreScene : public HiddenPagesScene {
 public:
-    Ref<SceneObject> Tiles, Packs; // not pages, so this scene shows and hides them itself
+    Ref<SceneObject> Tiles, Packs; // `VQ_UIManager` does not know these panels, so this scene shows and hides them
     void ShowStore() {
         ReplaceGamePage(0);
         CGameFSM::S_FSM->ChangeToStore();

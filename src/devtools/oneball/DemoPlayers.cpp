@@ -16,7 +16,7 @@ DESCRIBE(DemoBatsman)
 DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
 
 namespace {
-// The stroke is a blend of two clips: one for a ball close to the body, the other for a wide ball.
+// The stroke is a blend of two clips: one for a ball close to the batsman's body, the other for a ball further away.
 constexpr const char *StrokeState = "H3_StraightShot_Loft", *CloseBallClip = "clips/loft_straight 0.05",
                      *WideBallClip = "clips/loft_straight 0.72";
 constexpr float WideBallClipWeight = 0.35f;

@@ -27,8 +27,8 @@ private:
     void SetPitchRegionMeshes(bool isShown) const;
 };
 
-// The five timing zones of a shot, from too early to too late. `boundary` is the index of a zone, `depth` the point where this
-// zone ends, in metres along the pitch.
+// The five timing zones of a shot, with the indices 0 (too early) to 4 (too late). `depth` is where a zone ends, in metres along
+// the pitch.
 class CPerfectHitHUD : public Behaviour {
 public:
     static constexpr int Zones = 5;
@@ -47,7 +47,8 @@ protected:
     void Start() override;
 };
 
-// Counts fixed steps and turns once a second. If the counter stands still, messages from the peer are not handled either.
+// Counts fixed steps, and rotates a pointer once a second. If the pointer stands still, messages from the peer are not handled
+// either.
 class TickMover : public Behaviour {
 public:
     float Degrees = 0;

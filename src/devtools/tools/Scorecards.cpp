@@ -70,7 +70,8 @@ constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::Z
                            CGameFSM_EGameMode::MatchOfTheDay};
 const std::vector<std::string> ModeNames{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
-class TypedMatchListSeries : public LiveOpsChallengeManager { // plays the first match of the list that was typed into the window
+// Plays the first match of the match list in the editor.
+class TypedMatchListSeries : public LiveOpsChallengeManager {
 public:
     TypedMatchListSeries() {
         m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;

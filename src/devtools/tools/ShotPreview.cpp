@@ -11,8 +11,8 @@
 namespace {
 using PlayBatsmanAnimation::Tier;
 constexpr std::array SwipeRegionEndAngles{10, 35, 70, 100, 130, 180, 230, 250, 290, 320, 350, 360};
-// One line for each region of the swipe. It has two animations for each row of the batting grid: one for shots along the ground
-// and one for lofted shots.
+// The animations for each region of the swipe: two for each row of the batting grid, one for shots along the ground and one for
+// lofted shots.
 constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
     {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
      "H3_StraightDrive", "H3_StraightShot_Loft"},

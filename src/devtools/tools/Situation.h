@@ -22,7 +22,7 @@ public:
     bool LoadData();
     void SaveData() const;
     void SetTestDay(int day);
-    void SetBallsBowledToday(int ball); // counts the balls of the current day of the test match
+    void SetBallsBowledToday(int ball); // `ball`: how many balls of the current day of the Test match have been bowled
     void SetWickets(int wickets);
     void SetRuns(int player, int opponent);
     void SetInning(int inning);

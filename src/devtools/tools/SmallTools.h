@@ -2,7 +2,7 @@
 #pragma once
 #include "tournaments/SO_WorldCup23Data.h"
 
-class CUITester : public Behaviour { // starts the page on its object without the rest of the game
+class CUITester : public Behaviour { // starts the page of the same object without the rest of the game
 protected:
     void Start() override;
 };

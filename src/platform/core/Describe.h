@@ -1,6 +1,6 @@
 // Type descriptions (reflection): the fields of records and components, the names of enum members, and the actions that layouts
-// can call by name. JSON, XML, scenes and copies of objects use them. Only .cpp files include this header; they describe a type
-// beside the bodies of its functions:
+// can call by name. JSON, XML, scenes and copies of objects use them. A type is described in the .cpp file that has the bodies of
+// its functions:
 //
 //   DESCRIBE(QWTeamData, TeamID, ShortName, Players)       public fields; DESCRIBE(CTossState) for a type without fields
 //   DESCRIBE_ENUM(EGameMode, None, QuickMatch, ...)
@@ -47,8 +47,8 @@ struct TypeInfo {
     bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
-    std::string_view
-        VectorComponentLetters; // only for vectors, colours and rotations: a letter for each component, such as "xyz"
+    // only for vectors, colours and rotations: a letter for each component, such as "xyz"
+    std::string_view VectorComponentLetters;
     void (*Copy)(void* to, const void* from) = nullptr;
 
     const TypeInfo& (*ItemType)() = nullptr; // type of the elements; only for lists, maps and optional values

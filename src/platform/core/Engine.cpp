@@ -105,7 +105,6 @@ void Engine::SetInitialState(Behaviour& component, bool enabled, int order) {
     component.Order = order;
 }
 
-// A template is in no scene, so searches do not find it and its hooks are never called.
 std::shared_ptr<SceneObject> Engine::StoreTemplate(std::unique_ptr<SceneObject> root) {
     static auto& all = *new std::vector<std::unique_ptr<SceneObject>>;
     all.push_back(std::move(root));
@@ -188,7 +187,7 @@ void Engine::PropagateActive(SceneObject& object) {
     for (size_t i = 0; held && i < object.Components.size(); ++i) {
         UpdateEnabledState(*object.Components[i]);
         if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
-        // a hook has changed the object's activity again, and that call has updated the rest
+        // A hook has activated or deactivated the object again, which has already updated its other components and children.
         if (held && object.ActiveInScene != isActive) return;
     }
     for (size_t i = 0; held && i < object.ChildObjects.size(); ++i) PropagateActive(*object.ChildObjects[i]);
@@ -384,7 +383,7 @@ void Engine::CallHooks(size_t which) {
 
 void Engine::EndFrame() {
     World& world = TheWorld();
-    // by index, because an OnDestroy may add further objects to the list
+    // The loop uses an index, because an OnDestroy may add further objects to the list.
     for (size_t i = 0; i < world.ObjectsToDestroy.size(); ++i) DestroyNow(world.ObjectsToDestroy[i]);
     world.ObjectsToDestroy.clear();
     for (size_t i = 0; i < world.ComponentsToDestroy.size(); ++i)

@@ -1,4 +1,5 @@
-// The engine's internal functions for scene objects and components. Game code uses Objects.h instead.
+// The engine's internal functions for scene objects and components, for which game code uses Objects.h. Only `OnFramePhase` is
+// for all code.
 #pragma once
 
 struct Engine {
@@ -13,14 +14,15 @@ struct Engine {
     static int OrderOf(const Behaviour& component) { return component.Order; }
     static std::vector<SceneObject*> AllRoots();
     static std::vector<std::unique_ptr<SceneObject>>& ChildrenOf(SceneObject& object) { return object.ChildObjects; }
-    // Stores a template until the program ends. The hooks of a template are never called, because it is in no scene.
+    // Stores a template until the program ends. A template is in no scene, so searches do not find it and its hooks are never
+    // called.
     static std::shared_ptr<SceneObject> StoreTemplate(std::unique_ptr<SceneObject> root);
     // Adds objects to a scene: calls every Awake, by order number and then in hierarchy order, and then enables what is active.
     static void AddToScene(std::vector<std::unique_ptr<SceneObject>> roots, SceneObject* parent, int scene);
 
     // Scenes are identified by numbers. Objects that survive a change of scene are in `PersistentScene`.
     static constexpr int PersistentScene = 0;
-    static int CurrentScene(); // the last scene that replaced all others
+    static int CurrentScene(); // the number of the last scene that replaced all others
     static int AddScene(std::string name, int index);
     static int FindScene(std::string_view name); // -1 if no such scene is loaded
     static void RemoveScene(int scene);
@@ -59,7 +61,8 @@ private:
     static void EndFrame();
 };
 
-// The copy's name ends with "(Clone)". References to parts of the original lead to the same parts of the copy.
+// Copies an object. The copy's name ends with "(Clone)". Where the original refers to one of its own parts, the copy refers to
+// the copied part.
 std::unique_ptr<SceneObject> CreateClone(const SceneObject& original);
 // Reads all files of a scene's folder in the order of their names, and returns their root objects.
 std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder);

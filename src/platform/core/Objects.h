@@ -27,8 +27,8 @@ public:
     void Stop(RoutineHandle routine);
     void StopRoutines();
 
-    // Calls a member function after a delay, even with 0 seconds not before `Invoke` returns. The delay is in game time, which
-    // also passes while the object is inactive.
+    // Calls a member function after a delay in game time, which also passes while the object is inactive. Even without a delay,
+    // the function is only called after `Invoke` has returned.
     template <class C> void Invoke(void (C::*call)(), float seconds) { AddTimedCall(KeyOf(call), BindCall(call), seconds, 0); }
     template <class C> void InvokeEvery(void (C::*call)(), float seconds) {
         AddTimedCall(KeyOf(call), BindCall(call), seconds, seconds);
@@ -53,8 +53,8 @@ protected:
     virtual void OnAppFocus(bool) {}
 
 private:
-    using MemberFunctionKey =
-        std::array<uintptr_t, 2>; // the bytes of a member function pointer, by which `CancelInvoke` finds the calls
+    // the bytes of a member function pointer, by which `CancelInvoke` finds the calls
+    using MemberFunctionKey = std::array<uintptr_t, 2>;
     template <class C> static MemberFunctionKey KeyOf(void (C::*call)()) {
         MemberFunctionKey key{};
         static_assert(sizeof(call) <= sizeof(key));
@@ -112,14 +112,14 @@ public:
     // counts.
     Ref<SceneObject> Find(std::string_view name, Search search = Search::All) const;
 
-    // `T` can be a component class, a base class or an interface. Searches begin with the object itself and follow the hierarchy
-    // order.
     template <class T> Ref<T> Add() {
         auto component = std::make_unique<T>();
         T* added = component.get();
         AttachComponent(std::move(component));
         return added;
     }
+    // `Get`, `InParents` and `InChildren` find components of a class, of its derived classes or of an interface. Searches begin
+    // with the object itself.
     template <class T> Ref<T> Get() const {
         for (const auto& component : Components)
             if (T* found = CastTo<T>(component.get())) return found;
@@ -167,7 +167,7 @@ private:
     mutable bool IsWorldMatrixStale = true;
     uint32_t LastMovedStep = 0;
     bool Active = true, ActiveInScene = false, Destroyed = false;
-    int Scene = -1; // -1 for a template, or before the object is added to a scene
+    int Scene = -1; // the number of the object's scene; -1 for a template, or before the object is added to a scene
 };
 
 Ref<SceneObject> Instantiate(const SceneObject& original, Ref<SceneObject> parent = {});

@@ -13,6 +13,7 @@ struct SceneName {
     int Index = -1;
     std::string Name;
 };
+// The folder for all scenes that have none of their own and whose names start with `Beginning`.
 struct SharedSceneFolder {
     std::string Beginning, Folder;
 };

@@ -56,7 +56,7 @@ std::optional<double> ParseNumber(std::string_view text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
 
-// The element for one entry of a list: the list `States` has <State> elements.
+// Returns the element name for one entry of a list: the list `States` has <State> elements.
 std::string Singular(std::string_view name) {
     if (name.starts_with("m_")) name.remove_prefix(2);
     if (name.ends_with("ies")) return std::string(name.substr(0, name.size() - 3)) + "y";
@@ -225,7 +225,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         if (isOther && isOther(name)) continue;
         const bool isWhole = eachField([&](const FieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
-            // DESCRIBE_ELEMENT gives a name to the entries of a list, but for other types to the field itself.
+            // For lists and maps, the name from DESCRIBE_ELEMENT means a single entry; for other types, the whole field.
             if (field.Name != name && (field.ElementName != name || IsContainer(type))) return false;
             ReadElement(type, field.GetFieldAddress(owner), child, context);
             return true;

@@ -2,7 +2,7 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-// The mouse, or the finger that touched the screen last, so that a thumb that rests on the screen does not block it.
+// The mouse, or the finger that touched the screen last, so that a thumb that rests on the screen does not block other touches.
 struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
@@ -56,7 +56,7 @@ bool WasControlPressed(std::string_view path);
 
 struct ActionBinding {
     std::string Name;
-    // paths of controls; `Negatives` lower the value of an axis
+    // paths of controls, such as "Keyboard/space"; `Negatives` lower the value of an axis
     std::vector<std::string> Bindings, Negatives;
 };
 // The actions of one file in assets/input, each with the controls that trigger it.

@@ -59,7 +59,7 @@ float SweepSphere(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float ra
         const float distance = gap(way);
         if (distance < ContactDistance) return length > 0 ? way / length : 0;
         const float back = std::max(0.01f, distance * 0.1f), closing = (gap(way - back) - distance) / back;
-        if (closing < 1e-4f) return 2; // from here on the sphere only gets further away
+        if (closing < 1e-4f) return 2; // the sphere no longer gets closer to the collider
         way += distance / std::min(closing, 1.0f);
         if (way > length) return 2;
     }
@@ -262,7 +262,7 @@ struct PhysicsWorld {
             const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
             for (const ColliderState& other : Colliders) {
                 if (other.IsFarFromBodies || other.Owner == &body || !ShouldReportContact(mine, other)) continue;
-                // in the coordinates of the other collider
+                // the path of this collider's centre, in the coordinates of the other collider
                 const Vec3 start = other.PlacementAt(since).ToLocal(from + offset), end = other.Current.ToLocal(to + offset);
                 const Bounds extent = other.Shape->LocalExtent();
                 const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + ContactDistance),
@@ -313,7 +313,7 @@ struct PhysicsWorld {
                 RecordContact(body, *contact);
                 if (!body || contact == stop) break;
             }
-            // also stops if a component that was notified has moved the body, or made it kinematic
+            // The body does not move on in this step if a notified component has moved it or made it kinematic.
             if (!body || stop == contacts.end() || body->Kinematic || body->Object().Position() != there) return;
         }
     }

@@ -30,7 +30,7 @@ public:
     float Distance(Vec3 point, Vec3 size) const override;
     Bounds LocalExtent() const override { return {Centre, Vec3(2 * Radius)}; }
 };
-class CapsuleCollider : public Collider { // stands upright, along the object's y axis
+class CapsuleCollider : public Collider { // an upright capsule, along the object's y axis
 public:
     Vec3 Centre{0};
     float Radius = 0.5f, Height = 2;

@@ -26,8 +26,8 @@ struct Backend {
     virtual Reply<std::vector<Rank>> LeaderboardAroundMe(std::string statistic, int count) = 0;
     virtual Reply<std::vector<CatalogueRecord>> Catalogue(std::string name = "Catalog") = 0;
     virtual Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string catalogue) = 0;
-    // `price` must be the price in the catalogue or store. `once` is an idempotency key: a random name for this purchase, so that
-    // a request that is repeated after a lost response is not paid twice.
+    // `price` must be the price in the catalogue or store. `once` is a random name for this purchase, so that the user does not
+    // pay twice if the request is repeated after a lost response.
     virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "",
                         std::string once = "") = 0;
     virtual Reply<> DeliverPurchase(std::string product, std::string once) = 0; // for a product that was paid for with real money

@@ -7,7 +7,8 @@
 #include "platform/services/ServiceRequests.h"
 
 namespace {
-class NoAdverts : public Adverts { // with the option --adverts, waiting a second counts as watching a rewarded video
+// Never shows an advert. With the option --adverts, waiting for a second counts as watching a rewarded video.
+class NoAdverts : public Adverts {
 public:
     Task<bool> Load(Advert kind) override {
         co_await NextFrame();

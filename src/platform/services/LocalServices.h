@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/services/Services.h"
 
-extern std::vector<std::pair<std::string, Texts>>
-    LoggedAnalyticsEvents; // the latest analytics events; they never leave this device
+// the latest analytics events; they never leave this device
+extern std::vector<std::pair<std::string, Texts>> LoggedAnalyticsEvents;
 
 struct Relay;
 std::shared_ptr<Relay> MakeOfflineRelay();      // for games without a server: users can look for an opponent, but never find one

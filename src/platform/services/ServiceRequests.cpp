@@ -18,8 +18,8 @@ void CallAndLogErrors(const std::function<void()>& answer) {
     } catch (...) { LogCaughtException("answer of a service"); }
 }
 [[maybe_unused]] const bool AnswersRequests = OnFramePhase(FramePhase::Services, 0, [](float seconds) {
-    for (Request& request :
-         std::exchange(Waiting, {})) { // requests that are made while a response is handled wait for the next frame
+    // Requests that are made while a response is handled wait for the next frame.
+    for (Request& request : std::exchange(Waiting, {})) {
         if (!ServiceRequests::AreResponsesDelayed)
             CallAndLogErrors(request.Answer);
         else if ((request.SecondsWaited += seconds) < ServiceRequests::Timeout || !request.OnTimeout)

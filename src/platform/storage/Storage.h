@@ -44,9 +44,9 @@ std::optional<std::string> Inflate(std::string_view bytes, size_t longest = 64 <
 std::string Deflate(std::string_view bytes);
 std::string Md5(std::string_view bytes);
 
-// AES-256 in GCM mode, which also detects changes to the encrypted text. The result is in Base64.
 inline constexpr size_t CipherKeySize = 32;
 std::string RandomBytes(size_t count); // from a secure generator, suitable for keys
+// Encrypts with AES-256 in GCM mode, which also detects changes to the encrypted text. The result is in Base64.
 std::string Encrypt(std::string_view text, const std::string& key);
 // returns nothing if the key is wrong or the text was changed
 std::optional<std::string> Decrypt(std::string_view sealed, const std::string& key);

@@ -16,7 +16,7 @@ struct Tool {
     std::function<void()> Contents;
     bool IsOpen = false;
 };
-std::vector<Tool>& All() { // sorted by name
+std::vector<Tool>& All() { // all tool windows, sorted by name
     static std::vector<Tool> all;
     return all;
 }
@@ -32,7 +32,7 @@ void RecordWidgetPosition(const std::string& label) {
     if (!ImGui::IsItemVisible()) return;
     const ImVec2 least = ImGui::GetItemRectMin(), most = ImGui::GetItemRectMax();
     const float height = Window::Size().y;
-    // the label of a slider is on its right, and cannot be dragged
+    // Scripts drag a slider at its left end, because its label on the right cannot be dragged.
     const float left = least.x, across = std::min(most.x - left, 30.0f);
     WidgetPositionsInThisFrame.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
     TextInThisFrame += label + "\n";
@@ -135,7 +135,8 @@ void DrawWindows() {
                     }
                     continue;
                 }
-                flush(); // a letter consists of two triangles, from its upper left corner to the lower right one
+                flush();
+                // A letter consists of two triangles; corner 0 is its upper left corner, corner 2 the lower right one.
                 const ImDrawVert &first = corner(0), &last = corner(2);
                 const float left = std::min(first.pos.x, last.pos.x), right = std::max(first.pos.x, last.pos.x);
                 Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), FontTexture,
@@ -198,7 +199,7 @@ bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
     OnFramePhase(FramePhase::Input, 1, [](float) {
         if (WasKeyPressed("f1")) Tools::Toggle();
     });
-    return OnFramePhase(FramePhase::Draw, -4, [](float seconds) { // after the pages, so that the tools lie on top
+    return OnFramePhase(FramePhase::Draw, -4, [](float seconds) { // order -4: after the pages, so that the tools are on top
         if (!AreToolWindowsVisible) return;
         if (seconds > 0 || !ImGui::GetDrawData()) BuildFrame(seconds);
         if (Window::MustDraw() || seconds <= 0) DrawWindows();
