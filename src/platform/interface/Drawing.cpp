@@ -217,8 +217,8 @@ struct InterfacePainter {
         }
     }
 
-    // Applies the looks of the states pressed, disabled and selected. Returns the last one, because the button's picture still
-    // has to draw its border.
+    // Applies the looks of a pressed, disabled or selected widget. Returns the look of a selected button, because the button's
+    // picture has to draw the border, otherwise null.
     static const StateLook* ApplyStateLooks(const Touchable& touchable, const Rectangle* rectangle, DrawState& state,
                                             float seconds) {
         const Theme& theme = Theme::Instance();

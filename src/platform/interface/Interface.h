@@ -14,7 +14,7 @@ class Canvas final : public Behaviour {
 public:
     bool InWorld = false;
     int Order = 0;       // higher values lie on top; a nested canvas lies above (> 0) or below (< 0) the rest of its page
-    float Scale() const; // how many pixels of the screen a layout unit has
+    float Scale() const; // screen pixels per layout unit
     bool IsNested() const;
     static float ScreenScale();
     static float ScaleToFit(Vec2 room);
@@ -128,7 +128,7 @@ struct Touch {
     Vec2 Pixel{0}, Delta{0};
 };
 
-// The base of all elements that react to touches. A finger belongs to the topmost one below it.
+// The base of all elements that react to touches. Each finger controls the topmost element on which it came down.
 class Touchable : public Behaviour {
 public:
     bool IsUsable = true;
@@ -276,8 +276,7 @@ private:
     void OnTyped(const std::string& text);
     void SetEditing(bool isWriting);
     void EndEditing();
-    bool IsEditing = false, IsTextSelected = false,
-         WasTouchedWhileEditing = false; // `WasTouchedWhileEditing`: the field was touched since editing began
+    bool IsEditing = false, IsTextSelected = false, WasTouchedWhileEditing = false;
 };
 
 class ScrollView : public Touchable {

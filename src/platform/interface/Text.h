@@ -25,7 +25,8 @@ struct GlyphPicture {
 // marks are shown as text.
 std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
 bool IsBlank(std::string_view text); // whether nothing of the text is visible, because letters that the font lacks are not drawn
-// `thirds`: how many thirds of a pixel the pen is right of a whole one, for even spacing of small letters. Null for blanks.
+// Returns null for letters that draw nothing, such as spaces. `thirds` moves the letter to the right by 0, 1 or 2 thirds of a
+// pixel, for even spacing of small text.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
 
 // The letters of a label, broken into lines and made smaller if they do not fit.

@@ -42,7 +42,7 @@ struct Mesh {
     std::vector<FourBytes> Colours; // gamma-encoded, not linear
     // Skinning: for each vertex the indices of four joints of the renderer, and their weights, which add up to 255.
     std::vector<FourBytes> Joints, JointWeights;
-    std::vector<Mat4> InverseBindMatrices; // inverse bind matrices: from the mesh's space into that of each joint
+    std::vector<Mat4> InverseBindMatrices; // from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
     // Where in `Indices` each submesh after the first one begins. Each submesh has its own material.
     std::vector<uint32_t> SubmeshStarts;
@@ -231,9 +231,9 @@ struct ShadowMap {
     Mat4 WorldToMap{1}; // from world coordinates to those of the map, which go from -1 to 1
     int Size = 1024;
     LayerMask Layers = ~0u;
-    bool HoldsOnlyStaticObjects =
-        false;                // the map holds only static objects; their shadows are combined with those from the other maps
-    bool NeedsRedraw = false; // the map must be redrawn before the next camera draws; until then its old content is used
+    // The shadows in a map of static objects are combined with those from the other maps.
+    bool HoldsOnlyStaticObjects = false;
+    bool NeedsRedraw = false; // set by the game; the next camera that draws updates the map, and resets this flag
     bool HasBeenDrawn = false;
 };
 struct RenderingSettings { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
