@@ -80,7 +80,7 @@ EMSCRIPTEN_KEEPALIVE void SetSafeArea(float left, float bottom, float right, flo
     Device::SetSafeAreaInsets({left, bottom, right, top});
 }
 
-// the page covers the game while the phone is held upright
+// The page covers the game while the phone is held upright, so the game loses the focus.
 EMSCRIPTEN_KEEPALIVE void OnTurnedUpright(bool isAway) { Engine::SetFocus(!isAway); }
 
 // Saves at once when the page is hidden, because the browser may suspend the page right after this call, perhaps for ever.

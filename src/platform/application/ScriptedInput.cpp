@@ -282,7 +282,7 @@ Task<StepError> RunStep(std::vector<std::string> words) {
     } else if (verb == "picture") {
         co_await NextFrame();
         co_await EndOfFrame();
-        co_await NextFrame(); // the first frame may still have been drawn before the last step took effect
+        co_await NextFrame(); // a second frame, because the first one may have been drawn before the last step took effect
         co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SaveScreenshot(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {

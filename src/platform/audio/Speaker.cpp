@@ -173,7 +173,7 @@ void FreeSource(Voice& voice) {
 }
 #ifdef ALC_CONNECTED // browsers do not have this extension: they switch to another sound device on their own
 // Closes a sound device that has disappeared, because headphones were unplugged or the system's sound server restarted.
-// `TryToStart` then continues all voices on the next device.
+// `TryToStart` then continues all sounds on the next device.
 void CloseLostDevice() {
     ALCcontext* context = alcGetCurrentContext();
     ALCint isConnected = 1;

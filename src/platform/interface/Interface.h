@@ -49,9 +49,9 @@ enum class HorizontalAlignment { Left, Centre, Right };
 enum class VerticalAlignment { Top, Middle, Bottom };
 enum class Weight { Light, Regular, Medium, Bold, Black };
 
-// Text with the marks <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. Text that does not fit its rectangle gets
-// smaller if `Shrinks` is set, and what still does not fit is replaced by dots. A rectangle without a width does not limit the
-// text.
+// Text, which may contain the tags <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40> if `HasMarks` is set. Text that
+// does not fit its rectangle gets smaller if `Shrinks` is set, and what still does not fit is replaced by dots. A rectangle
+// without a width does not limit the text.
 class Label final : public Behaviour {
 public:
     std::string Text;
@@ -92,7 +92,7 @@ public:
     bool TakesTouches = true, KeepsAspect = false;
     void UseOwnSize();
 };
-class Group final : public Behaviour { // applies to all elements below its object
+class Group final : public Behaviour { // fades or disables all elements below its object
 public:
     float Alpha = 1;
     bool IsUsable = true, TakesTouches = true;
@@ -186,7 +186,7 @@ public:
         Chosen = std::move(value);
         Refresh();
     }
-    T Chosen{}; // the current value; layouts can set the first one
+    T Chosen{}; // the current value; scene files can set the initial one
 
 protected:
     virtual void Refresh() {}

@@ -12,7 +12,7 @@ struct Texture {
     // `paint` runs when the pixels are first needed
     static std::shared_ptr<Texture> PaintedOnDemand(int width, int height, std::function<Bytes()> paint);
     static std::shared_ptr<Texture> RenderTarget(int width, int height); // a texture that cameras and effects can draw into
-    void MarkChanged() { MarkChanged(0, Height); }                       // call it after writing new pixels
+    void MarkChanged() { MarkChanged(0, Height); }                       // to be called after writing new pixels
     void MarkChanged(int firstRow, int rows);                            // uploads only these rows to the graphics driver again
     Texture() = default;
     Texture(const Texture&) = delete;
@@ -47,7 +47,7 @@ struct Mesh {
     // Where in `Indices` each submesh after the first one begins. Each submesh has its own material.
     std::vector<uint32_t> SubmeshStarts;
     Bounds Extent() const;
-    void MarkChanged(); // call it after changing vertices or indices
+    void MarkChanged(); // to be called after changing vertices or indices
     Mesh() = default;
     Mesh(const Mesh&) = delete;
     ~Mesh();
@@ -242,7 +242,7 @@ struct RenderingSettings { // settings for drawing that apply to the whole scene
     static Ref<Light> ShadowLight;
     // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
     static std::optional<float> FlatGroundHeight;
-    static Listeners<Ref<Camera>> BeforeCameraDraws; // called before each camera draws
+    static Listeners<Ref<Camera>> BeforeCameraDraws;
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
     static Colour Fog, SkyAmbient, GroundAmbient; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below
