@@ -54,7 +54,7 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t RequestCount = 0;
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
-    float Seconds = 0; // since the beginning of the state, at its normal speed
+    float Seconds = 0; // playing time since the state began, at the normal speed of its clip
     size_t NextEventIndex = 0;
     uint64_t StateEntryCount = 0; // tells which events belong to an earlier state and must be dropped
     float FadeTimeLeft = 0, FadeDuration = 0;

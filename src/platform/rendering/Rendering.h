@@ -172,7 +172,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::set<int> UniqueMaterialIndices; // indices of the materials that were copied for this renderer alone
+    std::set<int> UniqueMaterialIndices;
 };
 class Trail : public Behaviour { // a ribbon behind a moving object
 public:
