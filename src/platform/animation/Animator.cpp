@@ -54,14 +54,14 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t RequestCount = 0;
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
-    float Seconds = 0; // since the beginning of the state, at its normal speed
+    float Seconds = 0; // playing time since the state began, at the normal speed of its clip
     size_t NextEventIndex = 0;
-    uint64_t StateEntryCount = 0; // counts the entered states, so that events of an earlier one are dropped
+    uint64_t StateEntryCount = 0; // tells which events belong to an earlier state and must be dropped
     float FadeTimeLeft = 0, FadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
     float GroundSpeed = 0;                  // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
-    bool IsPageElement = false;            // an element of a page, which also moves while game time stands still
+    bool IsPageElement = false;            // the object belongs to a page, so it also moves while the game is paused
     std::vector<std::pair<const std::string*, uint64_t>> DueEvents;
     PoseTargets RequestedTargets; // set by components in `OnPose`
     PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
@@ -147,7 +147,7 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     for (auto& [name, parameter] : Parameters) parameter.RequestNumber = 0;
     ++StateEntryCount;
     Enter(found, from, hasFade);
-    // all animators may have been updated already: without this, the old pose would be visible for a frame
+    // If all animators have already been updated, the old pose would otherwise be visible for a frame.
     if (!hasFade && !Owner.IsPosedByDirector) UpdatePose();
 }
 

@@ -21,22 +21,22 @@ struct AnimationState {
     float Stride = 0;
     std::vector<BlendClip> Blends;
     std::vector<StateEntryCondition> Enters;
-    std::vector<AnimationEvent> Events; // in addition to those of the clip
+    std::vector<AnimationEvent> Events; // called in addition to the events of the clip
 };
 struct AnimationController {
     std::string Layer = "Base Layer", First, Like;
     bool Mirrored = false;
     std::vector<AnimationState> States;
-    void AfterLoad(); // takes over the states of the controller that `Like` names
+    void AfterLoad(); // copies the states of the controller that `Like` names, mirrored if `Mirrored` is set
 };
-struct AnimationName { // names are compared by their hashes; made from a text or from its hash
+struct AnimationName { // the name of a state or parameter, stored as its hash
     int Hash = 0;
     AnimationName(int hash) : Hash(hash) {}
     AnimationName(const char* text);
     AnimationName(const std::string& text);
 };
-// The hash by which controllers know a state or parameter. `name` is its name in the code; animation/names.xml translates those
-// that differ in the controllers. 0: no controller has it.
+// The hash of a state or parameter in the controllers. `name` is its name in the code; animation/names.xml lists the names that
+// are different in the controllers. Returns 0 if no controller has this state or parameter.
 int AnimationHashOf(const std::string& name);
 // Sets each field of a record to the hash of the field's own name, translated as in `AnimationHashOf`.
 void SetFieldsToNameHashes(const struct TypeInfo& type, void* record);
@@ -44,7 +44,7 @@ void SetFieldsToNameHashes(const struct TypeInfo& type, void* record);
 enum class Limb { LeftFoot, RightFoot, LeftHand, RightHand };
 class Animator final : public Behaviour {
 public:
-    std::shared_ptr<const AnimationController> Controller; // for scenes; code must call `SetController`
+    std::shared_ptr<const AnimationController> Controller; // set by scene files; code must call `SetController` instead
     float Speed = 1;
     bool RootMotion = true;
 
@@ -58,8 +58,8 @@ public:
     void SetTrigger(AnimationName name);
     void ResetTrigger(AnimationName name);
     void ResetTriggers();
-    void Play(AnimationName state, float from = 0); // without a fade; `from`: where in the state to start, 0 to 1
-    void FadeTo(AnimationName state);               // fades from the current pose, unless the object was moved far away
+    void Play(AnimationName state, float from = 0); // switches without a fade; `from`: start position, 0 to 1
+    void FadeTo(AnimationName state);               // fades from the current pose, unless the object was moved by over a metre
     void Rebind();
     const AnimationState* State();
     float Progress() const; // position within the current state, 0 to 1
@@ -80,7 +80,7 @@ protected:
 private:
     struct Implementation;
     std::unique_ptr<Implementation> Impl;
-    bool IsPosedByDirector = false; // a `Director` poses the object at the moment
+    bool IsPosedByDirector = false; // a `Director` poses the object, so the animator's own state stands still
     friend class Director;
     friend struct Animators;
 };

@@ -33,7 +33,7 @@ std::string MirroredJointName(std::string name) {
     return name;
 }
 
-// A curve through keys that never overshoots: it is flat at each key where the values turn back.
+// A curve through keyframes that never overshoots: it is flat at each keyframe where the values turn back.
 template <class V> struct KeyframeCurve {
     std::vector<float> Frames;
     std::vector<V> Values;
@@ -109,7 +109,7 @@ void Clip::BakeInBackground() const {
 }
 
 static std::deque<std::string> QueuedClips;
-// kept here, because `UnloadUnusedAssets` unloads everything that is not used yet
+// Keeps the clips in memory. `UnloadUnusedAssets` would otherwise unload those that have not been played yet.
 static std::map<std::string, std::shared_ptr<Clip>> PreloadedClips;
 void QueueClipsForLoading(const std::vector<std::string>& names) {
     if (Window::MustDraw()) QueuedClips.insert(QueuedClips.end(), names.begin(), names.end());

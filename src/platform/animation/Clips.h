@@ -4,7 +4,7 @@
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    std::string Name; // an object below the animator's; ".": the animator's object itself; "Root": the movement over the ground
+    std::string Name; // an object below the animator's object; ".": that object itself; "Root": the movement over the ground
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;
@@ -32,8 +32,8 @@ struct Clip {
     float Frames = 0;
     std::vector<Pose> Poses;
     std::vector<AnimationEvent> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
-    // The clip sets the rotations of all joints of a body, and no other values that could last. Another such clip replaces the
-    // pose completely.
+    // The clip rotates all joints of a body, and changes nothing else that would remain after the clip. The next clip of this
+    // kind therefore replaces the pose completely.
     bool PosesWholeBody = false;
     // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
     // the movement over the ground is used.
@@ -41,7 +41,7 @@ struct Clip {
     std::function<std::function<Baking()>()> Bake; // prepares the input, and returns the work that may run on another thread
     std::function<JointTrack()> BakeRoot;          // calculates only the joint "Root"; set only together with `Bake`
 
-    void AfterLoad(); // fills the tracks from the poses
+    void AfterLoad(); // calculates the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
     void BakeInBackground() const; // calculates the tracks on another thread, so that later no frame has to wait for them
     float Seconds() const { return Frames / FramesPerSecond; }

@@ -28,7 +28,7 @@ void AnimationController::AfterLoad() {
 }
 
 namespace {
-int HashOf(std::string_view text) { // saves and records contain these hashes, so the function must never change
+int HashOf(std::string_view text) { // saved matches contain these hashes, so the function must never change
     uint32_t hash = 2166136261u;
     for (const char letter : text) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
     return static_cast<int>(hash);
@@ -56,7 +56,7 @@ void CompiledState::Load() const {
     if (State->Blends.empty()) add(State->Clip, 0);
     for (const BlendClip& blend : State->Blends) add(blend.Clip, blend.At);
 
-    // the game waits for these calls, so they must not be later than the end of the clip
+    // the game waits for events, so an event after the end of the clip is moved to its end
     const auto addCall = [&](const AnimationEvent& call) {
         const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
         const auto later =
@@ -113,7 +113,7 @@ CompiledController::Compile(const std::shared_ptr<const AnimationController>& co
     }
     for (CompiledState& state : plan->States)
         if (!state.State->Next.empty()) state.NextState = plan->Find(HashOf(state.State->Next));
-    QueueClipsForLoading(ClipNamesOf(*controller)); // otherwise the first frame that shows a clip would have to calculate it
+    QueueClipsForLoading(ClipNamesOf(*controller)); // the first frame that shows a clip must not have to load it
     plan->FirstState = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
     if (plan->States.empty()) plan->FirstState = -1;
     known = {controller, plan};

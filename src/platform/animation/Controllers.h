@@ -7,7 +7,7 @@ struct Clip;
 
 struct CompiledState {
     const AnimationState* State = nullptr;
-    int Name = 0, Path = 0, BlendParameter = 0; // hashes; `Path` is that of the layer's name, a dot and the state's name
+    int Name = 0, Path = 0, BlendParameter = 0; // hashes; `Path`: hash of the full name, such as "Base Layer.Start"
     int NextState = -1;
     struct BlendedClip {
         std::shared_ptr<const Clip> Clip;

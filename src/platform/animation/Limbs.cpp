@@ -46,7 +46,7 @@ void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     const float a = glm::distance(start, middle), b = glm::distance(middle, tip);
     const float reach = std::clamp(glm::distance(start, goal), std::abs(a - b) + 0.001f, (a + b) * 0.999f);
 
-    // First the limb gets its new length in the plane in which it is already bent, then it turns towards the goal.
+    // First the elbow or knee bends until the limb is as long as the distance to the goal. Then the whole limb turns there.
     const Vec3 along = Normalised(tip - start), side = Normalised(middle - start - along * glm::dot(middle - start, along));
     const float ahead = (a * a + reach * reach - b * b) / (2 * reach), out = std::sqrt(std::max(0.0f, a * a - ahead * ahead));
     const Vec3 bent = start + along * ahead + side * out;

@@ -4,7 +4,8 @@
 class PoseMixer;
 enum class Limb;
 
-struct LookWeights { // how far each part of the body turns towards the target, 0 to 1; `Clamp`: 0 allows 180 degrees, 1 none
+// How far each part of the body turns towards the target, 0 to 1. `Clamp` limits the angle: 0 allows 180 degrees, 1 no turn.
+struct LookWeights {
     float All = 0, Body = 0, Head = 1, Eyes = 0, Clamp = 0.5f;
 };
 void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight);

@@ -11,7 +11,7 @@ bool IsMobileDevice(); // the game runs in the browser of a phone or tablet
 // Physical pixels per CSS pixel, in each direction: up to 3 on phones, and 1 outside of browsers.
 float DevicePixelRatio();
 
-// Limits the frame rate. Windows call `SecondsToWait`, browsers call `IsFrameDue`.
+// Limits the frame rate: with `IsFrameDue` in browsers, otherwise with `SecondsToWait`.
 class FrameLimiter {
 public:
     // How long to sleep before the next frame. Waits of less than a millisecond are left out, because after them the game could
@@ -30,7 +30,7 @@ public:
         LastFrameAt = shown;
         return true;
     }
-    // The number of screen refreshes for which each frame stays in a window. All frames stay equally long, because 60 frames a
+    // The number of screen refreshes for which each frame stays visible. All frames stay equally long, because 60 frames a
     // second would judder on a screen with 75 or 144 Hz. A refresh rate of 0 means that it is unknown.
     static int RefreshesPerFrame(int refreshRate, int framesPerSecond) {
         return std::max(1, (refreshRate + 1) / framesPerSecond); // + 1, because 59.94 Hz may be reported as 59

@@ -118,8 +118,8 @@ bool IsOnScreen(const SceneObject& object) {
     return at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y;
 }
 
-// The element that would take a touch at the target's centre in its place. Nothing if the touch reaches the target, a part of it
-// or the button that contains it.
+// Finds the element that lies over the target and would take a touch at its centre. Empty if the touch reaches the target, a part
+// of it or the button that contains it.
 Ref<SceneObject> FindCoveringElement(const Ref<SceneObject>& target) {
     const auto touched = target && target->Get<Rectangle>() ? TouchedElementAt(ScreenCentreOf(*target)) : Ref<SceneObject>();
     if (!touched || IsSameOrDescendant(touched, target)) return {};
@@ -190,13 +190,12 @@ Task<> ScrollIntoView(std::string name) {
 
 struct Film {
     std::string Name;
-    int FrameInterval = 0; // 1 saves each frame, 3 every third one; 0 while no film is being saved
+    int FrameInterval = 0; // 1 saves each frame, 3 every third one; 0: nothing is being recorded
     float StartTime = 0, EndTime = 0;
     int FrameNumber = 0;
 };
 Film CurrentFilm;
-// Saves frames as a window would show them. Earlier in the frame the camera is still at its old position, and removed objects are
-// still visible.
+// Runs at the end of the frame. Before, the camera is still at its old position, and removed objects are still visible.
 [[maybe_unused]] const bool SavesFilmFrames = OnFramePhase(FramePhase::FrameEnd, -100, [](float) {
     if (CurrentFilm.FrameInterval <= 0) return;
     const int frame = CurrentFilm.FrameNumber++;
@@ -283,7 +282,7 @@ Task<StepError> RunStep(std::vector<std::string> words) {
     } else if (verb == "picture") {
         co_await NextFrame();
         co_await EndOfFrame();
-        co_await NextFrame(); // the first frame may still have been drawn before the last step took effect
+        co_await NextFrame(); // a second frame, because the first one may have been drawn before the last step took effect
         co_await EndOfFrame();
         if (Window::IsOpen() && !Window::SaveScreenshot(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {

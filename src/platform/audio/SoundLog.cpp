@@ -14,8 +14,8 @@ std::ofstream LogFile;
 std::map<const void*, Voice> Voices;
 int VoiceCount = 0;
 
-// Each line of the log is an event: the time in seconds, the number of the voice, what happened, and the voice's setting if that
-// has changed. A voice's first line ends with the path of its sound file, because a path may contain blanks.
+// Each line of the log is an event: the time in seconds, the number of the sound, what happened, and the sound's setting if that
+// has changed. A sound's first line ends with the path of its file, because a path may contain spaces.
 std::ostream& BeginLogLine(const Voice& voice) { return LogFile << Time::RealNow() << ' ' << voice.Number << ' '; }
 std::ostream& WriteSetting(const Speaker::Setting& setting) {
     return LogFile << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;

@@ -30,7 +30,7 @@ struct SoundFile {
 };
 
 namespace {
-// The game waits until sounds shorter than this many seconds are decoded. Longer ones start when the background work is done.
+// Sounds shorter than this many seconds are decoded at once, while the game waits. Longer ones are decoded in the background.
 constexpr float MaxSecondsToAwaitDecoding = 4;
 constexpr float MaxPan = 0.8f; // a sound in only one ear is unpleasant with headphones
 // Bytes of decoded sounds that stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
@@ -173,7 +173,7 @@ void FreeSource(Voice& voice) {
 }
 #ifdef ALC_CONNECTED // browsers do not have this extension: they switch to another sound device on their own
 // Closes a sound device that has disappeared, because headphones were unplugged or the system's sound server restarted.
-// `TryToStart` then continues all voices on the next device.
+// `TryToStart` then continues all sounds on the next device.
 void CloseLostDevice() {
     ALCcontext* context = alcGetCurrentContext();
     ALCint isConnected = 1;

@@ -14,8 +14,7 @@ struct Setting {
     bool Loops = false;
     float Pan = 0; // from -1 (left) to 1 (right)
 };
-// Each owner, usually an `AudioSource`, has one voice: a clip that is playing. The owner's address identifies the voice in all
-// calls.
+// Each owner, usually an `AudioSource`, plays one clip at a time. The owner's address identifies the playing clip in all calls.
 void Play(const void* owner, std::shared_ptr<const AudioClip> clip, const Setting& setting);
 void Change(const void* owner, const Setting& setting, float position); // the position is in seconds from the start of the clip
 void Pause(const void* owner, bool paused);

@@ -42,7 +42,7 @@ Rect Intersection(const Rect& a, const Rect& b) {
 // The corners of a rectangle on the screen, in pixels, and how many pixels a layout unit has there.
 struct ScreenShape {
     Corners2D Corners;
-    Vec2 Across, Up; // vectors of one layout unit, in pixels
+    Vec2 Across, Up; // one layout unit to the right and upwards, as vectors in pixels
     float PixelsPerUnit;
     ScreenShape(const Rectangle& rectangle, const DrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
@@ -83,7 +83,8 @@ struct InterfacePainter {
         const float base = Canvas::ScreenScale(), grown = seen.PixelsPerUnit / base;
         const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
         const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
-        const Vec2 side = seen.Across / scale, rise = seen.Up / scale; // vectors of one pixel of the text block
+        const Vec2 side = seen.Across / scale,
+                   rise = seen.Up / scale; // one pixel of the text block, to the right and upwards
         const Vec2 room = rectangle.Extent() * scale;
         const TextBlock& block = TextBlockOf(label, rectangle.Extent(), scale);
 
@@ -217,8 +218,8 @@ struct InterfacePainter {
         }
     }
 
-    // Applies the looks of the states pressed, disabled and selected. Returns the last one, because the button's picture still
-    // has to draw its border.
+    // Applies the looks of a pressed, disabled or selected widget. Returns the look of a selected button, because the button's
+    // picture has to draw the border, otherwise null.
     static const StateLook* ApplyStateLooks(const Touchable& touchable, const Rectangle* rectangle, DrawState& state,
                                             float seconds) {
         const Theme& theme = Theme::Instance();

@@ -14,7 +14,7 @@ class Canvas final : public Behaviour {
 public:
     bool InWorld = false;
     int Order = 0;       // higher values lie on top; a nested canvas lies above (> 0) or below (< 0) the rest of its page
-    float Scale() const; // how many pixels of the screen a layout unit has
+    float Scale() const; // screen pixels per layout unit
     bool IsNested() const;
     static float ScreenScale();
     static float ScaleToFit(Vec2 room);
@@ -49,9 +49,9 @@ enum class HorizontalAlignment { Left, Centre, Right };
 enum class VerticalAlignment { Top, Middle, Bottom };
 enum class Weight { Light, Regular, Medium, Bold, Black };
 
-// Text with the marks <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. Text that does not fit its rectangle gets
-// smaller if `Shrinks` is set, and what still does not fit is replaced by dots. A rectangle without a width does not limit the
-// text.
+// Text, which may contain the tags <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40> if `HasMarks` is set. Text that
+// does not fit its rectangle gets smaller if `Shrinks` is set, and what still does not fit is replaced by dots. A rectangle
+// without a width does not limit the text.
 class Label final : public Behaviour {
 public:
     std::string Text;
@@ -92,7 +92,7 @@ public:
     bool TakesTouches = true, KeepsAspect = false;
     void UseOwnSize();
 };
-class Group final : public Behaviour { // applies to all elements below its object
+class Group final : public Behaviour { // fades or disables all elements below its object
 public:
     float Alpha = 1;
     bool IsUsable = true, TakesTouches = true;
@@ -128,7 +128,7 @@ struct Touch {
     Vec2 Pixel{0}, Delta{0};
 };
 
-// The base of all elements that react to touches. A finger belongs to the topmost one below it.
+// The base of all elements that react to touches. Each finger controls the topmost element on which it came down.
 class Touchable : public Behaviour {
 public:
     bool IsUsable = true;
@@ -186,7 +186,7 @@ public:
         Chosen = std::move(value);
         Refresh();
     }
-    T Chosen{}; // the current value; layouts can set the first one
+    T Chosen{}; // the current value; scene files can set the initial one
 
 protected:
     virtual void Refresh() {}
@@ -276,8 +276,7 @@ private:
     void OnTyped(const std::string& text);
     void SetEditing(bool isWriting);
     void EndEditing();
-    bool IsEditing = false, IsTextSelected = false,
-         WasTouchedWhileEditing = false; // `WasTouchedWhileEditing`: the field was touched since editing began
+    bool IsEditing = false, IsTextSelected = false, WasTouchedWhileEditing = false;
 };
 
 class ScrollView : public Touchable {

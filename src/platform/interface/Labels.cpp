@@ -66,7 +66,7 @@ struct Typesetter {
         end(block.Letters.size(), width);
     }
 
-    // Ends lines that are too long with dots, and also the last line if there are too many.
+    // Cuts off lines that do not fit, and the ends of lines that are too long. Dots show where text is missing.
     static void Truncate(TextBlock& block, const Label& label, Vec2 room) {
         bool hasMore = false;
         while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {

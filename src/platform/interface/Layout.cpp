@@ -128,7 +128,7 @@ void Layout::PlaceRoot(Rectangle& rectangle, const Canvas& canvas) {
 static bool FillsParent(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
-// Also true for groups that fill a page, but not for pictures, because elements on a picture must not move relative to it.
+// Groups that fill a page count as pages, too. Pictures do not, because elements on a picture must not move relative to it.
 static bool IsPage(const Rectangle& rectangle) {
     if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsNested();
     const bool isPart = FillsParent(rectangle) && !rectangle.Object().Get<Picture>();

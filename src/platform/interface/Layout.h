@@ -12,7 +12,7 @@ struct Layout {
     // 1 if touches are simulated. Tests of matches between two AI teams set a higher value to save time.
     static inline int UndrawnFramesPerLayout = 1;
     static inline bool HasNewCanvas = false;          // a canvas was enabled whose elements have no position yet
-    static void UpdateChildren(Rectangle& rectangle); // the rectangle itself must be up to date
+    static void UpdateChildren(Rectangle& rectangle); // the position of the rectangle itself must be up to date
     static void UpdateWithParents(const Rectangle& rectangle);
     static std::vector<Canvas*> Canvases(); // all canvases, sorted from the lowest to the highest
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);

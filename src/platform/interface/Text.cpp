@@ -158,7 +158,7 @@ std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, flo
         if (text[at] == '<' && unit > 0) {
             const size_t end = text.find('>', at);
             std::string mark(end == std::string_view::npos ? std::string_view() : text.substr(at + 1, end - at - 1));
-            for (char& letter : mark) // texts that are converted to capitals contain marks in capitals, too
+            for (char& letter : mark) // texts that are converted to capitals contain tags in capitals, too
                 if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
             const size_t equals = mark.find('=');
             const std::string name = mark.starts_with('/') ? mark.substr(1) : mark.substr(0, equals);

@@ -13,7 +13,7 @@ struct TextStyle {
 struct Letter {
     uint32_t Code;
     TextStyle Style;
-    std::optional<Colour> Tint; // only if a mark sets it; otherwise the label's colour is used
+    std::optional<Colour> Tint; // only if a tag sets it; otherwise the label's colour is used
     float Advance = 0;          // pixels to the next letter
 };
 struct GlyphPicture {
@@ -21,11 +21,12 @@ struct GlyphPicture {
     Rect TextureRegion; // the glyph's part of the texture, from 0 to 1
     Vec2 Offset, Size;  // `Offset`: pixels from the pen to the lower left corner
 };
-// Splits text into letters and applies its marks. The number in <size=40> is multiplied by `unit`, in pixels. If `unit` is 0,
-// marks are shown as text.
+// Splits text into letters and applies its tags, such as <b>. The number in <size=40> is multiplied by `unit`, in pixels. If
+// `unit` is 0, tags are shown as text.
 std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
 bool IsBlank(std::string_view text); // whether nothing of the text is visible, because letters that the font lacks are not drawn
-// `thirds`: how many thirds of a pixel the pen is right of a whole one, for even spacing of small letters. Null for blanks.
+// Returns null for letters that draw nothing, such as spaces. `thirds` moves the letter to the right by 0, 1 or 2 thirds of a
+// pixel, for even spacing of small text.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);
 
 // The letters of a label, broken into lines and made smaller if they do not fit.

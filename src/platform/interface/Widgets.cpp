@@ -186,7 +186,7 @@ void TextField::Refresh() {
     const bool isHint = Chosen.empty() && !IsEditing;
     Shown->Text = isHint ? Hint : Chosen + (hasCaret ? "|" : "");
     Shown->Tint.A = isHint ? 0.5f : 1;
-    Shown->HasMarks = false; // typed text is shown as it is, even if it looks like a mark such as <b>
+    Shown->HasMarks = false; // typed text is shown as it is, even if it contains a tag such as <b>
     if (!Selection) return;
     Selection->Object().SetActive(IsTextSelected);
     if (IsTextSelected) // the selection is as wide as the text, which never gets wider than its label

@@ -193,7 +193,7 @@ void Graphics::CollectRenderItems() {
                  GL_STREAM_DRAW);
 }
 
-// Whether shadow maps hold the shadows of moving objects.
+// Without such maps, `DrawFlatShadows` may draw the shadows of moving objects.
 static bool HasMovingObjectShadowMaps() {
     if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlightRadius > 0) return false;
     const auto holdsPeople = [](const ShadowMap& map) {

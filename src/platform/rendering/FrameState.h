@@ -12,8 +12,8 @@ struct Program;
 struct FrameUniformBlock { // the uniform block "Frame" of Common.glsl
     Mat4 ViewProjection{1};
     std::array<Mat4, 6> WorldToShadowMaps; // from world coordinates to each shadow map
-    // The square of each shadow map in the shared depth texture: left, bottom and side in pixels, then the metres that one pixel
-    // covers. A side of 0 means that the map is not used.
+    // The square of each shadow map in the shared depth texture: left, bottom and width in pixels, then the metres that one pixel
+    // covers. A width of 0 means that the map is not used.
     std::array<Vec4, 6> ShadowMapAreas;
     Vec4 CameraPosition{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
     std::array<Vec4, 3> FillLightDirections{Vec4(0), Vec4(0), Vec4(0)}, FillLightColours{Vec4(0), Vec4(0), Vec4(0)};

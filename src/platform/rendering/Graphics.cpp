@@ -48,8 +48,8 @@ void Graphics::Release(const MeshInstances& copies) { DeleteLater(Released().Buf
 
 bool Graphics::WaitsForTextures = false;
 
-// Budget for first uses: compiling shaders and uploading meshes and textures takes long. With a window a frame does only some of
-// this work, and leaves the rest to the next frames.
+// The time that this frame has spent on compiling shaders and uploading meshes and textures. In a window, this work stops after
+// 0.01 seconds and continues in the next frame.
 static float SecondsSpentPreparing = 0;
 std::unordered_set<const Material*> Graphics::DrawnMaterials;
 

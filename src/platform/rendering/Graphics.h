@@ -42,7 +42,9 @@ private:
     // something was not ready in this frame, so the next one must be drawn even if nothing changes
     static inline bool IsFrameIncomplete = false;
     static std::optional<uint64_t> HashStillScene(); // a hash of everything that the cameras show; empty while game time runs
-    class PreparationTimer {                         // adds the time of uploads and compiling to what this frame has used up
+    // Measures an upload or the compiling of a shader, from construction to destruction. `HasTimeToPrepare` limits the sum for
+    // each frame. Does nothing if `isNew` is false.
+    class PreparationTimer {
     public:
         explicit PreparationTimer(bool isNew);
         ~PreparationTimer();

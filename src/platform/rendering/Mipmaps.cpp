@@ -1,8 +1,8 @@
 #include "platform/rendering/Mipmaps.h"
 
 namespace {
-// Two neighbouring pixels that are blended into one when an image is halved. If the
-// image's width or height is odd, the weights vary from pair to pair.
+// Two neighbouring pixels that are blended into one when an image is halved. If the image's width or height is odd, their weights
+// vary from pair to pair.
 struct BlendedPixels {
     size_t First, Second;
     int SecondPixelWeight; // the weight of the second pixel, in 256ths

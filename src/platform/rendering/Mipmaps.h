@@ -2,5 +2,5 @@
 #pragma once
 #include "platform/rendering/Rendering.h"
 
-// Appends all mipmap levels, down to a single pixel. It is thread-safe, and several times faster than the graphics driver.
+// Appends all mipmap levels, down to a single pixel. Thread-safe, and several times faster than the graphics driver.
 void AddMipmaps(Texture::Bytes& picture, int width, int height);

@@ -12,7 +12,7 @@ struct Texture {
     // `paint` runs when the pixels are first needed
     static std::shared_ptr<Texture> PaintedOnDemand(int width, int height, std::function<Bytes()> paint);
     static std::shared_ptr<Texture> RenderTarget(int width, int height); // a texture that cameras and effects can draw into
-    void MarkChanged() { MarkChanged(0, Height); }                       // call it after writing new pixels
+    void MarkChanged() { MarkChanged(0, Height); }                       // to be called after writing new pixels
     void MarkChanged(int firstRow, int rows);                            // uploads only these rows to the graphics driver again
     Texture() = default;
     Texture(const Texture&) = delete;
@@ -42,12 +42,12 @@ struct Mesh {
     std::vector<FourBytes> Colours; // gamma-encoded, not linear
     // Skinning: for each vertex the indices of four joints of the renderer, and their weights, which add up to 255.
     std::vector<FourBytes> Joints, JointWeights;
-    std::vector<Mat4> InverseBindMatrices; // inverse bind matrices: from the mesh's space into that of each joint
+    std::vector<Mat4> InverseBindMatrices; // from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
     // Where in `Indices` each submesh after the first one begins. Each submesh has its own material.
     std::vector<uint32_t> SubmeshStarts;
     Bounds Extent() const;
-    void MarkChanged(); // call it after changing vertices or indices
+    void MarkChanged(); // to be called after changing vertices or indices
     Mesh() = default;
     Mesh(const Mesh&) = delete;
     ~Mesh();
@@ -172,7 +172,7 @@ protected:
 
 private:
     friend struct Graphics;
-    std::set<int> UniqueMaterialIndices; // indices of the materials that were copied for this renderer alone
+    std::set<int> UniqueMaterialIndices;
 };
 class Trail : public Behaviour { // a ribbon behind a moving object
 public:
@@ -231,9 +231,9 @@ struct ShadowMap {
     Mat4 WorldToMap{1}; // from world coordinates to those of the map, which go from -1 to 1
     int Size = 1024;
     LayerMask Layers = ~0u;
-    bool HoldsOnlyStaticObjects =
-        false;                // the map holds only static objects; their shadows are combined with those from the other maps
-    bool NeedsRedraw = false; // the map must be redrawn before the next camera draws; until then its old content is used
+    // The shadows in a map of static objects are combined with those from the other maps.
+    bool HoldsOnlyStaticObjects = false;
+    bool NeedsRedraw = false; // set by the game; the next camera that draws updates the map, and resets this flag
     bool HasBeenDrawn = false;
 };
 struct RenderingSettings { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
@@ -242,7 +242,7 @@ struct RenderingSettings { // settings for drawing that apply to the whole scene
     static Ref<Light> ShadowLight;
     // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
     static std::optional<float> FlatGroundHeight;
-    static Listeners<Ref<Camera>> BeforeCameraDraws; // called before each camera draws
+    static Listeners<Ref<Camera>> BeforeCameraDraws;
     static std::shared_ptr<Material> Sky;
     static bool HasFog;
     static Colour Fog, SkyAmbient, GroundAmbient; // `SkyAmbient` and `GroundAmbient`: ambient light from above and from below

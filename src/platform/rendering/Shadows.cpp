@@ -113,8 +113,8 @@ struct CameraView { // the camera for which the shadow maps are placed
     }
 };
 
-struct ShadowCasterRange { // how far all shadow casters reach along the sunlight, and how far the nearest character is from the
-                           // camera
+// The range of all shadow casters along the sunlight, and the distance of the nearest character from the camera.
+struct ShadowCasterRange {
     float LowestDepth = 1e9f, Highest = -1e9f, Nearest = RenderingSettings::MaxShadowDistance;
     ShadowCasterRange(const SunView& sun, const CameraView& eye) {
         for (const Graphics::Item& item : Items) {
