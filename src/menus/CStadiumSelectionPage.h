@@ -44,10 +44,10 @@ public:
     void SetSelectedStadiumData(const StadiumButtonData& stadium);
     void LockRentedStadiumForCurrentTeamIdMode();
     void PurchaseItemPermanently(StadiumButtonData& stadium);
-    void RentItemForCash(StadiumButtonData& stadium);
+    void RentItemForCash(StadiumButtonData& stadium); // despite its name, the user pays in coins
     void RentItemByAdRewarded(StadiumButtonData& stadium);
 
-    // These three are also called for matches that start without this page.
+    // Sky, fog and light are also set for matches that start without this page.
     void SetSkyBox(int dayMode);
     void SetFogSettings();
     void SetAmbientLightsData();

@@ -55,7 +55,7 @@ public:
 
     ~LiveOpsChallengeManager() override = 0;
 
-    // Functions that a series can override; it then also calls the base class.
+    // Functions that a derived series can override. Most overrides also call the function of the base class.
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);
     virtual void OnDownloadComplete() {}
