@@ -230,7 +230,7 @@ void GameProgram::OnAppPause(bool a_paused) {
     if (adverts && adverts->IsShowingAd()) return; // an advertisement covers the game and has already stopped its time
     for (const auto phase :
          {BattingEntryState, PauseState, ScoreState, BowlingSelectionState, BattingSelectionState, TestMatchDayEndState})
-        if (match->IsCurrentState(phase)) return; // these phases wait for the user anyway
+        if (match->IsCurrentState(phase)) return; // in these phases the match already waits for the user
     if (IsInMatchOrNets()) GameplayManager::Instance()->OnPauseButtonClicked();
 }
 

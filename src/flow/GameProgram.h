@@ -1,6 +1,6 @@
 // The running program: `CGameFSM` together with start-up, signing in, loading the user's data and the game's tables, the work of
-// each frame, and reactions to the device. The base scene contains one. Code that only needs the state of the game includes
-// flow/CGameFSM.h.
+// each frame, and reactions to the device. The base scene contains the only `GameProgram`. Code that only needs the state of the
+// game includes flow/CGameFSM.h.
 #pragma once
 #include "flow/CGameFSM.h"
 #include "foundation/GameEventArguments.h"

@@ -28,7 +28,7 @@ void GameProgram::ShowLoginBtns() {
 }
 void GameProgram::LoginDoneOrSkip() {
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE)) page->ShowLoginButtons(false);
-    // before the user's data is loaded, this is left to `FinishStartUp`
+    // until the user's data is loaded, `FinishStartUp` does this
     if (m_StartedAfterServicesInit) OnLoginComplete();
 }
 void GameProgram::OnAddressableAssetsLoaded() {

@@ -22,7 +22,7 @@ struct MatchSetUp {
     void SetDefaultConditions(); // an afternoon match on a hard pitch, for modes that do not let the user choose
 
     // The functions below need the teams and players of the mode, which must be loaded already.
-    void ApplyTeamsAndConditions() const; // also applies the modes and the stadium, but not the overs
+    void ApplyTeamsAndConditions() const; // for the team selection, which sets the number of overs itself
     void Apply() const;                   // applies all members
     // Applies this set-up, fills both teams from the player database and opens the screen. Without a screen, the caller continues
     // by itself.

@@ -249,7 +249,7 @@ void CNewInGameScoreHud::SetPowerPlay(const CMatchDataVO& bowlingTeam, int total
                                                                             : PowerPlayLabel::P));
 }
 
-// --- The speed of the ball, in the place of the over until the ball is booked
+// --- The speed of the ball, shown in place of the over's balls until the score is updated
 
 void CNewInGameScoreHud::EnableTweenForBowlerSpeedPanel() {
     SetSpeedOnlyForDisplay(static_cast<float>(GameModuleHandler()->BowlingData()->BowlingAttributes().Speed));

@@ -162,7 +162,7 @@ void CNewScorePage::OnClickSkip() {
         const auto quit = [this] { MatchQuit(); };
         if (MatchStatus() == Status::LOSE && m_SuperOverManager) {
             const auto fee = m_SuperOverManager->GetCatalogItemByItemID(m_SuperOverManager->GetRetryFeeId());
-            if (!fee) return MatchQuit(); // without a price there is no retry
+            if (!fee) return MatchQuit(); // a retry cannot be sold without a price
             const auto dialog = CGenericDB::Get();
             dialog->SetUpDbForPayAndRetry(
                 "MATCH LOST", "WOULD YOU LIKE TO RETRY THE MATCH?", GetAmountOfItem(*fee), fee->ItemType,
@@ -194,7 +194,7 @@ void CNewScorePage::MatchQuit() {
         if (m_SuperOverManager) {
             m_SuperOverManager->ClearAllPlayerPrefList();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
-            // the save was only kept until the user had decided whether to play on
+            // the saved match was needed only until the user decided whether to play on
             CGameModuleHandler::Instance()->DeleteMatchData(S::GetMatchFileName());
         }
     }

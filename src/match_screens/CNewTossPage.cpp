@@ -205,7 +205,7 @@ void CNewTossPage::Decide(bool isBatting) {
     ShowTossDecision(isBatting);
     TriggerTossEvent();
 }
-// In online matches, "user" in the names of these two events means player A.
+// In online matches, "user" in `UserBattingEvent` and `UserNotBattingEvent` means player A.
 void CNewTossPage::ApplyTossDecision(bool isBatting) {
     const bool isA = S::isUserPlayerOfMultiplayer || !CGameFSM::S_FSM->IsMultiplayerGame();
     isBatting == isA ? GameEvents::UserBattingEvent() : GameEvents::UserNotBattingEvent();

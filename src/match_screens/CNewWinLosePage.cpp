@@ -164,7 +164,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
     case Mode::FlashbackSuperOver:
         if (score) score->MatchQuit();
         return;
-    case Mode::ZRTVault: // these modes have their own pages for what comes next
+    case Mode::ZRTVault: // these modes open their own pages after the result
     case Mode::ZRTAcademy:
     case Mode::Tutorial:
     case Mode::Nets:

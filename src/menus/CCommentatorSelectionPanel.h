@@ -21,7 +21,7 @@ public:
         CommentaryLockedType m_CommentaryLockType{}; // RENTONCE: the voice must be rented or bought
         CommentaryLockedType m_CurrentLockStatus{};  // OPEN: the voice has been rented or bought and can be chosen
     };
-    // One voice. Its panel's name is the name of its language in capital letters.
+    // One commentator's voice. The name of its panel is the name of its language in capital letters.
     struct CommentaryButtonData {
         Ref<SceneObject> m_CommentaryPanel;
         // `m_ItemKey` in these elements is the key of the voice's files; it is empty for a voice that is always loaded.

@@ -359,7 +359,7 @@ void CMainMenu::ShowTeam() {
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
     const int filling = ++StripRefillCount;
-    // only changes a new account, which has no eleven yet
+    // does nothing if the account already has an eleven
     co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID());
     co_await CGameSettings::SetTeamOverallValue();
     if (!self) co_return;

@@ -121,7 +121,7 @@ void CSettingsPanel::ShowSavedSettings() {
 // --- Sections
 
 float CSettingsPanel::ScrollRange() const { return std::max(0.0f, content->Content->Extent().y - content->Window->Extent().y); }
-// Finds the scroll positions at which the head of each section stands at the top of the window.
+// Finds the scroll positions at which the heading of each section is at the top of the window.
 void CSettingsPanel::FindSectionPositions() {
     if (!content) return;
     const Rect list = content->Content->ScreenArea();

@@ -25,7 +25,7 @@ public:
     // --- The sections of the page, and the list that contains them
     Ref<ToggleGroup> SettingsMenuOption;
     Ref<Toggle> m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle, m_ProfileToggle;
-    Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // the heads of the page's sections
+    Ref<SceneObject> ControlSettings, GraphicsSettings, AudioSettings, InformationSettings; // the headings of the page's sections
     Ref<ScrollView> content;
     // scroll positions at which the sections begin, in layout units
     float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0;

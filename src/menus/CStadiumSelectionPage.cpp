@@ -128,7 +128,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
-    // The ground of the last match is locked again if that match has used up the rent.
+    // A ground that was rented for the last match is locked again.
     const auto last = isAt(Preferences::Get(LastGroundKey, ""));
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
     OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);

@@ -44,17 +44,17 @@ public:
     void SetSelectedStadiumData(const StadiumButtonData& stadium);
     void LockRentedStadiumForCurrentTeamIdMode();
     void PurchaseItemPermanently(StadiumButtonData& stadium);
-    void RentItemForCash(StadiumButtonData& stadium);
+    void RentItemForCash(StadiumButtonData& stadium); // despite its name, the user pays in coins
     void RentItemByAdRewarded(StadiumButtonData& stadium);
 
-    // These three are also called for matches that start without this page.
+    // Sky, fog and light are also set for matches that start without this page.
     void SetSkyBox(int dayMode);
     void SetFogSettings();
     void SetAmbientLightsData();
 
     static bool CanPayEntryFee(); // whether the user can pay the match's entry fee; shows a message if not
     // Takes the entry fee and then calls `done`, at once if nothing is due. The set-up is saved with the payment, so that a user
-    // who has paid and closes the game goes on at the toss.
+    // who has paid and closes the game continues at the toss.
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);
 
 private:
@@ -71,7 +71,7 @@ private:
     void RentForAdvert(StadiumButtonData& stadium);
     void RentGround(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
     void SelectNeighbourGround(int steps);
-    // Both point into `m_StadiumButtonsData`, which does not change once it is filled.
+    // The selected and the previous ground point into `m_StadiumButtonsData`, which does not change once it is filled.
     StadiumButtonData* m_CurrentSelectedStadiumData = nullptr;
     StadiumButtonData* m_PrevSelectedStadiumData = nullptr;
 };

@@ -11,7 +11,7 @@ struct Texture;
 
 class FigurePicture : public Behaviour {
 public:
-    // Without a clip the character stands in a pose for its role, and the default camera shows all of it.
+    // The character: its role, kit, face and pose. If `Figure` names no animation clip, the role decides the pose.
     SheetFigure Figure;
     Vec2 Pixels{512, 768}; // size of the rendered picture
     // position and target of the camera; the character stands at the origin and looks towards -z

@@ -123,7 +123,7 @@ void HeaderPanelScript::OnClickBack() {
     case SETTINGS_STATE:
         if (!CheckIfSettingsPanelOpenedFromMatch()) return game.onMenuSettingsBackClick();
         MenuSounds::StopMusic();
-        game.onMenuSettingsBackClick(); // the match goes on, so the pause menu is opened again
+        game.onMenuSettingsBackClick(); // the settings were opened from the pause menu, so the user returns to it
         return OpenPauseGamePopUp();
     case SUPER_OVER_SCORECARD_STATE: return game.ChangeStateToFlashBackSuperOver();
     case CUSTOM_SUPER_OVER_SCORECARD_STATE: // the user can resume this match later, because its set-up stays saved

@@ -91,7 +91,7 @@ void RateUS::ShowRateUsScreen() {
 void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
     currentMatchDetail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(CGameSettings::m_CurrentTeamIdMode);
     const int met = MetConditionCount();
-    if (met >= std::ssize(Conditions)) return; // only `repetRole` is left, which counts days
+    if (met >= std::ssize(Conditions)) return; // from then on `repetRole` applies, which counts days
     const auto& condition = Conditions[static_cast<size_t>(met)];
     const auto counted = condition.GameModes.empty() ? 1 : std::ranges::count(condition.GameModes, mode);
     const bool beginsAnew = !isWon && condition.isBasedOnContinueWin;

@@ -16,7 +16,7 @@ DESCRIBE(SquadPurchase, Coins, Values, Rested, Once)
 
 namespace {
 bool IsPaying = false; // true while a payment is waiting for the server's answer
-// each account has its own open purchase, because another account has not paid for it
+// each account has its own pending purchase, because another account has not paid for it
 std::string OpenPurchaseKey() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 

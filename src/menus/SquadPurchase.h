@@ -1,5 +1,5 @@
-// A purchase for players of the squad. It is saved from before the payment until its effects are saved, so that a game that is
-// killed in between can complete it: the user pays once and gets what was bought.
+// Pays coins for upgrading or resting players of the squad. The purchase is saved from before the payment until its effects are
+// saved, so that a game that is killed in between can complete it: the user pays once and gets what was bought.
 #pragma once
 
 class SquadPurchase {

@@ -25,7 +25,7 @@ public:
     void Init() override;
     void DeInit() override;
     void OnClickContinue(); // closes the last reminder, which ends the coach's help
-    void OnClickYes();      // the user no longer wants the coach's help
+    void OnClickYes();      // the user has answered that the coach's help is no longer wanted
     void OnClickNo();
 
 private:

@@ -116,7 +116,8 @@ void CCustomSuperOverScoreBoardState::SimulateAutoPlayCoroutine() {
 
 void CCustomSuperOverScoreBoardState::BalanceScore() {
     auto &user = *Score()->m_UserMatchData, &opponent = *Score()->m_OpponentMatchData;
-    if (user.m_BallsBowled < opponent.m_BallsBowled) // balls come first, because a team can score more runs in more balls
+    if (user.m_BallsBowled <
+        opponent.m_BallsBowled) // balls are made equal before runs, because a team can score more runs in more balls
         ReviseTotalBalls(user, opponent);
     else if (opponent.m_BallsBowled < user.m_BallsBowled)
         ReviseTotalBalls(opponent, user);

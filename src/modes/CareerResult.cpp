@@ -12,7 +12,7 @@
 
 using Page = VQ_UIPage_EUIPageId;
 
-// Only shows the result, which has already been recorded. The nets have no score to complete.
+// Only shows the result, which has already been recorded.
 void CCareerModeResultState::OnEnter() {
     CInGameState::OnEnter();
     CGameFSM::S_FSM->DestroyGameRelatedAssets();

@@ -6,7 +6,7 @@ class CareerSeries : public LiveOpsChallengeManager {
 public:
     static constexpr const char* MatchListAsset = "CareerMode/Matches";
     bool StartMatch(const std::string& match);
-    void PrepareResume(const std::string& match); // prepares the conditions of a saved match before it is resumed
+    void PrepareResume(const std::string& match); // loads the match list, which a saved match needs when it is resumed
     void OnLoadingComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

@@ -22,7 +22,7 @@ private:
 // difficult one for batsmen.
 class CLengthMap : public Behaviour {
 public:
-    Ref<SceneObject> m_Length, m_Good;
+    Ref<SceneObject> m_Length, m_Good; // templates of the marks for a required length and for the good length
 
 protected:
     void OnEnable() override;

@@ -325,7 +325,7 @@ void LiveOpsChallengeManager::ChangePhaseTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
-    Exit(); // otherwise the user would be left on an empty ground
+    Exit(); // otherwise the user would see an empty ground and no page
 }
 void LiveOpsChallengeManager::OnChallengeFail() {
     ++m_FailCount;

@@ -55,7 +55,7 @@ public:
 
     ~LiveOpsChallengeManager() override = 0;
 
-    // Functions that a series can override; it then also calls the base class.
+    // Functions that a derived series can override. Most overrides also call the function of the base class.
     using MBSingleton::Initialize;
     virtual void Initialize(const std::string& matchList);
     virtual void OnDownloadComplete() {}
@@ -73,7 +73,7 @@ public:
     virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the match that has just ended
     virtual void Retry();
     virtual void Exit();
-    // Returns false if the user cannot pay; a message has told the reason. Whatever depends on the payment belongs in `onPaid`,
+    // Returns false if the user cannot pay, after a message that says why. Whatever depends on the payment belongs in `onPaid`,
     // because the payment takes time and can be refused.
     virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {});
     virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);

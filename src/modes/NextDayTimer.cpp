@@ -44,7 +44,7 @@ void NextDayTimer::Tick() {
     const double next = m_PreviousCalculatedTime + 1;
     if (isPaused || left <= 0 || Time::Now() < next) return;
     SetSecondsToNextDay(left - 1);
-    m_PreviousCalculatedTime = next; // not the current time, so that delays of single frames do not add up
+    m_PreviousCalculatedTime = next; // `next` instead of the current time, so that delays of single frames do not add up
 }
 void NextDayTimer::UpdateTime(int passed) {
     if (passed >= 1) SetSecondsToNextDay(std::max<int64_t>(0, SecondsToNextDay() - passed));

@@ -408,7 +408,7 @@ void SkillMatchConfig::SetupExtraConditions() {
     if (match.UserTargetRunRate.value_or(0) > 0) add(std::make_shared<CheckRunRate>(match, now));
     if (m_CheckSkillMatchConditionList.empty()) return;
     auto& balls = CGameModuleHandler::Instance()->OnBeforeBallResetDone;
-    balls.Remove(BallResetSubscription); // the condition may still be subscribed from an earlier try
+    balls.Remove(BallResetSubscription); // this object may still be subscribed from an earlier try
     BallResetSubscription = balls.Add(m_LiveOpsChallengeManager, [this] { OnBallResetDone(); });
     m_LiveOpsChallengeManager->m_HasCustomGoal = true;
 }

@@ -44,7 +44,7 @@ private:
     void InitCustomSuperOverUI();
     void RefreshCSOButtonStatus();
     void InitFlashBackSuperOverUI();
-    // returns false if the matches cannot be loaded; a message has told the user
+    // returns false if the matches cannot be loaded, after a message to the user
     bool SelectModeAndLoadMatches(CGameFSM_EGameMode mode, CGameSettings_TeamIdMode teams);
     void PlayFlashbackSuperOver();
     void PlayCustomSuperOver();
