@@ -176,7 +176,7 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     EXPECT_TRUE(WaitUntil([] { return IsBallDue() || IsInPhase(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
 }
 
-// The commentator must not call a boundary before the ball reaches the rope, where the crowd cheers louder than during a run-up.
+// The commentator must not announce a boundary, and the crowd must not cheer for it, before the ball reaches the rope.
 TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);

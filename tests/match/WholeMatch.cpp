@@ -174,7 +174,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
-            // a super over that is tied, too, leads to this question; declines another one
+            // If a super over ends in a tie, too, the game offers another one. The test declines.
             BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No");
         BareMatch::PressContinueButtons();
         if (!Shown(Page::RESULT_PAGE)) continue;
@@ -568,8 +568,7 @@ TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
     EXPECT_FALSE(Shown(Page::BatsmanGameEntry)) << "lies over the match";
 }
 
-// The save contains a ball as soon as it is booked, while the umpire's signals are still shown. This must also work for the first
-// ball of a match.
+// A ball must be in the saved match as soon as it is in the score, also if it is the first ball of the match.
 TEST_F(WholeMatch, RemembersItsFirstBall) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
@@ -1178,7 +1177,8 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     CarryOutSteps(simulate);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
-    // The second simulation was paid before the game was closed in the middle of it, so it must cost nothing.
+    // As if the user had paid for the second simulation, and had then closed the game in the middle of it: starting it again must
+    // cost nothing.
     Preferences::Set("PaidSimulation", "second");
     Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
     CarryOutSteps(simulate);

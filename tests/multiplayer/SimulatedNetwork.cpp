@@ -59,7 +59,7 @@ public:
         if (Now - CountedSecondStart >= 1) CountedSecondStart = Now, BytesThisSecond = 0;
         PeakBytesPerSecond = std::max(PeakBytesPerSecond, BytesThisSecond += packet.size() + PacketOverheadBytes);
         if (!IsConnected() || (AreMessagesBlocked && packet.compare(0, 4, std::string(4, '\0')) != 0))
-            // Packets with a message begin with its number. Signs of life begin with 0, and still pass.
+            // Packets with a message begin with the message's number. Keep-alive packets begin with 0, and are never blocked.
             return;
         const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
         if (!due) return;

@@ -116,7 +116,7 @@ protected:
         RecordPlayerPositions(machine->IsInState(Flight::ThirdProjectile) || machine->IsInState(Flight::FielderInHand) ||
                               machine->IsInState(Flight::Throw));
     }
-    void SaveBallRecord() { // called in every frame; writes a ball's data once it has been booked
+    void SaveBallRecord() { // called in every frame; writes a ball's data once the ball is in the score
         static std::shared_ptr<CBallDataVO> known;
         if (std::exchange(known, LastBall) == LastBall) return;
         ++Balls;

@@ -97,7 +97,7 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     }
     const auto& cup = *Tournaments::FindCupByKey("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);
-    // the final "one" is booked twice, as if the game had been closed before
+    // The victory in the final "one" is reported twice, as after a restart of the game. It must count once.
     for (const char* final : {"one", "one", "two"}) Tournaments::CountCupWin(cup, final);
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
 }
