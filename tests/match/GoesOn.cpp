@@ -948,7 +948,7 @@ TEST_F(ResumedAcademyTask, BehindEachBall) {
             EXPECT_EQ(Score->GetTotalBalls() - before, ball - 1);
             EXPECT_EQ(S::bMatchEnded, ball > Balls) << "the last one has decided it";
             if (ball > Balls) return;
-            // otherwise the user might reach the goal too early
+            // Takes back the runs of the earlier balls, because the user might otherwise reach the goal too early.
             Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0));
             int more = 0;
             if (ball % 2) { // after odd balls the game is killed when the umpire's signal begins, after even ones later

@@ -257,7 +257,7 @@ protected:
                     // answers the question about the follow-on
                     for (const char* button : {"Panel/Buttons/Yes", "Panel/Buttons/Ok"})
                         BareMatch::PressButton(Page::GENERIC_DB, button);
-                    // the unfinished match is still being loaded
+                    // waits while the unfinished match is still being loaded
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false;
                     SeedRandomGenerators();
                     RequestBallWhenDue(kind, name);

@@ -123,7 +123,7 @@ void WholeMatch::LaunchToMainMenu(bool isNewPlayer) {
 int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::SetUpQuickMatch() {
-    Log::IsEnabled = true; // the log shows what goes wrong during the match
+    Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
     ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
     S::SetHasShownGameAssistIntro(false); // despite its name, false means that the coach's introduction has been shown
@@ -228,7 +228,7 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
     ball->m_Wicket = decision;
     const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
     const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
-    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // left over from an earlier over
+    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // as if left over from an earlier six
     CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
@@ -489,8 +489,9 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         float Release; // precision of the release, in percent
         Length Pitched;
         int16_t Swing;
-        int BeatenPercent; // balls of a hundred that beat the batsman; fewer in long matches, where a side would otherwise be
-                           // dismissed too early
+        // Of a hundred balls, how many beat the batsman. In long matches there are fewer, because a team would otherwise be
+        // dismissed too early.
+        int BeatenPercent;
         int Overs = 2;
     } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Good, 80, 11, 20}, {95, Length::Yorker, 100, 32},
                  {70, Length::Good, 80, 0},  {95, Length::Short, 80, 0},     {95, Length::Full, 60, 0}};

@@ -84,7 +84,7 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
             if (Shown(Page::BOWLING_CONTROL_PAGE) &&
                 CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState) &&
                 !std::exchange(hasOverstepped, true))
-                // The last value is the release speed, which lies in the no-ball range.
+                // The last value is the bowling speed. At 0.9 the bowler oversteps.
                 CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f);
             if (!S::IsPlayerBatting && ball && ball->m_currentState && ball->IsInState(CBallState_StateEvents::ThirdProjectile))
                 hub->CancelBall();

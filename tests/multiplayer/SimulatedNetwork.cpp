@@ -109,7 +109,7 @@ private:
     size_t ReadPosition = 0, BytesThisSecond = 0;
     double CountedSecondStart = 0; // start of the second that `BytesThisSecond` belongs to
     double LastArrivalTime = 0, SecondsWithoutServer = 0;
-    // A device that has not searched since this time is still in the room of that match.
+    // A device that has not searched for an opponent since this time is still in the room of its last match.
     double LastPairingTime = -1;
 
     static bool IsConnectionBrokenAt(double time) {

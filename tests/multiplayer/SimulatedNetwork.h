@@ -14,7 +14,7 @@ struct NetworkConditions { // the quality of the connection between one device a
     double Loss = 0.02, SlowStartTime = INFINITY;
     std::vector<Outage> Outages;
     const Outage* OutageAt(double time) const;
-    // Makes the connection slow and lossy, and from this time on interrupts it every few seconds.
+    // Makes the connection slow and lossy, and interrupts it every few seconds, beginning at the time `from`.
     void Degrade(std::mt19937& fate, double from);
 };
 inline std::array<NetworkConditions, 2> Conditions;

@@ -186,7 +186,7 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
         struck += !one.Struck.empty();
         onPads += one.HasHitPads;
     }
-    EXPECT_GE(struck, 1); // otherwise this match is no real test
+    EXPECT_GE(struck, 1); // a match in which no ball is struck or hits the pads would test nothing
     EXPECT_GE(onPads, 1);
 }
 
