@@ -114,7 +114,7 @@ TEST_F(Laws, Strokes) {
     });
 }
 
-// Byes that reach the boundary count four, although the ball before was hit for six: the game must forget where that one landed.
+// Byes that reach the boundary count four, even after a ball that was hit for six: the game must forget where the six landed.
 TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
     Hit(FromEuler({0, 262, 0}) * Vec3(0, 0, 1), 45, 36);
     EXPECT_EQ(FinishAndDescribeBall(), "six");

@@ -160,7 +160,7 @@ protected:
         EXPECT_EQ((std::array{isOut, taken + runOuts}), (std::array{+in.m_TotalWickets, +in.m_TotalWickets}));
         EXPECT_EQ((std::array{bowled, faced - noBalls}), (std::array{+out.m_BallsBowled, +out.m_BallsBowled}));
     }
-    // Checks that the next ball can be bowled.
+    // The players on the field must be those of the scorecard, and the match must not be over yet.
     void CheckReadyForNextBall() {
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
         const auto hub = CGameModuleHandler::Instance();

@@ -27,8 +27,8 @@ protected:
     std::vector<std::string> Lines;
     std::shared_ptr<CBallDataVO> LastRecordedBall;
 
-    // Restarts all random numbers in every frame, from the ball's number. An event between two balls, or one more random number,
-    // then does not change how the later balls go.
+    // Seeds all random generators with the ball's number, again in each frame. So an event between two balls, or an additional
+    // random number, does not change the later balls.
     void SeedRandomGenerators() {
         const uint64_t seed = Lines.size() + 1;
         Random::Shared().Seed(seed);

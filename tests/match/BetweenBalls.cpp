@@ -216,7 +216,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     EXPECT_TRUE(HaveBatsmenChangedEnds(caught));
 }
 
-// While the umpire's signals are shown, the save already contains the ball as it will be booked, but the running match does not.
+// While the umpire's signals are shown, the save already has the ball in its score, but the score of the running match does not.
 TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     S::m_userPlayedTutorial = true;
     const auto kept = [] {

@@ -24,7 +24,7 @@ protected:
 
 TEST_F(InningsEntryTest, OpenersTakeTheFirstPlaces) {
     auto& side = *ScoreManager->m_UserMatchData;
-    side.m_TeamData[7]->m_BattingIndex = 4; // left over from an interrupted innings
+    side.m_TeamData[7]->m_BattingIndex = 4; // a batting position that is left over from an interrupted innings
     StateOf<CInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)->BatsmanSelected(7, 2);
     EXPECT_EQ(side.m_CurrentStrikerId, 108);
     EXPECT_EQ(side.m_CurrentNonStrikerId, 103);

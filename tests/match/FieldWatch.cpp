@@ -118,10 +118,9 @@ public:
         if (!CurrentBall || CurrentBall->IsRecordedInScore) return;
         CurrentBall->IsRecordedInScore = CurrentBall->BattingSide->m_TotalScore != CurrentBall->TotalAtRelease ||
                                          CurrentBall->BowlingSide->m_BallsBowled != CurrentBall->BallsAtRelease;
-        // the batsmen must stand at different ends, even if one of them was turning when the ball ended
+        // The batsmen must end up at different ends, even if one of them was turning back when the ball ended.
         if (CurrentBall->IsRecordedInScore && !IsAnybodyOut()) ExpectBatsmenAtDifferentEnds();
-        // Bats are followed until the ball is booked, because a run that was under way still counts. It may be completed in the
-        // frame that ends the ball.
+        // Runs are counted until the ball is in the score, because a run that is completed in the ball's last frame still counts.
         if (!CurrentBall->IsRecordedInScore) {
             CountCompletedRuns();
             CurrentBall->Type = S::m_EBallType;

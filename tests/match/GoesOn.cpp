@@ -253,7 +253,8 @@ TEST_F(ResumedMatch, ALimitedMatch) {
             {"while it is simulated",
              [this] {
                  BuySimulation("Innings/Pay");
-                 // from here on, simulating the rest costs less than the whole innings; it must not be charged all the same
+                 // Simulating the rest of the innings would now have a lower price. It must cost nothing after the restart,
+                 // because the user has paid for the whole innings.
                  WaitUntil([this] { return Score->GetTotalBalls() > 30; });
              }},
             {"at the card of the simulated innings",
@@ -318,8 +319,8 @@ TEST_F(ResumedMatch, WhoWasChosenComesInAlsoAfterABreak) {
     });
 }
 
-// The coach shows one card before each of the user's first balls. The first is about timing, because time stood still for the
-// strokes in the lessons.
+// The coach shows one card before each of the user's first balls. The first card is about timing, which the tutorial does not
+// teach: it stops the time for each stroke.
 TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
     const auto expect = [this](const char* card) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
@@ -610,8 +611,8 @@ TEST_F(ResumedMatch, ACupMatch) {
                 "wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
             DataFolder::Write(S::GetMatchFileName(), "damaged");
             choose();
-            CarryOutSteps(
-                "wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\""); // the entry fee is not charged again
+            // A match whose save is damaged begins again at its toss.
+            CarryOutSteps("wait \"SAVED GAME\"\npause 0.5\ntap \"OK\"\nwait \"CALL THE TOSS\"");
             Game->TossPlayerSelectedBattingCallback();
         },
         [=, this] {
@@ -742,8 +743,8 @@ TEST_F(ResumedMatch, WithItsLeftHanders) {
     });
 }
 
-// Between two innings, the user leaves the match with the home button on the page for the opening players. The menu has to be
-// loaded again then.
+// Between two innings, the user leaves the match with the home button of the page on which the opening players are chosen, and
+// resumes it from the menu.
 TEST_F(ResumedMatch, AfterTheWayHomeBetweenTwoInnings) {
     const auto leaveAndComeBack = [this](Innings innings, Page page, const std::string& way) {
         while (S::ECurrentInning != innings) {
@@ -947,7 +948,7 @@ TEST_F(ResumedAcademyTask, BehindEachBall) {
             EXPECT_EQ(Score->GetTotalBalls() - before, ball - 1);
             EXPECT_EQ(S::bMatchEnded, ball > Balls) << "the last one has decided it";
             if (ball > Balls) return;
-            // otherwise the user might reach the goal too early
+            // Takes back the runs of the earlier balls, because the user might otherwise reach the goal too early.
             Score->BattingSide()->m_TotalScore = static_cast<int16_t>(Preferences::Get("Runs", 0));
             int more = 0;
             if (ball % 2) { // after odd balls the game is killed when the umpire's signal begins, after even ones later
@@ -993,7 +994,8 @@ TEST_F(ResumedMatch, AMatchOfTheDay) {
         CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
     };
-    // the match starts from the menu again, because its tile is closed once the match is won
+    // The first argument leads to the match, the second one back to it. That one is empty, because the menu itself offers to
+    // resume the match.
     ExpectRewardPaidOnce(begin, "", Phase::ResultState, "MOTDR_2");
 }
 } // namespace

@@ -25,7 +25,7 @@ protected:
     std::map<const CQBPlayer*, Pose> LastPoses;
     std::set<bool> StrikersWereLeftHanded; // whether the strikers so far were left-handed: the test must see both
     Vec3 CameraPosition{0};
-    int FramesSinceCut = 0; // frames since the camera jumped to another view
+    int FramesSinceCut = 0;
 
     void ExpectNoJumps() {
         using enum CInGameState_StateEvents;

@@ -129,7 +129,7 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
         WaitUntil([&] { return timeAt(BallPosition().z) >= timeAt(green.Middle()) + late - 2 * frame; });
         EXPECT_GT(BallPosition().z, green.m_ZMax);
         SendDelayedTouch(FindTouchTarget(button)->Position,
-                         late / Time::Scale()); // game time, because the coach slows down the first balls
+                         late / Time::Scale()); // `late` is in game time, which the coach slows down for the first balls
         AdvanceFrames(1);
         EXPECT_EQ(S::TimingFeedback, S::ETimingFeedback::Perfectly_Timed) << button;
         EXPECT_TRUE(WaitUntil([] { return S::m_bBallHit; }, 1)) << button;
@@ -176,7 +176,7 @@ TEST_F(PerfectStrokes, AreShownAgainAndSkippedAtOnce) {
     EXPECT_TRUE(WaitUntil([] { return IsBallDue() || IsInPhase(CInGameState_StateEvents::OverCompleteIndicator); }, 3));
 }
 
-// The commentator must not call a boundary before the ball reaches the rope, where the crowd cheers louder than during a run-up.
+// The commentator must not announce a boundary, and the crowd must not cheer for it, before the ball reaches the rope.
 TEST_F(PerfectStrokes, AreCalledAndCheeredAtTheRope) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);

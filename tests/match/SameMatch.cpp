@@ -207,7 +207,7 @@ protected:
     }
 
     std::string PathInTestFolder(const std::string& name) const { return Folder + "/" + name; }
-    // the file has a line for each ball, one for each field, and the final scores
+    // The file has a line for each ball, one for the fielders' positions before each ball, and the final scores.
     std::string ReadRecordedBalls(const std::string& name) const {
         std::ifstream file(PathInTestFolder(name));
         return {std::istreambuf_iterator<char>(file), {}};
@@ -257,15 +257,15 @@ protected:
                     // answers the question about the follow-on
                     for (const char* button : {"Panel/Buttons/Yes", "Panel/Buttons/Ok"})
                         BareMatch::PressButton(Page::GENERIC_DB, button);
-                    // the unfinished match is still being loaded
+                    // waits while the unfinished match is still being loaded
                     if (!Score->m_BallDataVO || !Score->m_UserMatchData) return false;
                     SeedRandomGenerators();
                     RequestBallWhenDue(kind, name);
                     if (IsBallDue()) seen.insert(BallNumber());
                     const auto isBetweenBalls = [&] {
                         if (IsBallDue() && !S::ReplayMode && (behindBall < 0 || told >= 0)) return Time::Scale() != 0;
-                        // Not after the last ball of an over or innings, because the AI then draws bowlers and no-balls at
-                        // another moment.
+                        // No interruption after the last ball of an over or an innings: the AI would then choose its bowler and
+                        // its no-balls with other random numbers.
                         const bool isLast = (Score->GetTotalBalls() + 1) % 6 == 0 || Score->GetTotalWickets() == 9;
                         if (told < 0 && IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall) && !isLast) told = 0;
                         return told >= 0 && behindBall >= 0 && ++told > behindBall;

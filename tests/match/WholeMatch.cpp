@@ -123,7 +123,7 @@ void WholeMatch::LaunchToMainMenu(bool isNewPlayer) {
 int WholeMatch::Coins() { return S::GetUserCurrency() - Preferences::Get("CoinsBefore", 0); }
 int WholeMatch::Cash() { return S::GetUserPremiumCurrency() - Preferences::Get("CashBefore", 0); }
 void WholeMatch::SetUpQuickMatch() {
-    Log::IsEnabled = true; // the log shows what goes wrong during the match
+    Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
     ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
     S::SetHasShownGameAssistIntro(false); // despite its name, false means that the coach's introduction has been shown
@@ -174,7 +174,7 @@ void WholeMatch::PlayUntil(const std::function<bool()>& holds) {
         if (const auto question = Shown(Page::DRS_POPUP); question && !S::AICallForDRS)
             question.As<CDRSPopup>()->OnDRS_YesClick();
         if (Shown(Page::SCORE_CARD_PAGE) && S::bMatchEnded)
-            // a super over that is tied, too, leads to this question; declines another one
+            // If a super over ends in a tie, too, the game offers another one. The test declines.
             BareMatch::PressButton(Page::GENERIC_DB, "Panel/Buttons/No");
         BareMatch::PressContinueButtons();
         if (!Shown(Page::RESULT_PAGE)) continue;
@@ -228,7 +228,7 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
     ball->m_Wicket = decision;
     const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
     const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
-    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // left over from an earlier over
+    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // as if left over from an earlier six
     CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
@@ -489,8 +489,9 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         float Release; // precision of the release, in percent
         Length Pitched;
         int16_t Swing;
-        int BeatenPercent; // balls of a hundred that beat the batsman; fewer in long matches, where a side would otherwise be
-                           // dismissed too early
+        // Of a hundred balls, how many beat the batsman. In long matches there are fewer, because a team would otherwise be
+        // dismissed too early.
+        int BeatenPercent;
         int Overs = 2;
     } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Good, 80, 11, 20}, {95, Length::Yorker, 100, 32},
                  {70, Length::Good, 80, 0},  {95, Length::Short, 80, 0},     {95, Length::Full, 60, 0}};
@@ -568,8 +569,7 @@ TEST_F(WholeMatch, TheOpenersWalkInWithTheirNames) {
     EXPECT_FALSE(Shown(Page::BatsmanGameEntry)) << "lies over the match";
 }
 
-// The save contains a ball as soon as it is booked, while the umpire's signals are still shown. This must also work for the first
-// ball of a match.
+// A ball must be in the saved match as soon as it is in the score, also if it is the first ball of the match.
 TEST_F(WholeMatch, RemembersItsFirstBall) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
@@ -1178,7 +1178,8 @@ TEST_F(WholeMatch, LetsTheComputerPlayTheRestOfEachInnings) {
     CarryOutSteps(simulate);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     EXPECT_TRUE(Score->m_OpponentMatchData->m_BallsBowled == 30 || Score->m_UserMatchData->m_TotalWickets == 10);
-    // The second simulation was paid before the game was closed in the middle of it, so it must cost nothing.
+    // As if the user had paid for the second simulation, and had then closed the game in the middle of it: starting it again must
+    // cost nothing.
     Preferences::Set("PaidSimulation", "second");
     Service<Backend>().ChangeCurrency("GC", -300, {Md5("second300"), {}});
     CarryOutSteps(simulate);

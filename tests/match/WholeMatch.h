@@ -20,12 +20,12 @@ protected:
     using Page = VQ_UIPage_EUIPageId;
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
-    std::optional<SimulatedPlayer> SimulatedUser; // if set, this simulated player makes errors in place of the perfect one
+    std::optional<SimulatedPlayer> SimulatedUser; // if set, plays in place of the perfect player, and makes errors
     bool HasPlayedStroke = false;
     int UserTeamId = 40009, OpponentTeamId = 40011;
     int BallsBowled = 0; // by both sides, counted when the result is shown
 
-    // Returns null if the page is not visible.
+    // Returns the page, or null if it is not visible.
     static Ref<VQ_UIPage> Shown(Page page);
     void SetUp() override;
     void LaunchToMainMenu(bool isNewPlayer);

@@ -135,7 +135,7 @@ protected:
         AdvanceTime(1);
     }
 
-    static void SetUserTeam(int side) { // stores the team like the page before a quick match
+    static void SetUserTeam(int side) { // stores the team as the team selection of a quick match does
         const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
@@ -635,7 +635,8 @@ TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::CAREERMODE_INSTRUCTION_PAGE)); });
 }
 
-// For a scripted and for a complete match: the resumed match must record the career step and pay for it.
+// Leaves a scripted and a complete match of the career, and resumes them. Winning the resumed match must count for the
+// career.
 TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
     CMProgressData progress = CMProgressData::CreateForNewUser();
     for (int step = 1; step < 8; ++step) progress.chapters[0].matches.push_back({step, 0, Career::Status::Unlocked});

@@ -28,7 +28,8 @@ protected:
 TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
     Begin();
     CarryOutSteps("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
-    // The profile said "Start", because older versions never changed the stage.
+    // Older versions never changed the stage, so the profile of an experienced user may still say "Start". The game must
+    // correct this.
     EXPECT_EQ(FirstRun::CurrentStage(), Stage::Complete);
     EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }

@@ -233,7 +233,7 @@ TEST_F(ScriptedMatches, HaveACardThatAddsUpWhereTheRecordHasNone) {
     }
 }
 
-// The user has changed the team since, and a player of the saved match is no longer in it.
+// After the match was saved, the user has replaced a player of the team. The resumed match must still have this player.
 TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     Begin("chase");
@@ -244,7 +244,7 @@ TEST_F(ScriptedMatches, GoOnWithTheirOwnSides) {
     S::SetPlayerCardsOnServer(user.m_TeamId, cards);
     const CMatchData saved = *CGameModuleHandler::Instance()->m_matchdata;
     Matches->RestoreScriptedMatch(saved);
-    const auto start = Matches->m_SkillMatchConfig->m_MatchData; // the conditions count from this score
+    const auto start = Matches->m_SkillMatchConfig->m_MatchData; // the score from which the match's goals are counted
     EXPECT_TRUE(start->m_UserMatchData->GetPlayerByID(user.m_CurrentStrikerId));
 }
 

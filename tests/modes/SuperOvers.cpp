@@ -262,7 +262,8 @@ TEST_F(SuperOversInKilledGame, BeforeTheirFirstBallCostNothingMore) {
         CarryOutSteps("tap Pay");
         PlayUntil([] { return AreControlsShown(); });
     });
-    RunInKilledProcess([this] { // the next try has been paid before its first ball, too
+    // The user has paid for another try, and has closed the game before its first ball. It must not be charged again.
+    RunInKilledProcess([this] {
         LaunchToMainMenu(false);
         Begin("M1");
         PlayUntil([] { return AreControlsShown(); });
@@ -430,7 +431,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
     RunInKilledProcess([&] {
         toQuestion();
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
-        CarryOutSteps("tap Pay\npause 2"); // the payment before the restart counts
+        CarryOutSteps("tap Pay\npause 2"); // costs nothing, because the user has paid before the restart
         FlushSaves();
     });
     RunInKilledProcess([&] {
@@ -497,7 +498,8 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnCostNothingMoreEither) {
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         Preferences::Flush();
     });
-    RunInKilledProcess([&] { // the next try has been paid before its first ball, too
+    // The user has paid for another try, and has closed the game before its first ball. It must not be charged again.
+    RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);
         EXPECT_TRUE(WaitUntil(hasTied, 90));

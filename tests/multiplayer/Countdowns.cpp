@@ -45,7 +45,7 @@ TEST_F(Countdowns, EndOnceAndAreShortenedByTheTimeAway) {
     EXPECT_EQ(clock->Timer(), 0);
     AdvanceTime(1);
     EXPECT_EQ(EndedTimerCount, 1);
-    Timers->SetTimer(false, TimerUIType_Clock); // the event has already been fired
+    Timers->SetTimer(false, TimerUIType_Clock); // the timer has already reported its end
     clock->m_Timer = 0;
     AdvanceTime(1);
     EXPECT_EQ(EndedTimerCount, 1);

@@ -198,7 +198,8 @@ TEST_F(OnlineMatchTest, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
         booked.push_back(block.a_RunsScored);
     };
     StartMatch(EGameMode::Multiplayer);
-    RoomProperties::Get().SetBallDataInput(ball.GetParameters()); // this device is the master and has booked the ball before
+    // This device is the master, so the ball is already in its score.
+    RoomProperties::Get().SetBallDataInput(ball.GetParameters());
     EXPECT_TRUE(booked.empty());
     RoomRelay->IsRoomMaster = false;
     RoomProperties::Get().SetBallDataInput(ball.GetParameters());
@@ -345,8 +346,8 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     }
 }
 
-// The opponent's device has loaded the ground sooner and has left it again. This device learns of it only when its own ground is
-// loaded.
+// The opponent has loaded the ground first, and has left the match before this device was ready. This device notices its victory
+// only when its own ground is loaded.
 TEST_F(OnlineMatchTest, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     struct Server : EmptyBackend {
         std::vector<std::string> ReportedResults;

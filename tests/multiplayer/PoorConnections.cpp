@@ -49,12 +49,12 @@ protected:
         for (size_t device : {0, 1}) ExpectProcessEnd(device);
         for (const char* kind : {"diary", "read"})
             EXPECT_EQ(ReadFile(DeviceFilePath(0, kind)), ReadFile(DeviceFilePath(1, kind)));
-        // on a poor connection, several changes may arrive at once
+        // On a poor connection, several changes of the field may arrive at once, so that some are missing from the log.
         if (isGood) EXPECT_EQ(ReadFile(DeviceFilePath(0, "moves")), ReadFile(DeviceFilePath(1, "moves")));
         const std::string diary = ReadFile(DeviceFilePath(0, "diary"));
-        // a page may have covered the bowler's controls
+        // A bowler whose controls are covered by a page may run out of time. This ends the match early.
         const bool isCutShort = diary.find("the bowler took too long") != std::string::npos;
-        // the teams and cards, and the balls of two innings
+        // a complete log has lines for the teams, the scorecards and the balls of two innings
         EXPECT_TRUE(isCutShort || std::ranges::count(diary, '\n') > 52) << diary;
     }
 };
@@ -70,8 +70,8 @@ TEST_F(MatchWithAllControls, GoesOnToItsEndAsTheFieldShowsIt) {
     });
 }
 
-// The bowler's device reports no-balls and cancelled balls, with each kind of control. What it reports after the ball's release
-// must not change this ball or the next one.
+// The bowler oversteps with the first ball, which must be a no-ball. No-balls and cancelled balls that the bowler's device
+// reports only after the release must change neither this ball nor the next one.
 TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
     Conditions = {};
     PlaysAtRandom = false;
@@ -84,7 +84,7 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
             if (Shown(Page::BOWLING_CONTROL_PAGE) &&
                 CBowlingFSM::Instance()->IsInState(CBowlingState_EStateEvents::BowlingIdleState) &&
                 !std::exchange(hasOverstepped, true))
-                // The last value is the release speed, which lies in the no-ball range.
+                // The last value is the bowling speed. At 0.9 the bowler oversteps.
                 CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0, 0.9f);
             if (!S::IsPlayerBatting && ball && ball->m_currentState && ball->IsInState(CBallState_StateEvents::ThirdProjectile))
                 hub->CancelBall();
@@ -176,7 +176,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
     // For every third seed, the connection fails early, often before the first ball.
     const double when = Between(12, Seed % 3 ? 450 : 60);
     if (what == GameClosed)
-        // Packets may not get lost here, because the device reports only once that it is being closed.
+        // No packets may get lost in this case, because a device reports only once that its game is being closed.
         for (NetworkConditions& weather : Conditions) weather.Loss = 0;
     const double back =
         // an interruption of 10 seconds ends the match; a league match that went on would take too long here

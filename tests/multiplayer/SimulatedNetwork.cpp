@@ -59,7 +59,7 @@ public:
         if (Now - CountedSecondStart >= 1) CountedSecondStart = Now, BytesThisSecond = 0;
         PeakBytesPerSecond = std::max(PeakBytesPerSecond, BytesThisSecond += packet.size() + PacketOverheadBytes);
         if (!IsConnected() || (AreMessagesBlocked && packet.compare(0, 4, std::string(4, '\0')) != 0))
-            // Packets with a message begin with its number. Signs of life begin with 0, and still pass.
+            // Packets with a message begin with the message's number. Keep-alive packets begin with 0, and are never blocked.
             return;
         const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
         if (!due) return;
@@ -109,7 +109,7 @@ private:
     size_t ReadPosition = 0, BytesThisSecond = 0;
     double CountedSecondStart = 0; // start of the second that `BytesThisSecond` belongs to
     double LastArrivalTime = 0, SecondsWithoutServer = 0;
-    // A device that has not searched since this time is still in the room of that match.
+    // A device that has not searched for an opponent since this time is still in the room of its last match.
     double LastPairingTime = -1;
 
     static bool IsConnectionBrokenAt(double time) {

@@ -9,12 +9,12 @@ struct Outage {
     bool BreaksConnection; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
 };
 struct NetworkConditions { // the quality of the connection between one device and the server
-    // in seconds, for each direction
+    // Latency is in seconds, for each direction. `Loss` is the share of packets that get lost.
     double MinLatency = 0.02, MaxLatency = 0.08;
     double Loss = 0.02, SlowStartTime = INFINITY;
     std::vector<Outage> Outages;
     const Outage* OutageAt(double time) const;
-    // Makes the connection slow and lossy, and from this time on interrupts it every few seconds.
+    // Makes the connection slow and lossy, and interrupts it every few seconds, beginning at the time `from`.
     void Degrade(std::mt19937& fate, double from);
 };
 inline std::array<NetworkConditions, 2> Conditions;
@@ -23,7 +23,7 @@ inline size_t Host = 0; // the device that opens the room
 void CreateSharedNetwork(); // must be called before the second process is started
 void Connect(int seed);     // replaces this device's relay by one in the simulated network
 double Now();               // seconds since this device was connected
-// If set, this device still sends signs of life, but no messages.
+// If set, this device sends keep-alive packets, but no messages.
 inline bool AreMessagesBlocked = false;
 inline size_t PeakBytesPerSecond = 0;
 // Simulates one very long frame on this device, as when a slow phone loads something.

@@ -155,7 +155,7 @@ protected:
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
         CarryOutSteps("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
-        // Messages take real time, and more of it on a busy machine.
+        // not faster, because messages need real time, and more of it on a busy machine
         SharedClocks->Pace = 15;
     }
     static void Press(Page page, const char* button) { BareMatch::PressButton(page, button); }
@@ -265,7 +265,8 @@ protected:
         }
         EventLog << Score->MatchResultDescription << std::endl;
     }
-    // The following functions are in SimulatedUser.cpp
+    // --- What is implemented in SimulatedUser.cpp
+
     // If not set, the user always takes the first controls, the first bowler and the first field.
     bool PlaysAtRandom = true;
     // `IgnoresFieldTimer`: this bowler lets the time for placing fielders run out. `IsPlacingFielders`: this user or the opponent
@@ -282,7 +283,7 @@ protected:
     bool PlaceFielders();
     void ChooseBowler();
     std::string DescribeField() const; // the positions that the fielders have taken
-    // Logs the umpire's decisions, and the message that the bowler is placing fielders.
+    // Logs how the game classifies each ball, and when the bowler begins and ends placing fielders.
     void LogDecisionsAndFieldChanges();
 
     Amounts LeaveAndReadStatistics();

@@ -42,9 +42,10 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     const std::string log = DeviceFilePath(device, "log");
     if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
     EventLog.open(DeviceFilePath(device, "diary"));
+    // An exception must not leave this function: the rest of the test would run in this process, too, and end the server.
     try {
         life();
-    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); } // an exception must not end the server, too
+    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
     SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait for this one any more
     EventLog.close();
     std::fflush(nullptr);

@@ -116,7 +116,7 @@ protected:
         RecordPlayerPositions(machine->IsInState(Flight::ThirdProjectile) || machine->IsInState(Flight::FielderInHand) ||
                               machine->IsInState(Flight::Throw));
     }
-    void SaveBallRecord() { // called in every frame; writes a ball's data once it has been booked
+    void SaveBallRecord() { // called in every frame; writes a ball's data once the ball is in the score
         static std::shared_ptr<CBallDataVO> known;
         if (std::exchange(known, LastBall) == LastBall) return;
         ++Balls;
@@ -186,7 +186,7 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
         struck += !one.Struck.empty();
         onPads += one.HasHitPads;
     }
-    EXPECT_GE(struck, 1); // otherwise this match is no real test
+    EXPECT_GE(struck, 1); // a match in which no ball is struck or hits the pads would test nothing
     EXPECT_GE(onPads, 1);
 }
 

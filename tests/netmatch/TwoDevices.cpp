@@ -28,7 +28,7 @@ protected:
     Ref<MatchController> Match;
     double NextPressTime = 0;
     int ShotCount = 0, BarrierCount = 0;
-    // `IsPlayLeftToTest` is set by tests that bat and bowl themselves.
+    // If `IsPlayLeftToTest` is set, `Press` neither bats nor bowls.
     bool IsPlayLeftToTest = false, HasLoadedGround = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }

@@ -71,7 +71,7 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
 }
 
 namespace {
-// Runs a gate with a certificate in a process of its own. The test takes the part of the message server behind it.
+// Runs the WebSocket proxy with a TLS certificate, in a process of its own. The test itself plays the message server behind it.
 class EncryptedGate : public testing::Test {
 protected:
     const std::string Folder = std::filesystem::temp_directory_path() / ("gate-" + std::to_string(getpid()));
@@ -121,7 +121,7 @@ protected:
         std::filesystem::remove_all(Folder);
     }
     struct Phone {
-        // The client's socket, and the socket of the connection that the gate has opened to the server for it.
+        // The client's socket, and the socket of the connection that the proxy has opened to the server for this client.
         int ClientSocket = -1, ServerSocket = -1;
         std::unique_ptr<SSL, decltype(&SSL_free)> TlsSession{nullptr, &SSL_free};
     };
@@ -148,7 +148,7 @@ protected:
 TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
     const Phone gone = ConnectPhone();
     ASSERT_GE(gone.ServerSocket, 0);
-    // pauses the gate, so that it finds both events at once: data for the client, and that the client has disconnected
+    // Pauses the proxy, so that it finds both events at once: data for the client, and that the client has disconnected.
     kill(Process, SIGSTOP);
     send(gone.ServerSocket, "hello", 5, 0);
     const linger atOnce{1, 0};
@@ -179,7 +179,7 @@ TEST_F(EncryptedGate, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
     WriteCertificate();
     std::filesystem::rename(key, next);
     std::filesystem::rename(last, key);
-    kill(Process, SIGSTOP); // pauses the gate, so that it finds both events at once: a new client, and data for the first one
+    kill(Process, SIGSTOP); // pauses the proxy, so that it finds both events at once: a new client, and data for the first one
     send(early.ServerSocket, "hello", 5, 0);
     std::thread goesOn([this] {
         usleep(100'000);

@@ -101,7 +101,7 @@ protected:
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::MatchFeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
     void StartFinalAndBat(size_t round = 1) {
-        Log::IsEnabled = true; // the menu has turned the log off; turn it on to see errors of the match
+        Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
         PlayToToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();

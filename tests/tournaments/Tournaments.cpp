@@ -97,7 +97,7 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
     }
     const auto& cup = *Tournaments::FindCupByKey("ISLAND_CUP");
     const int won = Tournaments::TimesWon(cup);
-    // the final "one" is booked twice, as if the game had been closed before
+    // The victory in the final "one" is reported twice, as after a restart of the game. It must count once.
     for (const char* final : {"one", "one", "two"}) Tournaments::CountCupWin(cup, final);
     EXPECT_EQ(Tournaments::TimesWon(cup), won + 2);
 }
@@ -151,7 +151,7 @@ TEST_F(Cup, IsNotBegunWithSidesThatDoNotExist) {
     text.replace(text.find("ISLAND_CUP"), 10, "LOST_CUP");
     text.replace(text.find("40012"), 5, "99991");
     ASSERT_TRUE(Tournaments::AddCup("lost.xml", text));
-    Log::IsEnabled = false; // the game has turned the log off by this time
+    Log::IsEnabled = false; // the released game turns its log off
     for (const auto& [cup, canBegin] : {std::pair("ISLAND_CUP", true), {"LOST_CUP", false}})
         EXPECT_EQ(DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QPLTournament, cup), canBegin);
     Log::IsEnabled = true;

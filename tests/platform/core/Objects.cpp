@@ -6,7 +6,8 @@
 namespace {
 std::vector<std::string> Calls;
 
-// Records the calls of its hooks in `Calls`. The scene files in tests/platform/core/scene/ contain this component by name.
+// A component that records the calls of its hooks in `Calls`, after its name `Says`. `Other`, `Place` and `Friends` are
+// references that copies and the scene files in tests/platform/core/scene/ must keep.
 class Teller : public Behaviour {
 public:
     std::string Says = "a";

@@ -40,7 +40,7 @@ TEST(Maths, Blends) {
     EXPECT_EQ(Lerp(2.0f, 4.0f, 3), 4);
     EXPECT_EQ(SmoothStep(0, 2, 0.25f), 0.3125f);
     ExpectNear(Slerp(Vec3(0, 0, 2), Vec3(4, 0, 0), 0.5f), Vec3(1, 0, 1) * (3 / std::sqrt(2.0f)));
-    // between opposite vectors any way round will do
+    // halfway between opposite vectors, any perpendicular vector is right
     EXPECT_NEAR(glm::length(Slerp(Vec3(0, 0, 1), Vec3(0, 0, -1), 0.5f)), 1, 1e-4f);
     // takes the short way, through 0 degrees
     ExpectNear(Slerp(FromEuler({0, 350, 0}), FromEuler({0, 10, 0}), 0.5f) * Vec3(0, 0, 1), {0, 0, 1});

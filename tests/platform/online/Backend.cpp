@@ -84,7 +84,7 @@ TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
     EXPECT_TRUE(Online::UnpackJson(answers[1])["Value"].is_object()) << answers[1];
 }
 
-// The game repeats a refused save only after a few errors, and "Unavailable" is one of them.
+// A server that is asked too much must answer "Unavailable": after most other errors, the game does not repeat a save.
 TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
     Servers servers;
     Online::ServerLink machine(servers.MachineAddresses[0], "Dan's secret");

@@ -206,8 +206,8 @@ bool PairAll(const Devices& devices) {
 }
 } // namespace
 
-// Devices that disturb matchmaking with invented keys: they look for opponents all the time, and then do not play. They never
-// answer, do so with a new key each time, or only keep the connection alive.
+// Devices with invented keys that disturb matchmaking: they search for opponents all the time, and then do not play. Some never
+// answer their opponent, some also take a new key after each opponent, and some only send keep-alive packets.
 enum class StrangerKind { Silent, SilentWithNewKeys, OnlyKeepsAlive };
 struct Stranger {
     static inline std::set<std::string> All; // keys of all strangers, because they ignore each other
