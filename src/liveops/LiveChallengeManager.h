@@ -7,7 +7,7 @@ struct CCareerModeMatchObjective;
 // the daily challenge: the user plays on from the turning point of a famous match
 class LiveChallengeManager : public LiveOpsChallengeManager {
 public:
-    // Set by SetMatchObjectives. If there is no challenge at the moment, these are still those of the last one.
+    // Set by `SetMatchObjectives`. While there is no challenge, the objectives of the last challenge stay here.
     std::shared_ptr<const CCareerModeMatchObjective> m_MatchObjectives;
     // the name of the asset whose text is loaded into m_SecondInningsOutcomeData
     static constexpr const char* m_SecondInningsOutcomeDataKey = "CM_SecondInningsOutcome";

@@ -55,6 +55,8 @@ protected:
     void AddProgress(int earned) override { UpdateProgressLocally(earned); }
 };
 
+// Declares a kind of goal: its parameters in the server's document, the function that returns the progress, and the record from
+// which the progress is worked out.
 #define GOAL_KIND(Kind, Base, Parameters, View, Judges)                                                                          \
     struct Kind : Base {                                                                                                         \
         Parameters;                                                                                                              \

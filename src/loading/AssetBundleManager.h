@@ -25,7 +25,8 @@ public:
     std::vector<std::shared_ptr<CBannerObject>> m_lstOfBanners;
     Bundle m_abCharacters, m_abStadium00, m_abStadium01, m_abStadium02, m_abStadium03, m_abStadium04;
     int m_iLastLoadedStadium = -1;
-    // Both are false while the main bundles are loaded, only the second is true for the essential ones, and both for the others.
+    // Which bundles are being loaded: the main bundles if both are false, the essential ones if only the second is true, and all
+    // others if both are true.
     bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false;
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 

@@ -13,8 +13,8 @@ struct PlayfabManager {
     static void RecordLastError(const std::string& error, const std::string& message);
     // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
     static Reply<> SendWithRetries(std::function<Reply<>()> question, std::string account = PlayfabId);
-    static std::string
-    AppendLastErrorReason(std::string text); // unchanged if the player cannot do anything about the latest error
+    // Adds the reason for the latest error to a text, but only if the player can do something about it.
+    static std::string AppendLastErrorReason(std::string text);
     // The text for a failed payment. It does not promise that nothing was charged if there was no response.
     static std::string PaymentErrorText();
     // Repeats a request until it succeeds, for data without which the game cannot start.

@@ -8,7 +8,7 @@ class Label;
 class Picture;
 
 namespace OnlyBatting {
-struct Step {
+struct Step { // the match against one country
     int Team = 0;
     // The user must score more than Target. The rewards are in coins.
     int Target = 0, Level = 0, Reward = 0, ReplayReward = 0;
@@ -49,7 +49,7 @@ public:
     void Initialize() override { m_PageId = EUIPageId::ONLY_BATTING_TOURNAMENT_MAP_PAGE; }
     void Choose(int team);
     void OnPlayClicked();
-    void OnOtherSideClicked();
+    void OnOtherSideClicked(); // lets the user choose another team to bat for
 
 protected:
     void Update() override;

@@ -64,8 +64,8 @@ TEST_F(Bowling, PitchesWhereItIsAimedAndGoesOnToTheKeeper) {
     struct Case {
         EBowlerType Type;
         int Speed;
-        float Turn, MinHeightAtStumps,
-            MaxHeightAtStumps; // turn in degrees; limits for the ball's height at the stumps, in metres
+        // the turn in degrees, and limits for the ball's height at the stumps in metres
+        float Turn, MinHeightAtStumps, MaxHeightAtStumps;
     };
     for (const auto& [type, speed, turn, lowest, highest] :
          {Case{EBowlerType::Fast_RH, 140, 0, 0.45f, 1.1f}, Case{EBowlerType::LegSpin_RH, 80, -8, 0.2f, 0.9f}}) {
@@ -146,8 +146,8 @@ TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
         const char* What;
         Vec3 Mark;
         int Speed;
-        float Turn, SpeedKeptAtBounce; // `SpeedKeptAtBounce`: the share of its speed that the ball keeps at a bounce, or 0 for
-                                       // the usual share
+        // `SpeedKeptAtBounce` is the share of its speed that the ball keeps at a bounce; 0 stands for the usual share.
+        float Turn, SpeedKeptAtBounce;
         bool IsDeadBall;
     };
     for (const auto& [what, mark, speed, turn, kept, isDead] :

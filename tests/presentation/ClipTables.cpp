@@ -1,5 +1,5 @@
-// The match aims by tables that say where clips meet, catch and release the ball. These values come from the clips: when a clip
-// has changed, a failure of this test prints the values for the table.
+// Tables tell the match at which frame and position the ball is hit, caught or released in each animation clip. When a clip has
+// changed, this test fails and prints the new values for the table.
 #include <filesystem>
 #include <fstream>
 #include <sstream>

@@ -31,7 +31,7 @@ protected:
     void StartMatch();
     // Starts the same match in the game's own scene. Tests call it instead of `SetUp`.
     void StartScoresInBaseScene(bool hasPages = false);
-    // Books a ball with runs off the bat, and returns its symbol on the scoreboard.
+    // Records a ball with runs off the bat, and returns its symbol on the scoreboard.
     std::string RecordBall(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
     void RecordOver(const std::vector<int>& runs) {
         for (const int run : runs) RecordBall(Ball::NORMAL_BALL, run);
