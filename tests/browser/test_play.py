@@ -112,7 +112,7 @@ class Play(unittest.TestCase):
             phone.cut_network()
             phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do',
                        files={'/steps.do': RESUME_MATCH + PLAY_BALLS + RETURN_TO_MENU})
-            self.assertEqual(phone.wait_for("return window.ExitStatus === undefined ? '' : String(ExitStatus)", 1500), '0', phone.console()[-20:])
+            self.assertEqual(phone.wait_for("return window.GameExitStatus === undefined ? '' : String(GameExitStatus)", 1500), '0', phone.console()[-20:])
             waiting = phone.run("return [...Saves.storedVersions.keys()].filter(path => path.includes('Match') && FS.analyzePath(path).exists)")
             self.assertEqual(waiting, [], 'what is over must not wait on the menu')
 

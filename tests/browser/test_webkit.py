@@ -44,7 +44,7 @@ class Safari(unittest.TestCase):
             phone.follow('wait "RESUME"', 900)
             phone.open(self.address, '--offscreen', '--offline', '--seed', '2', '--do', '/steps.do', files={
                 '/steps.do': RESUME_MATCH.replace('COLLECT', '0.5') + PLAY_BALLS})
-            self.assertEqual(phone.wait_for("return window.ExitStatus === undefined ? '' : String(ExitStatus)", 1500), '0', phone.console()[-20:])
+            self.assertEqual(phone.wait_for("return window.GameExitStatus === undefined ? '' : String(GameExitStatus)", 1500), '0', phone.console()[-20:])
 
     def test_saves_continue_after_the_database_process_is_killed(self):
         profile = self.create_folder()

@@ -236,7 +236,7 @@ async function start() {
         }],
         onAbort: onFatalError,
         onExit: status => {
-            window.ExitStatus = status;
+            window.GameExitStatus = status;
             if (status) onFatalError(`it ended with ${status}`);
             else showMessage('Until next time!', 'PLAY');
         },
