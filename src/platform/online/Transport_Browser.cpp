@@ -27,17 +27,18 @@ extern "C" EMSCRIPTEN_KEEPALIVE void HearMessage(Online::PageSocket* socket) { s
 
 // The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
 // frames.
+// clang-format off
 EM_JS(void, OpenPageSocket, (void* self, const char* address), {
     const longest = 4 << 20;
     const sockets = Module.webSockets = Module.webSockets || {};
-    const socket = sockets[self] = {state : 0};
+    const socket = sockets[self] = { state: 0 };
     try {
         const wire = socket.wire = new WebSocket(UTF8ToString(address));
         wire.binaryType = "arraybuffer";
         wire.onopen = () => { socket.state = 1; };
         wire.onclose = wire.onerror = () => { socket.state = 2; };
         wire.onmessage = event => {
-            if (sockets[self] != = socket) return;
+            if (sockets[self] !== socket) return;
             if (!(event.data instanceof ArrayBuffer) || event.data.byteLength > longest) return wire.close();
             const room = _RoomForMessage(self, event.data.byteLength);
             HEAPU8.set(new Uint8Array(event.data), room);
@@ -50,15 +51,15 @@ EM_JS(void, OpenPageSocket, (void* self, const char* address), {
 EM_JS(int, LookAtPageSocket, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
     const mostWaiting = 8 << 20; // for a connection that is too slow; dropped messages are resent later
-    const {state, wire} = Module.webSockets[self];
-    if (state == = 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
+    const { state, wire } = Module.webSockets[self];
+    if (state === 1 && wire.bufferedAmount < mostWaiting) wire.send(HEAPU8.slice(bytes, bytes + size));
 })
 EM_JS(void, ClosePageSocket, (void* self), {
-    const {wire} = Module.webSockets[self];
+    const { wire } = Module.webSockets[self];
     delete Module.webSockets[self];
     if (wire) wire.close();
 })
-EM_JS(bool, IsPageEncrypted, (), { return location.protocol == = "https:"; })
+EM_JS(bool, IsPageEncrypted, (), { return location.protocol === "https:"; })
 // clang-format on
 
 namespace Online {
