@@ -144,6 +144,20 @@ class InFirefox(WithNotices, unittest.TestCase):
 class InWebKit(InEveryBrowser, unittest.TestCase):
     browser = WebKit
 
+    def test_a_page_stops_before_the_next_one_has_read_the_saves(self):
+        with self.browser() as phone:  # its windows are all visible; elsewhere a page finds out as soon as its tab is shown
+            self.begin(phone, '--offscreen')
+            phone.run('Module.pauseMainLoop()')
+            old = phone.tab
+            phone.new_tab()
+            self.open(phone, '''IDBObjectStore.prototype.getAll = function () { // there is no end to them
+                const again = () => { this.get('').onsuccess = again; };
+                again();
+            };''')
+            phone.run("document.getElementById('again').click()")
+            phone.switch_to(old)
+            phone.wait_for("return document.body.innerText.includes('goes on in another tab')", 10)
+
 
 class InChromium(WithNotices, unittest.TestCase):
     browser = Browser

@@ -140,6 +140,7 @@ var Saves = {
     read: async connecting => {
         const database = await connecting;
         await Saves.takeOver(database);
+        Saves.channel?.postMessage(Saves.page); // before reading, which takes a while: the other page can save nothing from now on
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
         await new Promise((done, fail) => {
@@ -231,7 +232,6 @@ var Saves = {
         clearTimeout(patience);
         Saves.isLoading = false;
         Saves.write(true);
-        Saves.channel?.postMessage(Saves.page);
     },
     // Asks the browser for persistent storage. Most browsers decide by themselves; Firefox asks the player, who should know why. It needs
     // HTTPS. An iPhone deletes saves after a week unless the game is on its home screen. The game calls this again once something has been
