@@ -172,7 +172,10 @@ public:
         if (callback) callback(true);
     }
     void TakeOver(const Texts& pairs) override {
+        if (pairs.empty()) return; // the payment has changed only the balance
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
+        // Replaces an older value in the list of unsent changes at once. The next run would send that one if the game ended now.
+        if (Preferences::Has(UnsentKey())) Keep(pairs);
     }
     Task<> SendOlder(Texts pairs) override {
         return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));

@@ -615,6 +615,41 @@ TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
     EXPECT_EQ(AtBackend("ticket"), "paid");
 }
 
+// The next run of the game sends the list of unsent changes. It must not contain the value from before the payment.
+TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    BackendFault = [](std::string_view name) {
+        return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt;
+    };
+    PlatformServices::Instance()->SetUserData("ticket", "none");
+    std::optional<bool> answer;
+    CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
+    ASSERT_TRUE(Wait([&] { return answer.has_value(); }, 5));
+    EXPECT_EQ(answer, true);
+    ServiceHost::Clear(); // the save that follows the payment is lost
+    BackendFault = nullptr;
+    StartServices();
+    ASSERT_TRUE(Wait([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    Pass(0.5f);
+    EXPECT_EQ(AtBackend("ticket"), "paid");
+}
+
+TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
+    StartServices();
+    ASSERT_EQ(SignIn(), true);
+    Pass(1);
+    int saves = 0;
+    BackendFault = [&](std::string_view name) -> std::optional<std::string> {
+        saves += name == "SetUserData";
+        return std::nullopt;
+    };
+    CGameSettings::DeductUserCurrency(100);
+    Pass(1);
+    EXPECT_EQ(Coins(), 24900);
+    EXPECT_EQ(saves, 0);
+}
+
 TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
     StartServices();
     ASSERT_EQ(SignIn(), true);
