@@ -14,7 +14,7 @@ public:
     std::function<void(bool)> callback;
     float animDuration = 0; // seconds of the current animation
     float minimumDuration = 1.1f;
-    Ref<Group> m_Purse; // a balance that appears as the target on pages without a header
+    Ref<Group> m_Purse; // shows the balance during the animation on pages without a header
     Ref<Label> m_PurseText;
     int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500; // larger amounts make the animation longer
 

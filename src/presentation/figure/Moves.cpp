@@ -50,7 +50,11 @@ const std::vector<PoseChannel> channels{
     {&MovePose::Bat, PART(Bat), 3, 17, {-1, 1, 1}, true},
     {&MovePose::Blade, PART(Blade), 3, 18, {-1, 1, 1}, true},
     {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
-    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // one text for both hands, so the channel of the right hand has none
+    {&MovePose::Hold,
+     LeftHand + 9,
+     1,
+     21,
+     {1}}, // `Hold` has the values of both hands, so the channel of the right hand has no text
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
@@ -74,7 +78,7 @@ struct Poses { // the contents of animation/poses.xml
 };
 DESCRIBE(Poses, Poses)
 
-float LengthOf(const Move& move) { // a move without a length has that of the move it is based on
+float LengthOf(const Move& move) { // without a length of its own, a move has the length of the move on which it is based
     const auto other = move.Length > 0 || move.Like.empty() ? nullptr : Load<Move>("moves/" + move.Like);
     return other ? LengthOf(*other) : std::max(move.Length, 0.1f);
 }
@@ -89,7 +93,7 @@ const MovePose* FindPose(const std::string& name) {
 
 class MoveBaker {
 public:
-    enum class Content { All, Path, Events }; // computing only the path or the events is much faster
+    enum class Content { All, Path, Events }; // what to compute; only the path or only the events is much faster
     explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
 
     SlicedWork<std::vector<Posture>> BakePostures() {
@@ -151,7 +155,7 @@ private:
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
-            // always complete, because an inserted move replaces whatever it covers
+            // All channels are needed, because the inserted move replaces all poses in its period.
             const MoveBaker inserted(*other, Requested == Content::Events ? Requested : Content::All);
             float last = 0;
             for (const Keys& keys : inserted.KeysByChannel)
@@ -174,8 +178,8 @@ private:
         IsMirrored = IsMirrored != move.Mirrored;
     }
 
-    void
-    ReplaceEvent(const AnimationEvent& event) { // replaces an earlier event of the same name; a negative frame only removes it
+    // Replaces an earlier event of the same name. A negative frame only removes the earlier event.
+    void ReplaceEvent(const AnimationEvent& event) {
         std::erase_if(Events, [&](const AnimationEvent& known) { return known.Call == event.Call; });
         if (event.Frame >= 0) Events.push_back(event);
     }
@@ -321,7 +325,8 @@ private:
         const auto [start, a] = neighbour(frame, false);
         const auto [end, b] = neighbour(frame, true);
         if (end <= start) return *a;
-        const auto beyond = [&](float key, bool isAfter) { // the key beyond another one, also across the ends of a loop
+        const auto beyond = [&](float key,
+                                bool isAfter) { // the key before or after the given one; in a loop, the first follows the last
             const float around = !isRound ? 0 : key < 0 ? -Frames : key >= Frames ? Frames : 0;
             auto found = neighbour(isAfter ? key - around : key - around - 0.001f, isAfter);
             found.first += around;

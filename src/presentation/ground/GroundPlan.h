@@ -13,7 +13,7 @@ struct TierPlan { // rows of seats, one behind the other
     float Back = 0;                   // metres behind the end of the tier below; negative if this tier overhangs it
     float Step = 0.85f, Rise = 0.42f; // depth and height of one row
     float Boxes = 0;                  // height of the glass front below this tier, behind which there are rooms
-    bool HasRibbon = false;           // a band of lit boards along its front
+    bool HasRibbon = false;           // whether lit advertising boards run along the front of the tier
     float Filled = 0.94f;
 };
 NAMED_ENUM(RoofKind, None, Wing, Sails, Gable)
@@ -25,11 +25,11 @@ struct StandPlan {
     std::vector<TierPlan> Tiers;
     Colour Seats{0.16f, 0.3f, 0.55f}, SecondSeats{0, 0, 0, 0}, Wall{0.8f, 0.79f, 0.76f}, Shirts{0.2f, 0.35f, 0.7f};
     RoofKind Roof{};
-    float RoofHeight = 6; // above the last row
+    float RoofHeight = 6; // height of the roof above the last row
     float RoofDepth = 0;  // metres from the back wall to the roof's front edge; 0 covers all rows
     Colour RoofTint{0.92f, 0.93f, 0.95f};
-    bool HasLamps = false; // floodlights along the edge of the roof
-    bool IsTower = false;  // has a clock tower, as a pavilion may have
+    bool HasLamps = false; // floodlights along the edge of a `Wing` roof; other roofs have none
+    bool IsTower = false;  // a clock tower on a `Gable` roof, as pavilions have; other roofs have none
 };
 struct PylonPlan {
     float Angle = 45, Distance = 150, Height = 48;
