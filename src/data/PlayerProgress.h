@@ -34,8 +34,8 @@ void InitialiseProgress(const CQBModelPlayer& player);
 void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
 CPlayerAttributes Attributes(const CQBModelPlayer& player); // the player's present skills in the user's team
-int SkillRating(const CQBModelPlayer& player, Skill skill,
-                int level); // overall value of the skill at this level, as the squad page shows it
+// overall value of the skill at this level, as the squad page shows it
+int SkillRating(const CQBModelPlayer& player, Skill skill, int level);
 
 std::string ShortenCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
 } // namespace PlayerProgress

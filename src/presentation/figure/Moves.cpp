@@ -50,11 +50,8 @@ const std::vector<PoseChannel> channels{
     {&MovePose::Bat, PART(Bat), 3, 17, {-1, 1, 1}, true},
     {&MovePose::Blade, PART(Blade), 3, 18, {-1, 1, 1}, true},
     {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
-    {&MovePose::Hold,
-     LeftHand + 9,
-     1,
-     21,
-     {1}}, // `Hold` has the values of both hands, so the channel of the right hand has no text
+    // `Hold` has the values of both hands, so the channel of the right hand has no text
+    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}},
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
@@ -325,8 +322,8 @@ private:
         const auto [start, a] = neighbour(frame, false);
         const auto [end, b] = neighbour(frame, true);
         if (end <= start) return *a;
-        const auto beyond = [&](float key,
-                                bool isAfter) { // the key before or after the given one; in a loop, the first follows the last
+        // the key before or after the given one; in a loop, the first key follows the last
+        const auto beyond = [&](float key, bool isAfter) {
             const float around = !isRound ? 0 : key < 0 ? -Frames : key >= Frames ? Frames : 0;
             auto found = neighbour(isAfter ? key - around : key - around - 0.001f, isAfter);
             found.first += around;

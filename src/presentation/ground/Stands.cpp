@@ -253,8 +253,8 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     Solid.Cylinder(Space.At(where, at, row.Height + 1), Space.At(where, at, row.Height + 2.7f), 0.02f, {0.8f, 0.75f, 0.6f}, 3, -1,
                    false);
 }
-void StandBuilder::AddExit(const Row& row, float from,
-                           float to) { // a doorway between the seats: a dark opening with a beam above
+// a doorway between the seats: a dark opening with a beam above
+void StandBuilder::AddExit(const Row& row, float from, float to) {
     const float top = row.Height + 2.3f, light = row.Light();
     Space.AddWall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
     Space.AddStep(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
