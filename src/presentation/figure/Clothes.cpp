@@ -61,7 +61,7 @@ float TrouserDistance(const Vec3& p) {
         {-0.1f, 0.8f, 0.004f}, {-0.108f, 0.07f, -0.012f}, {0.098f, 0.06f, 0.103f}, {0.071f, 0.04f, 0.082f}};
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
-    const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // thinner where the shirt covers the trousers
+    const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // the trousers are thinner where the shirt covers them
     const float cloth = Union(legs, fall(left), 0.03f) + hidden - FoldHeight(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
                         0.004f * std::sin(p.y * 70) * SoftStep(0.24f, 0.1f, p.y);
     return std::max(cloth, 0.004f + left.x - 0.1f * SoftStep(0.8f, 0.86f, p.y)); // keeps the two legs apart

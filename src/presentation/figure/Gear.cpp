@@ -51,7 +51,7 @@ Colour HelmetColour(const Colour& main, const Vec3& p) {
 
 float CapDistance(const Vec3& p) {
     static const Ellipsoid dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
-    return dome(p) - 0.003f; // wide enough for the fullest hair
+    return dome(p) - 0.003f; // the cap is wide enough for the fullest hair
 }
 
 // A peak or a brim: rows from the head outwards, which curve down at the sides.

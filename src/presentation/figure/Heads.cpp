@@ -23,7 +23,7 @@ float Spot(float x, float y, float wide, float high) { return std::sqrt(x * x / 
 // `x` and `y` are metres from the middle of the eye.
 Colour PaintEye(Colour colour, const Face& face, float darkness, float x, float y) {
     if (std::abs(x) > 0.027f || std::abs(y) > 0.011f) return colour;
-    const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
+    const float open = y > 0 ? 0.0046f : 0.0062f; // the eye opens less far upwards, because the upper lid rests on the iris
     const float lid = Spot(x, y, 0.0155f, open), iris = Spot(x, y + 0.0002f, 0.0064f, 0.0064f);
     colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * SoftStep(1.7f, 1.0f, lid));
     // the white of the eye is darker in the shadow of lid and lashes
@@ -71,7 +71,7 @@ Colour PaintBeard(const Colour& colour, const Face& face, const Vec3& p, bool is
     const float jaw = SoftStep(isStubble ? 1.655f : 1.645f, isStubble ? 1.6f : 1.628f,
                                p.y + 0.25f * std::max(0.0f, side - 0.03f) * (p.z > 0.02f ? -1.0f : 0.0f)) *
                       SoftStep(1.565f, 1.58f, p.y) * SoftStep(-0.015f, 0.012f, p.z);
-    const float chinHole = SoftStep(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // leaves out the lips
+    const float chinHole = SoftStep(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // the beard leaves out the lips
     const float moustache = SoftStep(1.15f, 0.85f, Spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
     const float full = std::max(jaw * chinHole, moustache);
     if (isStubble) return Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * full);

@@ -285,7 +285,7 @@ private:
         auto mirrored = KeysByChannel;
         for (size_t i = 0; i < channels.size(); ++i) {
             const Keys& other = KeysByChannel[channels[i].MirroredChannel];
-            // the channel has poses of its own for the second half
+            // leaves a channel unchanged if it has poses of its own for the second half
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : KeysByChannel[i]) {
                 ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
@@ -431,7 +431,7 @@ private:
     void AdjustToBall(std::vector<Posture>& postures, float x) const {
         const float hit = std::max(FrameOfFirstEvent({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
-        const auto away = [&] { // how far bat or hands miss the ball, as the joints allow
+        const auto away = [&] { // how many metres the bat or the hands miss the ball sideways
             const Joints joints = Solve(met);
             const auto grip = [&](Bone bone, Vec3 point) {
                 return joints.Positions[static_cast<size_t>(bone)].x + (joints.Rotations[static_cast<size_t>(bone)] * point).x;
@@ -456,7 +456,7 @@ private:
             }
         };
         move(first, first * (makesRoom ? 0.85f : 0.4f), first * (makesRoom ? 0.9f : 0.6f), first * (makesRoom ? 0.75f : 0.25f));
-        const float rest = away(); // the whole body moves by what the arms could not reach
+        const float rest = away(); // the whole body moves by the distance that the arms could not reach
         move(rest, rest, rest, rest);
     }
 

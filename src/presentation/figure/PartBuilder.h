@@ -8,7 +8,7 @@ enum class Bone;
 struct VertexRing { // a ring of vertices: each lies where a ray from the centre leaves the shape
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
-    float Tilt = 0;            // degrees that the rays rise towards Up
+    float Tilt = 0;            // angle in degrees by which the rays rise towards `Up`
     float MaxRayLength = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
 };
 struct CuttingPlane { // cuts off the part of a shape towards which `Normal` points

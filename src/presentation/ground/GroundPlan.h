@@ -60,11 +60,13 @@ struct GroundPlan {
     std::string Name; // the ground's name as the big screens show it
     // identifies the ground in matches and saves; a new ground takes an unused value
     CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None;
-    std::string Key, Line;         // identifier in prices and venues, such as "VALLEY"; description in the list of grounds
-    int Place = 0;                 // order in the list of grounds
-    int Rent = 0;                  // coins for a match; 0: free for everybody
-    float Gate = 0;                // where players enter the field: degrees around the middle from the usual entrance
-    float Rope = 99, Boards = 103; // the match uses these distances for the ball and the fielders as well
+    // `Key` identifies the ground in prices and venues, such as "VALLEY". `Line` describes the ground in the list of grounds.
+    std::string Key, Line;
+    int Place = 0;  // order in the list of grounds
+    int Rent = 0;   // coins for a match; 0: free for everybody
+    float Gate = 0; // where players enter the field: degrees around the middle from the usual entrance
+    // distances of the boundary rope and the advertising boards, which also limit the ball and the fielders in a match
+    float Rope = 99, Boards = 103;
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};
     float Parks = 0.3f; // how much of the surrounding land is green, 0 to 1

@@ -74,8 +74,9 @@ struct TierPosition { // the position of a tier's first row, and of the end of t
 };
 struct Row { // one row of seats, within one block
     const TierPlan& Tier;
-    int Number;                  // 0 for the front row
-    float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
+    int Number; // 0 for the front row
+    // `From` and `To` are the ends of the block; `Left` and `Right` are the ends of its seats, without the aisles.
+    float From, To, Left, Right;
     float Back, Height;
     float RoofShade; // how far the row is under the roof, and so how dark: 0 to 1
     bool HasSecondSeatColour;
