@@ -26,7 +26,7 @@ void ConsumeInventoryItem(const std::string& itemId);
 bool IsCatalogItemInInventory(std::string_view itemName);
 bool IsIAPItemInInventory(std::string_view itemId);
 bool IsSavingSwappedPlayersSupported(CGameSettings_TeamIdMode teamIdMode, int teamId);
-extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // the keys are those of the user data
+extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // by the user-data key of each team's cards
 PlayerCards DefaultCards(int teamId);                          // the team's players as the built-in team list has them
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);

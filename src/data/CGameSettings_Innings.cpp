@@ -21,7 +21,6 @@ int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_My
 int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
 bool IsHalfCentury, HasUserPlayed;
 
-// These variables are reset when another match begins.
 PER_MATCH_VARIABLE(testMatchDay, 1);
 PER_MATCH_VARIABLE(t_DayBallsPlayedCount_TestMatch);
 PER_MATCH_VARIABLE(m_overData);

@@ -19,8 +19,8 @@ namespace CGameSettings {
 // decides which lists of teams and players are loaded, and under which keys they are stored
 extern CGameSettings_TeamIdMode m_CurrentTeamIdMode;
 extern CGameSettings_ETournamentMode m_CurrentTournamentMode;
-extern int m_UserTeamId;     // read it with `UserTeamID()`, which also knows stored teams
-extern int m_OpponentTeamId; // read it with `OppoTeamID()`, which also knows stored teams
+extern int m_UserTeamId;     // may be outdated: use `UserTeamID()`, which also reads the team stored on the device
+extern int m_OpponentTeamId; // may be outdated: use `OppoTeamID()`, which also reads the team stored on the device
 extern std::string UserTeamName;
 extern bool IsTwoOverMatchEnabled, IsFiveOverMatchEnabled;
 extern int CurrentStadiumID;

@@ -31,9 +31,9 @@ void AddToken(CGameSettings_eTokenType tokenType, int value);
 std::string GetUserGameName();
 void SetUserGameName(const std::string& name);
 int GetTeamTotalMatchesPlayed();
-void SetTeamTotalMatchesPlayed(); // adds one match
+void SetTeamTotalMatchesPlayed(); // adds one to the stored number
 int GetTeamTotalMatchesWon();
-void SetTeamTotalMatchesWon(); // adds one match
+void SetTeamTotalMatchesWon(); // adds one to the stored number
 int CalculateTeamWinPercentage();
 bool ShowTournamentTeamSelection();
 void SetTournamentTeamSelection(bool isChosen);

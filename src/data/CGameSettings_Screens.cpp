@@ -14,6 +14,5 @@ bool TutorialWrappedUp, TutorialSkipped, isBowlingTutorials, m_OnLaunchTouchTuto
 std::string startTimimg, QuickstartTimimg, playerinningTimimgBatting, playerinningTimimgBowling;
 Listeners<bool> m_SFXStatusChanged, m_MusicStatusChanged;
 
-// This variable is reset when another match begins.
 PER_MATCH_VARIABLE(m_DownRunRateCommentaryFlag);
 } // namespace CGameSettings

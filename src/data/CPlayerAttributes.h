@@ -1,4 +1,4 @@
-// The ten skills of a player, each from 30 to 100
+// The ten skills of a player, from 30 to 100; only fielding skills may be lower
 #pragma once
 
 enum class CQBModelPlayer_EPlayerLevel;

@@ -88,7 +88,8 @@ CPlayerData::CPlayerData(const CPlayerData& a_Data, int a_level) : CPlayerData(a
     m_BowlingLevel = static_cast<int16_t>(m_BowlingLevel + change);
 }
 
-void CPlayerData::Initialise() { // resets everything except the player's look, the upgrade steps and the two flags
+// Resets everything except the player's look, the upgrade steps with their prices, and the flags about the card.
+void CPlayerData::Initialise() {
     CPlayerData fresh;
     for (const auto look :
          {&CPlayerData::m_HeadModel, &CPlayerData::m_HairModel, &CPlayerData::m_BeardModel, &CPlayerData::m_BatModel,

@@ -22,7 +22,7 @@ public:
     float m_FieldingRunningSpeedFactor = 0, m_FieldingDexterityFactor = 0, m_FieldingCatchingFactor = 0,
           m_FieldingThrowingFactor = 0;
     std::string SpecialPower;
-    int m_PlayerType = 0; // 1 for a bowler
+    int m_PlayerType = 0; // 1 means bowler
     std::string m_PlayerTypeIcon;
     int m_PlayerBowlerType = 0, m_PlayerHand = 0;
     int m_BuyValueBase = 0;

@@ -38,7 +38,7 @@ public:
 
     Icon missingPhoto;
     std::string playerAndTeamDataInfo; // tells under which title-data keys each mode's lists are stored; empty until it is loaded
-    QWPlayerDataList playersData;      // of the current mode, like `teamsData`
+    QWPlayerDataList playersData;      // players of the current mode
     QWTeamDataList teamsData;
     TournamentData tournamentData;
     std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups of tournaments
@@ -96,8 +96,8 @@ public:
 
     // For an id that is not in the current lists these functions return null, an empty result or -1.
     std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // `DefaultMode` stands for the current lists
-    std::shared_ptr<QWTeamData>
-    FindNationalTeamOrClub(int teamId); // also finds national teams and clubs that the current mode does not use
+    // also finds national teams and clubs that the current mode does not use
+    std::shared_ptr<QWTeamData> FindNationalTeamOrClub(int teamId);
     static int GetIndexOfFrom(const QWTeamDataList& teams, int teamId);
     std::vector<int> GetPlayersOfTeam(int teamId) const;
     std::optional<int> GetCaptainId(int teamId) const;

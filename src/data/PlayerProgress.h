@@ -11,7 +11,7 @@ inline constexpr std::array AllSkills{Skill::Batting, Skill::Bowling, Skill::Fie
 inline constexpr int MaxSkillPoints = 100;
 using Levels = std::array<int, 3>;
 
-// Keys of the preferences
+// Under these keys the preferences store a player's skill level and skill points.
 std::string SkillLevelKey(int playerId, Skill skill);
 std::string SkillPointsKey(int playerId, Skill skill);
 
@@ -33,8 +33,9 @@ std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, i
 void InitialiseProgress(const CQBModelPlayer& player);
 void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
-CPlayerAttributes Attributes(const CQBModelPlayer& player);            // the player's present skills in the user's team
-int SkillRating(const CQBModelPlayer& player, Skill skill, int level); // the number on the squad page
+CPlayerAttributes Attributes(const CQBModelPlayer& player); // the player's present skills in the user's team
+// overall value of the skill at this level, as the squad page shows it
+int SkillRating(const CQBModelPlayer& player, Skill skill, int level);
 
 std::string ShortenCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)
 } // namespace PlayerProgress

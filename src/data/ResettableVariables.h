@@ -34,7 +34,7 @@ protected:
 private:
     const Until ResetBefore;
     const std::function<void()> Reset;
-    const std::function<std::function<void()>()> CaptureValues; // returns a function that restores the present values
+    const std::function<std::function<void()>()> CaptureValues; // returns a function that restores the values of this moment
 };
 template <ResettableVariables::Until Last> class VariablesResetBefore : public ResettableVariables {
 public:

@@ -7,8 +7,8 @@ std::vector<const SavedMatchVariable*>& RegisteredVariables() {
     static auto& all = *new std::vector<const SavedMatchVariable*>;
     return all;
 }
-SavedMatchVariable::Texts&
-ValuesOfLoadedMatch() { // values of the match that was loaded last, for objects that are created only later
+// Values of the match that was loaded last. Objects that are created later than that read their values here.
+SavedMatchVariable::Texts& ValuesOfLoadedMatch() {
     static auto& saved = *new SavedMatchVariable::Texts;
     static const PerMatchVariables IsForgotten{saved};
     return saved;

@@ -10,7 +10,7 @@
 
 class SavedMatchVariable {
 public:
-    using Texts = std::map<std::string, std::string>; // values as JSON, by the names of the variables
+    using Texts = std::map<std::string, std::string>; // maps the names of variables to their values as JSON
     template <class T> SavedMatchVariable(std::string name, T& fact)
         : ResetRegistration(fact), Name(std::move(name)), Type(TypeOf<T>()), Variable(&fact) {
         Register();

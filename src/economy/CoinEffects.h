@@ -1,7 +1,7 @@
 // An animation of single coins that fly from one object to another
 #pragma once
 
-class CoinVFXController : public Behaviour { // creates the coins while it is active
+class CoinVFXController : public Behaviour { // creates coins one after the other while it is active
 public:
     // template of a coin, target of the flight, and the effect that is shown there
     Ref<SceneObject> _dubCoin, _endObj, _endAnimObj;

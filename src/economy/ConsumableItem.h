@@ -11,7 +11,7 @@ struct ConsumableItem {
     virtual bool IsItemReadyToConsume() const { return true; }
     virtual bool IsItemNameEquals(std::string_view name) const { return itemName == name; }
 };
-struct CDurationBasedConsumableItem : ConsumableItem { // can be used from the start to the end, both included
+struct CDurationBasedConsumableItem : ConsumableItem { // an offer that is open from `startTime` to `endTime`
     std::string startTime, endTime;                    // in the format "dd-MM-yyyy HH:mm:ss"
     bool IsItemReadyToConsume() const override;
 };
@@ -22,7 +22,7 @@ struct CItemsDataProvider {
 
 template <class T> struct CConsumableItemsDataManager {
     static std::map<std::string, std::vector<T>> dicConsumableItems;
-    static void Init(const std::string& key); // reads only the first list that it is called with
+    static void Init(const std::string& key); // does nothing if a list has already been read
     static const T* GetItemFromName(std::string_view name);
 };
 extern template struct CConsumableItemsDataManager<CDurationBasedConsumableItem>;

@@ -32,7 +32,7 @@ void Inventory::OnDisable() {
 }
 
 void Inventory::LoadInventory() {
-    InventoryItems.clear(); // may still contain items of another account
+    InventoryItems.clear(); // the list may still contain items of another account
     const auto service = PlatformServices::Instance()->CreateInventoryService();
     service->GetOnInventoryInitializedCallback().Connect(this, &Inventory::OnInventoryInitialized);
     service->OnInventoryUpdated().Connect(this, &Inventory::OnPlatformInventoryUpdated);

@@ -12,7 +12,7 @@
 DESCRIBE(OwedReward, Once, Item, Currency, Amount, IsBought, Teller)
 
 namespace {
-// the preference is also available without a connection
+// The account id is read from the preferences, which are also available without a connection.
 std::string LastAccountId() { return Preferences::Get(PlatformServices::PLAYER_ID, ""); }
 std::string PreferenceKey(const std::string& account) { return "Owed_" + account; }
 template <class T> std::vector<T> Read(const std::string& text) {
@@ -46,7 +46,7 @@ Task<> RetryUntilPaid() {
 }
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestReward(reward); }, account);
-    if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account
+    if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or somebody else
     // These errors are final: the user owns the item already, the server does not sell it for real money, or it knows of no such
     // match. The reward is removed.
     const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
@@ -63,8 +63,8 @@ Task<bool> Send(std::string account, OwedReward reward) {
     if (const auto* item = Catalog::Find(reward.Item)) Catalog::CatalogItemPurchased.Dispatch(CatalogItem(*item));
     co_return true;
 }
-Task<bool>
-RequestRewardOnce(const OwedReward& reward) { // if the same reward is already being requested, returns the task of that request
+// If the same reward is already being requested, returns the task of that request.
+Task<bool> RequestRewardOnce(const OwedReward& reward) {
     static std::map<std::string, Task<bool>> sent;
     auto& task = sent[reward.Once];
     if (task.IsDone()) task = Send(LastAccountId(), reward);

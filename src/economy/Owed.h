@@ -15,11 +15,11 @@ struct OwedReward {
 };
 
 namespace Owed {
-// Without an account, the reward is for the one that signed in last. It is on the disk when the function returns.
+// If `account` is empty, the account that signed in last gets the reward. The reward is on the disk when the function returns.
 void Add(OwedReward reward, std::string account = "");
-// saves the reward and requests it at once; the result is false if the account has not received it yet
+// Saves the reward and requests it from the server at once. The result is false if the account has not received it yet.
 Task<bool> AddAndPay(OwedReward reward);
-bool Has(const std::string& once); // whether a reward with this key has not been paid yet
+bool Has(const std::string& once); // true while the reward with this idempotency key is unpaid
 
 struct PaymentResult {
     bool AreAllPaid = true;

@@ -98,7 +98,7 @@ private:
     std::shared_ptr<ClipState> CreateClipState(const std::string& name, WrapMode mode);
     void PlayLoadedClip(const std::string& name, WrapMode mode, float fade);
     void Blend(const std::string& name, float weight, float fade);
-    std::shared_ptr<ClipState> m_ClipFadingOut; // the last clip, while the current one is being faded in
+    std::shared_ptr<ClipState> m_ClipFadingOut; // the previous clip, which fades out while the current one fades in
     std::unique_ptr<PoseMixer> m_animationComponent;
 };
 

@@ -9,8 +9,8 @@
 
 namespace {
 using Row = CLevelAndEventPointsData;
-constexpr std::array<std::pair<const char*, int Row::*>, 18> Points{{// in the order of `e_EventTypes`
-                                                                     {"Single", &Row::m_EventSingle},
+// in the order of `e_EventTypes`
+constexpr std::array<std::pair<const char*, int Row::*>, 18> Points{{{"Single", &Row::m_EventSingle},
                                                                      {"FourBoundary", &Row::m_EventFourBoundary},
                                                                      {"SixBoundary", &Row::m_EventSixBoundary},
                                                                      {"BattingHatrick", &Row::m_EventBattingHatrick},

@@ -16,8 +16,8 @@ public:
     std::vector<COvers> m_ListNoOfOversTest; // for the buttons with 2, 5, 10 and 20 overs
     std::vector<Ref<Picture>> m_lstOfOversImage;
     std::shared_ptr<const Sprite> normalSprite, pressSprite;
-    COvers over;       // set by `OnOverSelectionButtonClick`
-    uint8_t overs = 0; // set by `oversClicked`
+    COvers over;       // length of the match, as `OnOverSelectionButtonClick` sets it
+    uint8_t overs = 0; // number of overs, as `oversClicked` sets it
     Ref<Picture> over1, over2, over3, over4;
     Colour black{0, 0, 0, 1}, green{89 / 255.0f, 1, 75 / 255.0f, 200 / 255.0f};
     Ref<Label> m_userTeamName, m_oppentTeamName;

@@ -3,8 +3,8 @@
 
 struct CProjectileDataWithDirectionElevation;
 
-// An obsolete prediction of a hit ball, from the position of its object. After every bounce the ball leaves with the angle of the
-// shot, only slower. A match uses `CPredictProjectile` instead, which keeps the angle of the landing.
+// An obsolete prediction of the path of a hit ball. After every bounce, the horizontal speed is computed from the angle of the
+// shot. A match uses `CPredictProjectile` instead, which keeps the angle of the landing.
 class CProjectileSimulation : public Behaviour {
 public:
     CPredictProjectile Flight; // the current arc of the ball, with its times

@@ -33,7 +33,7 @@ private:
 // Shows one player of the eleven beside the substitutes. The user drags a substitute onto the player to swap them.
 class CSwapPanel : public VQ_UIPage {
 public:
-    // Set in the layout
+    // These members are set in the layout.
     Ref<CSubstitutePlayer> mainPlayer;
     std::vector<Ref<SceneObject>> _slotObjects;
     Ref<SceneObject> tileTemplate, buyPlayerTile, m_SwapTutorialHand;

@@ -210,7 +210,7 @@ Task<> CSwapPanelNew::OnDrop(Ref<CSwapPlayerTile> tile) {
     co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), SquadPages::CopyCards(m_PlayerCardList));
 }
 
-class SwapPlayers : public Behaviour { // two players side by side, in an obsolete layout
+class SwapPlayers : public Behaviour { // one player in an obsolete layout of the swap page
 public:
     Ref<Label> playerName;
     Ref<Picture> playerImage;

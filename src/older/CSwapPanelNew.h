@@ -46,7 +46,7 @@ class CSwapPanelNew : public VQ_UIPage {
 public:
     static constexpr int m_MaxAttributeValue = 100;
 
-    // Set in the layout
+    // These members are set in the layout.
     Ref<SceneObject> m_BtnSwap, m_Template, m_Playing11Content, m_SubstituteContent, m_EmptyTemplate;
     Ref<Label> m_TxtTotalAttributesValue;
     Ref<SceneObject> m_IcoBatsman, m_IcoBowler, m_IcoWicketKeeper;

@@ -7,7 +7,7 @@
 #include "services/NetworkManager.h"
 
 namespace {
-// For documents that have no contents to read.
+// Creates a table without reading the document, because these documents have no contents.
 template <class T> std::shared_ptr<T> CreateEmpty(const JSON&) { return std::make_shared<T>(); }
 } // namespace
 

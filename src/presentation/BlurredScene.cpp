@@ -16,7 +16,7 @@ void BlurredScene::OnDisable() { SetEffectsPaused(false); }
 void BlurredScene::SetEffectsPaused(bool isPaused) {
     for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isPaused);
 }
-// checked every frame, because a resized window gets a new texture
+// The texture is checked every frame, because a resized window gets a new one.
 void BlurredScene::LateUpdate() {
     const auto picture = Object().Get<Picture>();
     if (!picture) return;

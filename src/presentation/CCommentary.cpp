@@ -11,7 +11,7 @@ void CCommentary::Play(CallBack callback) {
     if (!clip || !source) return;
     EndFade();
     source->Sound = clip;
-    source->Volume = m_MaxVolume; // restored, because the previous line may have faded out on the same source
+    source->Volume = m_MaxVolume; // restores the volume, because the previous line may have faded out on the same source
     CSound::Play(std::move(callback));
 }
 std::shared_ptr<const AudioClip> CCommentary::GetAudioClip(CommentaryManager_LanguageType) const {

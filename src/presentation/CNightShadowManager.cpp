@@ -33,7 +33,7 @@ void CNightShadowManager::OnGameUpdate(float a_fDeltaTime) {
 
 Quat CNightShadowManager::GetLookAtRotation(Vec3 a_ObjectPosition, Vec3 a_TargetPosition) {
     m_LookAtDirection = a_TargetPosition - a_ObjectPosition;
-    return FromEuler({-90, ToEuler(LookRotation(m_LookAtDirection)).y, 0}); // flat on the ground
+    return FromEuler({-90, ToEuler(LookRotation(m_LookAtDirection)).y, 0}); // the shadow lies flat on the ground
 }
 
 void CBlobNightShadow::Update() {

@@ -33,7 +33,7 @@ struct CQBPlayer::BlobShadowPosition final : DeferredTransforms {
 CQBPlayer::CQBPlayer() : m_BlobShadowPosition(std::make_unique<BlobShadowPosition>(*this)) {}
 CQBPlayer::~CQBPlayer() = default;
 
-void CQBPlayer::LateUpdate() { // here rather than in `OnGameUpdate`, because avatars are visible before the match updates them
+void CQBPlayer::LateUpdate() { // not in `OnGameUpdate`, because avatars are already visible before the match updates them
     if (m_BlobShadowObject) m_BlobShadowPosition->Defer(*m_BlobShadowObject);
 }
 

@@ -17,7 +17,7 @@ std::shared_ptr<const AudioClip> CSFX::NextRecording() {
         std::swap(m_clip, m_OtherTakes[CGameSoundManager::random.Between(0, static_cast<int>(m_OtherTakes.size()))]);
     return take;
 }
-bool CSFX::AssignNextClip() { // sets the source's clip again each time, because `StopSound` removes it
+bool CSFX::AssignNextClip() { // sets the clip of the audio source before each sound, because `StopSound` removes it
     const auto source = GetAudioSource();
     if (!source || !m_clip) return false;
     source->Sound = NextRecording();

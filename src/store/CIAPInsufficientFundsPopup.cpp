@@ -31,7 +31,7 @@ void ZRTCurrency::HandleInsufficientFund(CatalogItemType a_itemType) {
     if (const auto popup = pages->GetPage<CIAPInsufficientFundsPopup>(id)) {
         popup->m_CatalogItemType = a_itemType;
         pages->ShowPage(id);
-    } else if (CGenericDB::Get()) { // without a store page, only a message is shown
+    } else if (CGenericDB::Get()) { // scenes without this popup only show a message
         const bool isCash = a_itemType == CatalogItemType::CASH;
         CGenericDB::ShowMessage(isCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.");
     }

@@ -105,9 +105,8 @@ void CNewStorePanel::OnEnable() {
 }
 void CNewStorePanel::OnDisable() {
     Catalog::CatalogItemPurchased.Disconnect(this, &CNewStorePanel::OnInventoryUpdate);
-    if (const auto pages = VQ_UIManager::Instance())
-        // the page manager is already gone if the game is closed while the store is open
-        pages->HidePage(EUIPageId::GACHA_PACKS_PAGE);
+    // the page manager is already gone if the game is closed while the store is open
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(EUIPageId::GACHA_PACKS_PAGE);
     if (!StorePurchase::IsPurchaseRunning()) StorePurchase::FreezeDisplayedBalances(false);
 }
 

@@ -14,9 +14,10 @@ public:
     std::function<void(bool)> callback;
     float animDuration = 0; // seconds of the current animation
     float minimumDuration = 1.1f;
-    Ref<Group> m_Purse; // a balance that appears as the target on pages without a header
+    Ref<Group> m_Purse; // shows the balance during the animation on pages without a header
     Ref<Label> m_PurseText;
-    int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500; // larger amounts make the animation longer
+    // amounts above these make the animation longer
+    int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500;
 
     // `start` and `end` are pixels on the screen. A new animation replaces the one that runs.
     void startParticleAnim(Vec3 start, Vec3 end, int amount, bool isStore, std::function<void(bool)> done = {});

@@ -27,8 +27,8 @@ private:
     Routine LoadProducts();
 };
 
-// Purchases of coin packs on the former store page.
 class StoreCoinsTile;
+// Purchases of coin packs on the former store page.
 class CQWIAPHandler : public Behaviour {
 public:
     Ref<StoreCoinsTile> m_CoinsTile; // the tile that contains this component

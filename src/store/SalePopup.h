@@ -37,7 +37,7 @@ public:
     std::string ResourceName() const override { return "salePopup"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;
-    static bool IsSalesOn(); // the start time is included, the end time is not
+    static bool IsSalesOn(); // true from the start time of the sale until just before its end time
 };
 
 class DefaultSalePopup : public Behaviour, public SaleTerms { // the sale that is part of the game, used until one is downloaded

@@ -9,17 +9,17 @@ struct Order {
     bool IsCurrencyPack = false;         // coins or cash: the displayed balance stays frozen until the coins' animation begins
     std::function<void()> OnBought = {}; // called after the payment, before the user sees a message
     std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
-    std::string ConfirmationHint = {};          // a second sentence for the same dialog
+    std::string ConfirmationHint = {};          // second sentence of the dialog that asks for confirmation
     std::string ConfirmationQuestion = "Do you want to buy this item?";
     bool ShouldSkipSuccessMessage = false; // the page shows the item itself, so the message about the success is left out
 };
 void StartPurchase(Order order);
-// For pages that handle payment and result themselves
+// Only asks the user for confirmation, for pages that handle payment and result themselves.
 void AskForConfirmation(const Order& order, std::function<void()> pay);
 bool IsPurchaseRunning();
 
 bool IsCashForSale();       // true if cash can be bought for real money
-void ExplainHowToWinCash(); // for devices on which no cash is sold
+void ExplainHowToWinCash(); // a message for devices on which no cash is sold
 void ShowPurchaseFailure(std::function<void()> closed = {});
 void ShowMessage(const char* title, const char* text, std::function<void()> closed = {});
 void FreezeDisplayedBalances(bool areFrozen);

@@ -20,8 +20,8 @@
 #include <sstream>
 
 namespace {
-int ParseNumberAtWord(const std::string& name,
-                      int index) { // reads the number at a position in the name, as in "Purse of 5000 coins"
+// Reads one word of a name as a number: 5000 for "Purse of 5000 coins" and index 2.
+int ParseNumberAtWord(const std::string& name, int index) {
     std::istringstream words(name);
     std::string word;
     for (int i = 0; i <= index; ++i)

@@ -9,8 +9,8 @@ struct SheetFigure {
     float Turn = 0;         // degrees that the model is turned about the vertical axis
     std::string Side, Head; // names of a kit and of a face in resources/figures.xml
     int Number = 7;
-    bool Mirrored = false;     // left-handed
-    bool Plays = false;        // plays the clip on, instead of showing one frame
+    bool Mirrored = false;     // a left-handed player: mirrors the clip
+    bool Plays = false;        // plays the clip, instead of showing one frame of it
     std::optional<Vec3> Place; // position, if the model does not stand in the rows
     std::string Cap;           // cap_01 or cap_02, for a role that has no cap by default
 };
@@ -23,7 +23,7 @@ public:
     // metres between columns and between rows; with `Flat`, the rows are above each other instead of behind
     float Across = 1.7f, Down = 2.3f;
     bool Flat = true;
-    // an animation controller: adds an umpire for each of its moves, so that new moves appear without being listed
+    // Path of an animation controller. An umpire is added for each of its signals, so that new signals need not be listed.
     std::string Signals;
     bool Alone = true; // adds a sky and, unless `Flat`, grass
 

@@ -55,7 +55,7 @@ std::shared_ptr<void> Wrap(const std::string& key, const Make& make, MaterialSet
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.AlphaCutoff);
-    // all tiers share one look
+    // a single entry, because the part looks the same for players of every tier
     object->template Add<Part>()->m_lstOfTier = {std::move(part)};
     return object;
 }
@@ -176,9 +176,8 @@ std::shared_ptr<void> MakeShapeMesh(const std::string& path) {
     }
     // Shadows for devices without shadow maps: a spot around the feet, or a shape that points away from a floodlight.
     if (path.ends_with("leg_shadow"))
-        builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0},
-                     // vertical, because `CNightShadowManager` lays it flat on the ground
-                     {-0.13f, -1.5f, 0});
+        // the shape is vertical, because `CNightShadowManager` lays it flat on the ground
+        builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0}, {-0.13f, -1.5f, 0});
     else
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();

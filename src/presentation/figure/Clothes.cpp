@@ -11,7 +11,8 @@ const std::vector<Bone>& ClothBones() {
 }
 
 namespace {
-float FoldHeight(const Vec3& p, float size) { // the cloth is pulled from the shoulders and gathers at the waist
+// Height of the folds at a point. The cloth hangs from the shoulders and gathers at the waist.
+float FoldHeight(const Vec3& p, float size) {
     const float side = std::abs(p.x);
     return size *
            (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
@@ -24,9 +25,8 @@ float CreaseShading(const Vec3& p) {
                 onSleeve = SoftStep(0.2f, 0.26f, side);
     float light = 0;
     if (atPit > 0) light += std::sin(95 * (p.y + 0.75f * side) + 7 * std::sin(9 * p.z + 11 * p.x)) * atPit;
-    for (const Vec3 ring :
-         // height, reach and strength of the creases around waist, knees and ankles
-         {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) {
+    // height, reach and strength of the creases around waist, knees and ankles
+    for (const Vec3 ring : {Vec3(0.97f, 0.12f, 0.8f), Vec3(0.5f, 0.13f, 0.9f), Vec3(0.12f, 0.1f, 0.9f)}) {
         const float share = SoftStep(ring.y, 0.2f * ring.y, std::abs(p.y - ring.x));
         if (share <= 0) continue;
         // interrupts the creases, because none goes all the way around the body
@@ -39,7 +39,7 @@ float CreaseShading(const Vec3& p) {
 
 // The foot and the axis of the collar, which is lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
-float DepthInCollar(const Vec3& p) { // positive on the collar
+float DepthInCollar(const Vec3& p) { // metres from the collar's edge; positive on the collar, negative elsewhere
     const Vec3 from = p - collarBase;
     const float up = glm::dot(from, collarUp);
     return std::min(up, 0.086f - glm::length(from - collarUp * up));
@@ -50,9 +50,8 @@ float ShirtDistance(const Vec3& p) {
     const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
     // sleeves hang more loosely than the rest of the shirt
     const float loose = 0.011f + 0.01f * SoftStep(0.25f, 0.31f, std::abs(p.x));
-    const float hips =
-        // the shirt hangs over the thighs
-        Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
+    // the shirt hangs over the thighs
+    const float hips = Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
     return Union(hips, drape(p), 0.05f) - FoldHeight(p, 0.0035f) * SoftStep(1.5f, 1.35f, p.y) -
            0.006f * SoftStep(-0.002f, 0.004f, DepthInCollar(p));
 }
@@ -62,7 +61,7 @@ float TrouserDistance(const Vec3& p) {
         {-0.1f, 0.8f, 0.004f}, {-0.108f, 0.07f, -0.012f}, {0.098f, 0.06f, 0.103f}, {0.071f, 0.04f, 0.082f}};
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
-    const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // thinner where the shirt covers the trousers
+    const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // the trousers are thinner where the shirt covers them
     const float cloth = Union(legs, fall(left), 0.03f) + hidden - FoldHeight(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
                         0.004f * std::sin(p.y * 70) * SoftStep(0.24f, 0.1f, p.y);
     return std::max(cloth, 0.004f + left.x - 0.1f * SoftStep(0.8f, 0.86f, p.y)); // keeps the two legs apart
@@ -74,8 +73,8 @@ float SoftBand(float value, float from, float to) {
 
 Colour JacketColour(const Kit& kit, const Vec3& p) {
     const float side = std::abs(p.x), open = 0.01f + 0.3f * (p.y - 1.17f), front = SoftStep(0.02f, 0.04f, p.z);
+    // the jacket's lapels
     Colour colour =
-        // the jacket's lapels
         Lerp(kit.Shirt, Shade(kit.Shirt, 0.6f), front * SoftBand(side, open, open + 0.006f) * SoftStep(0.86f, 0.9f, p.y));
     if (p.y < 1.17f) return Lerp(colour, Shade(kit.Shirt, 0.55f), front * SoftBand(p.x, -0.003f, 0.003f));
     colour = Lerp(colour, {0.92f, 0.94f, 0.97f},
@@ -159,8 +158,8 @@ Cloth DescribeShirt(bool hasLongSleeves) {
                 return std::abs(p.x) < 0.19f + 0.5f * std::max(0.0f, 1.25f - p.y) ? size_t(0) : p.x < 0 ? size_t(1) : size_t(2);
             }};
 }
-constexpr float TrouserTextureTop =
-    0.575f; // where the trousers begin in the texture, as a share of its height; the shirt is above
+// Where the trousers begin in the texture, as a share of its height. The shirt is above.
+constexpr float TrouserTextureTop = 0.575f;
 Cloth DescribeTrousers() {
     const auto leg = [](const Vec3& p) { return Vec2(AngleAsFraction(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
     const auto seat = [](const Vec3& p) { return Vec2(AngleAsFraction(p.x, p.z), (1.02f - p.y) / 0.22f); };

@@ -51,7 +51,7 @@ Colour HelmetColour(const Colour& main, const Vec3& p) {
 
 float CapDistance(const Vec3& p) {
     static const Ellipsoid dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
-    return dome(p) - 0.003f; // wide enough for the fullest hair
+    return dome(p) - 0.003f; // the cap is wide enough for the fullest hair
 }
 
 // A peak or a brim: rows from the head outwards, which curve down at the sides.
@@ -109,7 +109,7 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
     FigurePart part;
     const float top = isKeeper ? 0.56f : 0.655f, foot = 0.075f;
     const auto ridge = [](float around) { return 0.006f * std::abs(std::sin(around * 4.2f)); };
-    const auto outline = [=](float y, float around, float behind) { // around: radians from the front
+    const auto outline = [=](float y, float around, float behind) { // `around` is the angle from the front in radians
         const float t = (y - foot) / (top - foot);
         const Vec3 centre = y > 0.5f ? Vec3(-0.1f, y, 0.01f) : Lerp(Vec3(-0.105f, y, -0.015f), Vec3(-0.1f, y, 0.008f), t / 0.85f);
         const float roll = isKeeper ? 0
@@ -143,8 +143,8 @@ FigurePart MakePads(const Colour& main, const Colour& trim, bool isKeeper) {
         return Shade(isEdge ? trim : main, 0.8f + 0.2f * SoftStep(0.0f, 0.3f, groove));
     };
     part.Surface.AddSurface(rowsOf(false), shin, {0, 0, 0.7f, 1}, front, false);
+    // the back of the pad, which is visible above a bent knee
     part.Surface.AddSurface(
-        // the back of the pad, which is visible above a bent knee
         rowsOf(true), shin, {0.72f, 0, 0.1f, 1},
         [=](const Vec3& p, const Vec3&) { return Shade(p.y > top - 0.018f ? trim : main, 0.6f); }, false);
     for (const float y : {0.16f, 0.34f, 0.53f}) { // straps behind the calf and above the knee

@@ -6,9 +6,8 @@ namespace {
 float HairCoverage(const Face& face, const Vec3& p) {
     if (face.HairCut == 3) return 0;
     const float side = std::abs(p.x);
-    const float edge = p.z > 0.02f ? 1.738f - 0.35f * std::max(0.0f, side - 0.035f) +
-                                         // hairline over the brow, and behind the ears
-                                         (p.z < 0.055f ? -0.5f * (0.055f - p.z) : 0)
+    // height of the hairline over the brow, and behind the ears
+    const float edge = p.z > 0.02f ? 1.738f - 0.35f * std::max(0.0f, side - 0.035f) + (p.z < 0.055f ? -0.5f * (0.055f - p.z) : 0)
                                    : Lerp(1.72f, 1.605f, (0.02f - p.z) / 0.06f);
     const float sideburn = side > 0.058f && p.z > 0.0f && p.z < 0.022f ? 0.045f : 0;
     return SoftStep(edge - sideburn - 0.004f, edge - sideburn + 0.005f, p.y);
@@ -24,12 +23,11 @@ float Spot(float x, float y, float wide, float high) { return std::sqrt(x * x / 
 // `x` and `y` are metres from the middle of the eye.
 Colour PaintEye(Colour colour, const Face& face, float darkness, float x, float y) {
     if (std::abs(x) > 0.027f || std::abs(y) > 0.011f) return colour;
-    const float open = y > 0 ? 0.0046f : 0.0062f; // the upper lid rests on the iris
+    const float open = y > 0 ? 0.0046f : 0.0062f; // the eye opens less far upwards, because the upper lid rests on the iris
     const float lid = Spot(x, y, 0.0155f, open), iris = Spot(x, y + 0.0002f, 0.0064f, 0.0064f);
     colour = Lerp(colour, Shade(face.Skin, 0.62f), 0.7f * SoftStep(1.7f, 1.0f, lid));
-    Colour eye = Shade({0.88f, 0.86f, 0.83f},
-                       // darker in the shadow of lid and lashes
-                       (1 - 0.3f * SoftStep(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness));
+    // the white of the eye is darker in the shadow of lid and lashes
+    Colour eye = Shade({0.88f, 0.86f, 0.83f}, (1 - 0.3f * SoftStep(-0.001f, 0.005f, y)) * (1 - 0.3f * darkness));
     eye = Lerp(eye, {0.2f, 0.12f, 0.07f}, SoftStep(1.08f, 0.9f, iris));
     eye = Lerp(eye, {0.02f, 0.02f, 0.02f}, SoftStep(0.58f, 0.42f, iris));
     eye = Lerp(eye, {1, 1, 1}, SoftStep(1.1f, 0.6f, Spot(x - 0.002f, y - 0.0022f, 0.0014f, 0.0014f)));
@@ -38,8 +36,8 @@ Colour PaintEye(Colour colour, const Face& face, float darkness, float x, float 
     const float lash = y - 0.0047f * std::sqrt(std::max(0.0f, 1 - x * x / (0.0165f * 0.0165f)));
     colour =
         Lerp(colour, {0.06f, 0.04f, 0.03f}, SoftStep(0.0018f, 0.0006f, std::abs(lash)) * SoftStep(0.0168f, 0.015f, std::abs(x)));
+    // the fold of the upper lid
     return Lerp(colour, Shade(face.Skin, 0.7f),
-                // the fold of the upper lid
                 0.6f * SoftStep(0.0012f, 0.0004f, std::abs(lash - 0.0036f)) * SoftStep(0.0168f, 0.012f, std::abs(x)));
 }
 Colour PaintFeatures(Colour colour, const Face& face, float darkness, const Vec3& p, float side) {
@@ -73,7 +71,7 @@ Colour PaintBeard(const Colour& colour, const Face& face, const Vec3& p, bool is
     const float jaw = SoftStep(isStubble ? 1.655f : 1.645f, isStubble ? 1.6f : 1.628f,
                                p.y + 0.25f * std::max(0.0f, side - 0.03f) * (p.z > 0.02f ? -1.0f : 0.0f)) *
                       SoftStep(1.565f, 1.58f, p.y) * SoftStep(-0.015f, 0.012f, p.z);
-    const float chinHole = SoftStep(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // leaves out the lips
+    const float chinHole = SoftStep(0.95f, 1.2f, Spot(p.x, p.y - 1.6165f, 0.0235f, 0.0082f)); // the beard leaves out the lips
     const float moustache = SoftStep(1.15f, 0.85f, Spot(p.x, p.y - 1.6285f, 0.027f, 0.0055f)) * (isFront ? 1.0f : 0.0f);
     const float full = std::max(jaw * chinHole, moustache);
     if (isStubble) return Lerp(colour, Shade(face.Skin, 0.62f), 0.2f * full);
@@ -192,9 +190,8 @@ void AddArm(PartBuilder& surface, const DistanceFunction& shape, const Paint& sk
         const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
         rings.push_back({centre, Normalised(glm::cross(way, front)), front, way, 0, longest});
     };
-    for (const float at : {0.12f, 0.165f})
-        // thinner inside the sleeve, so that the arm never shows through
-        addRing(shoulder + upper * at, upper, 0.03f);
+    // the arm is thinner inside the sleeve, so that it never shows through
+    for (const float at : {0.12f, 0.165f}) addRing(shoulder + upper * at, upper, 0.03f);
     for (const float at : {0.19f, 0.23f}) addRing(shoulder + upper * at, upper);
     addRing(elbow, Normalised(upper + lower));
     for (const float at : {0.07f, 0.16f, 0.262f, 0.282f}) addRing(elbow + lower * at, lower);
@@ -232,7 +229,7 @@ void AddTeeth(PartBuilder& surface, const DistanceFunction& shape) { // hidden b
         for (const float x : {-widest, -0.0125f, -0.006f, 0.0f, 0.006f, 0.0125f, widest}) {
             Vec3 place(x, MouthHeight + down * heightAt(x) + 9 * x * x, 0.13f);
             while (place.z > 0.05f && shape(place) > 0) place.z -= 0.0005f;
-            // further forward towards the corners of the mouth
+            // the teeth are further forward towards the corners of the mouth
             place.z += 0.003f + 0.004f * SoftStep(0.011f, 0.0223f, std::abs(x));
             row.push_back(place - SmileOffset);
         }

@@ -50,7 +50,8 @@ const std::vector<PoseChannel> channels{
     {&MovePose::Bat, PART(Bat), 3, 17, {-1, 1, 1}, true},
     {&MovePose::Blade, PART(Blade), 3, 18, {-1, 1, 1}, true},
     {&MovePose::Face, PART(Face), 3, 19, {-1, 1, 1}, true},
-    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}}, // one text for both hands, so the channel of the right hand has none
+    // `Hold` has the values of both hands, so the channel of the right hand has no text
+    {&MovePose::Hold, LeftHand + 9, 1, 21, {1}},
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
@@ -74,7 +75,7 @@ struct Poses { // the contents of animation/poses.xml
 };
 DESCRIBE(Poses, Poses)
 
-float LengthOf(const Move& move) { // a move without a length has that of the move it is based on
+float LengthOf(const Move& move) { // without a length of its own, a move has the length of the move on which it is based
     const auto other = move.Length > 0 || move.Like.empty() ? nullptr : Load<Move>("moves/" + move.Like);
     return other ? LengthOf(*other) : std::max(move.Length, 0.1f);
 }
@@ -89,7 +90,7 @@ const MovePose* FindPose(const std::string& name) {
 
 class MoveBaker {
 public:
-    enum class Content { All, Path, Events }; // computing only the path or the events is much faster
+    enum class Content { All, Path, Events }; // what to compute; only the path or only the events is much faster
     explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
 
     SlicedWork<std::vector<Posture>> BakePostures() {
@@ -151,7 +152,7 @@ private:
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
-            // always complete, because an inserted move replaces whatever it covers
+            // All channels are needed, because the inserted move replaces all poses in its period.
             const MoveBaker inserted(*other, Requested == Content::Events ? Requested : Content::All);
             float last = 0;
             for (const Keys& keys : inserted.KeysByChannel)
@@ -174,8 +175,8 @@ private:
         IsMirrored = IsMirrored != move.Mirrored;
     }
 
-    void
-    ReplaceEvent(const AnimationEvent& event) { // replaces an earlier event of the same name; a negative frame only removes it
+    // Replaces an earlier event of the same name. A negative frame only removes the earlier event.
+    void ReplaceEvent(const AnimationEvent& event) {
         std::erase_if(Events, [&](const AnimationEvent& known) { return known.Call == event.Call; });
         if (event.Frame >= 0) Events.push_back(event);
     }
@@ -284,7 +285,7 @@ private:
         auto mirrored = KeysByChannel;
         for (size_t i = 0; i < channels.size(); ++i) {
             const Keys& other = KeysByChannel[channels[i].MirroredChannel];
-            // the channel has poses of its own for the second half
+            // leaves a channel unchanged if it has poses of its own for the second half
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : KeysByChannel[i]) {
                 ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
@@ -321,7 +322,8 @@ private:
         const auto [start, a] = neighbour(frame, false);
         const auto [end, b] = neighbour(frame, true);
         if (end <= start) return *a;
-        const auto beyond = [&](float key, bool isAfter) { // the key beyond another one, also across the ends of a loop
+        // the key before or after the given one; in a loop, the first key follows the last
+        const auto beyond = [&](float key, bool isAfter) {
             const float around = !isRound ? 0 : key < 0 ? -Frames : key >= Frames ? Frames : 0;
             auto found = neighbour(isAfter ? key - around : key - around - 0.001f, isAfter);
             found.first += around;
@@ -429,7 +431,7 @@ private:
     void AdjustToBall(std::vector<Posture>& postures, float x) const {
         const float hit = std::max(FrameOfFirstEvent({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
-        const auto away = [&] { // how far bat or hands miss the ball, as the joints allow
+        const auto away = [&] { // how many metres the bat or the hands miss the ball sideways
             const Joints joints = Solve(met);
             const auto grip = [&](Bone bone, Vec3 point) {
                 return joints.Positions[static_cast<size_t>(bone)].x + (joints.Rotations[static_cast<size_t>(bone)] * point).x;
@@ -454,7 +456,7 @@ private:
             }
         };
         move(first, first * (makesRoom ? 0.85f : 0.4f), first * (makesRoom ? 0.9f : 0.6f), first * (makesRoom ? 0.75f : 0.25f));
-        const float rest = away(); // the whole body moves by what the arms could not reach
+        const float rest = away(); // the whole body moves by the distance that the arms could not reach
         move(rest, rest, rest, rest);
     }
 

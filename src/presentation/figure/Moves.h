@@ -9,26 +9,26 @@ struct MovePose {
     float At = 0;     // frame of the clip at which this pose is reached
     std::string Like; // the pose to start from: a name in animation/poses.xml, or "move@frame"
     std::string Name; // only for poses in poses.xml
-    // The following texts contain numbers, in this order:
-    std::string Way;                   // place on the ground: x z turn
-    std::string Hips;                  // x y z, relative to standing upright
-    std::string Pelvis, Chest, Head;   // pitch yaw roll
-    std::string LeftFoot, RightFoot;   // x z toes [heel [lift]]
+    // The following texts contain numbers, with spaces between them. `Posture` explains the values.
+    std::string Way;                   // where the figure stands on the ground: x, z and its rotation
+    std::string Hips;                  // x, y and z, relative to the hips of a figure that stands upright
+    std::string Pelvis, Chest, Head;   // rotation: pitch, yaw and roll
+    std::string LeftFoot, RightFoot;   // x, z and direction of the toes; then, if needed, heel angle and lift
     std::string LeftKnee, RightKnee;   // degrees that the knee points outwards
-    std::string LeftHand, RightHand;   // x y z; a hand with a place of its own lets go of the bat
+    std::string LeftHand, RightHand;   // x, y and z; a hand whose position is given lets go of the bat
     std::string LeftElbow, RightElbow; // degrees that the elbow is raised
-    std::string LeftPalm, RightPalm;   // x y z of the direction that the palm faces
-    std::string LeftFist, RightFist;   // 0 open to 1 closed [1: the index finger points]
-    std::string Bat, Blade, Face;      // x y z of the grip; directions in which the blade points and which it faces
+    std::string LeftPalm, RightPalm;   // the direction that the palm faces: x, y and z
+    std::string LeftFist, RightFist;   // 0 (open) to 1 (closed); a second number of 1 makes the index finger point
+    std::string Bat, Blade, Face;      // position of the grip, and the directions in which the blade points and which it faces
     std::string Hold;                  // whether the left and the right hand hold the bat: 0 or 1 each
-    std::string Mood;                  // facial expression: -1 sorry to 1 glad
+    std::string Mood;                  // facial expression: -1 (sad) to 1 (happy)
 };
 struct MoveSteps { // walking and running
     float From = 0, Until = 0;
     std::string Walk, Run;       // names of the moves that are repeated as cycles
     std::optional<float> Begins; // where in the cycle (0 to 1) the first frame is; without it, `Ends` decides
     float Ends = 0;              // where in the cycle (0 to 1) the last frame is
-    std::string Keep;            // what still follows the poses instead of the cycle: "Hands", "Head"
+    std::string Keep;            // body parts that follow the poses instead of the walking cycle: "Hands", "Head"
 };
 struct MoveInsert { // another move that is inserted at a frame of this one
     std::string Move;
@@ -48,7 +48,7 @@ struct Move {
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
     std::vector<MoveInsert> Inserts;
-    std::vector<AnimationEvent> Events; // an event before frame 0 removes the other move's event of the same name
+    std::vector<AnimationEvent> Events; // a negative frame removes the event of this name that `Like` brings
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
 Posture PostureAt(const Move& move, float frame);

@@ -178,8 +178,8 @@ struct CutShape { // a shape that is cut off by planes
         for (const CuttingPlane& end : Ends) distance = std::max(distance, DistanceBeyond(end, p));
         return distance;
     }
-    const CuttingPlane*
-    EndAt(const Vec3& p) const { // the plane that cuts the shape at this point; null where the shape itself ends
+    // the plane that cuts the shape at this point; null where the shape itself ends
+    const CuttingPlane* EndAt(const Vec3& p) const {
         const CuttingPlane* cut = nullptr;
         float most = Shape(p);
         for (const CuttingPlane& end : Ends)
@@ -213,8 +213,8 @@ struct Grid {
 
 struct SurfaceMesh {
     std::vector<Vec3> Points;
-    std::vector<const CuttingPlane*> EdgePlanes,
-        ClosingPlanes; // the plane on whose edge a point lies, or whose opening it closes
+    // For each point: the plane on whose edge it lies, and the plane whose opening it closes; both may be null.
+    std::vector<const CuttingPlane*> EdgePlanes, ClosingPlanes;
     std::vector<std::array<int, 4>> Faces;
 };
 

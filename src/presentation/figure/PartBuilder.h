@@ -8,15 +8,15 @@ enum class Bone;
 struct VertexRing { // a ring of vertices: each lies where a ray from the centre leaves the shape
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
-    float Tilt = 0;            // degrees that the rays rise towards Up
+    float Tilt = 0;            // angle in degrees by which the rays rise towards `Up`
     float MaxRayLength = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
 };
-struct CuttingPlane { // cuts a surface off
+struct CuttingPlane { // cuts off the part of a shape towards which `Normal` points
     Vec3 Point, Normal;
     float Reach = 2; // radius in metres within which the plane cuts
 };
-struct TextureChart { // a region of the texture, and where points of the surface lie in it: 0 to 1 around the body, 0 to 1
-                      // downwards
+// A region of the texture. `Place` returns where a point of the surface lies in it: 0 to 1 around the body, and 0 to 1 downwards.
+struct TextureChart {
     Rect Picture;
     std::function<Vec2(const Vec3&)> Place;
 };

@@ -50,5 +50,5 @@ FigurePart MakeHat(const Colour& main, const Colour& band);
 FigurePart MakeGoggles(const Colour& frame, const Colour& glass);
 FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge);
 FigurePart MakeArmband(const Colour& main);
-// held at the origin, with the blade towards -y and its face towards +z
+// The bat is held at the origin. Its blade points towards -y and faces +z.
 FigurePart MakeBat(const Colour& grip, const Colour& sticker);

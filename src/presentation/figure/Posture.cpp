@@ -47,7 +47,7 @@ struct PostureSolver {
     Vec3& Position(Bone bone) { return Result.Positions[static_cast<size_t>(bone)]; }
     Quat& Rotation(Bone bone) { return Result.Rotations[static_cast<size_t>(bone)]; }
 
-    // Places a bone relative to its parent and rotates it. The rotation is given in the figure's space.
+    // Places a bone relative to its parent and rotates it. The rotation is given in model space.
     void Set(Bone bone, Quat whole) {
         const Bone parent = BoneInfoOf(bone).Parent;
         Position(bone) = Position(parent) + Rotation(parent) * (PositionOf(bone) - PositionOf(parent));
@@ -66,9 +66,8 @@ struct PostureSolver {
         const Vec3 sole(ankle.x, 0, ankle.z);
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
         const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
-        const Vec3 pivot =
-            // the foot rolls over its ball or its heel, which stays on the ground
-            heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f);
+        // the foot rolls over its ball or its heel, which stays on the ground
+        const Vec3 pivot = heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f);
         return {ground + level * (pivot - sole) + turn * (ankle - pivot), turn};
     }
 
@@ -250,9 +249,8 @@ struct PostureSolver {
         // The forearm twists with the hand, as far as it can.
         const Vec3 thumb = Normalised(Perpendicular(Rotation(lower) * Vec3(0, 0, 1), forearm)),
                    newThumb = Perpendicular(turn * Vec3(0, 0, 1), forearm);
-        const float twist =
-            // degrees; 0 if the hand is turned right round
-            50 * glm::dot(glm::cross(thumb, newThumb), forearm);
+        // in degrees; 0 if the hand is turned by half a circle, because the forearm could twist either way
+        const float twist = 50 * glm::dot(glm::cross(thumb, newThumb), forearm);
         Set(lower, FromAxis(forearm, twist) * Rotation(lower));
         Set(hand, turn);
 

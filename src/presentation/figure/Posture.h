@@ -7,7 +7,7 @@
 // pitch (forward), yaw (to the right) and roll.
 struct Posture {
     Vec3 Way{0};  // where the figure itself is on the ground: x, z and its rotation
-    Vec3 Hips{0}; // relative to where they are when standing upright
+    Vec3 Hips{0}; // position of the hips, relative to a figure that stands upright
     Vec3 Pelvis{0}, Chest{0}, Head{0};
     struct Foot {
         Vec3 Place{0};       // x, z, and the direction of the toes
@@ -18,7 +18,7 @@ struct Posture {
     struct Hand {
         Vec3 Place{0};
         float ElbowAngle = 0; // degrees that the elbow is raised
-        Vec3 Palm{0};         // the direction that the palm faces; zero: it follows the forearm
+        Vec3 Palm{0};         // the direction that the palm faces; if it is zero, the hand follows the forearm
         float FistClosure = 0.3f, IndexFingerPointing = 0;
         float BatGripWeight = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
     };
@@ -26,7 +26,7 @@ struct Posture {
     std::array<Hand, 2> Hands;
     // where the lower hand holds the bat, and the directions in which the blade points and which it faces
     Vec3 Bat{0}, Blade{0, -1, 0}, Face{0, 0, 1};
-    float Mood = 0; // facial expression: -1 sorry to 1 glad
+    float Mood = 0; // facial expression: -1 (sad) to 1 (happy)
     Posture();
 };
 constexpr size_t FloatsPerPosture = sizeof(Posture) / sizeof(float);
@@ -34,8 +34,8 @@ Posture Mirrored(const Posture& posture);
 
 struct Joints {                                 // the state of all joints, which `Solve` computes from a posture
     std::array<Quat, BoneCount> LocalRotations; // rotations relative to the parent bone
-    std::array<Vec3, BoneCount> Positions;      // in the figure's space
-    std::array<Quat, BoneCount> Rotations;      // in the figure's space
+    std::array<Vec3, BoneCount> Positions;      // in model space
+    std::array<Quat, BoneCount> Rotations;      // in model space
     Vec3 Hips{0};
     std::array<float, 4> ReachErrors{}; // metres by which feet and hands miss their goals
 };
@@ -46,7 +46,7 @@ struct ChestFrame {
     Vec3 Place;
     Quat Turn;
 };
-// depends on feet, hips and trunk only, and not on hands and bat
+// The result depends only on feet, hips and trunk, and not on hands and bat.
 ChestFrame FindChestFrame(const Posture& posture);
 void ToChestSpace(Posture& posture, const ChestFrame& chest);
 void FromChestSpace(Posture& posture);

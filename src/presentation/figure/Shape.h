@@ -11,7 +11,8 @@ struct Ellipsoid { // an ellipsoid that is stretched from one point to another, 
 };
 float Union(float a, float b, float softness);
 float Subtract(float a, float b, float softness);
-Vec3 NormalOf(const DistanceFunction& shape, const Vec3& point, float step = 0.004f); // ignores details smaller than the step
+// Details smaller than `step` metres do not affect the normal.
+Vec3 NormalOf(const DistanceFunction& shape, const Vec3& point, float step = 0.004f);
 
 // The bare body without head and hands. Clothes subtract their thickness from the result.
 float ArmDistance(const Vec3& point);

@@ -49,7 +49,7 @@ constexpr size_t BoneCount = static_cast<size_t>(Bone::Count);
 struct BoneInfo {
     const char* Name;
     Bone Parent;
-    Vec3 Place; // in the figure's space
+    Vec3 Place; // in model space, in the rest pose
 };
 const BoneInfo& BoneInfoOf(Bone bone);
 int JointNumberOf(Bone bone); // the number of the joint in clips
@@ -58,5 +58,5 @@ Bone MirroredBone(Bone bone);
 // The bone on the given side of the body that corresponds to this left one.
 inline Bone BoneOnSide(Bone left, bool isRight) { return isRight ? MirroredBone(left) : left; }
 constexpr Vec3 SmileOffset(0, 0.018f, 0.018f), FrownOffset(0, -0.018f, -0.014f); // how far the mouth moves for each expression
-// how an object lies in the hand that holds it: its handle along y, its front along z
+// Rotation of an object relative to the hand that holds it. The object's handle lies along y, and its front faces +z.
 Quat GripRotation(bool isRight);

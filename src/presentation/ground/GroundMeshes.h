@@ -14,13 +14,13 @@ inline Colour Shaded(Colour colour, float light) { return {colour.R * light, col
 
 struct GroundMeshes {
     MeshBuilder Grass, Pitch;
-    MeshBuilder Solid; // walls, steps and seats of the stands
-    MeshBuilder Roofs; // the only mesh that casts shadows
+    MeshBuilder Solid; // walls, steps and seats of the stands, the boundary rope and the sight screens
+    MeshBuilder Roofs; // roofs, floodlight pylons and frames of the big screens; the only mesh that casts shadows
     MeshBuilder Crowd;
-    float SpectatorCount = 0; // number of spectators so far, by which the shader gives each another look
+    float SpectatorCount = 0; // spectators added so far; the shader varies their looks by this number
     MeshBuilder Glass;        // windows of rooms that are lit at night
     MeshBuilder Boards;  // advertising boards around the rope; a separate mesh, because they stay in place when the stadium turns
-    MeshBuilder Ribbons; // lit boards on the stands
+    MeshBuilder Ribbons; // lit advertising boards along the stands
     MeshBuilder Screens;
     MeshBuilder Paint; // words on the grass
     MeshBuilder Flags;

@@ -13,7 +13,7 @@ struct TierPlan { // rows of seats, one behind the other
     float Back = 0;                   // metres behind the end of the tier below; negative if this tier overhangs it
     float Step = 0.85f, Rise = 0.42f; // depth and height of one row
     float Boxes = 0;                  // height of the glass front below this tier, behind which there are rooms
-    bool HasRibbon = false;           // a band of lit boards along its front
+    bool HasRibbon = false;           // whether lit advertising boards run along the front of the tier
     float Filled = 0.94f;
 };
 NAMED_ENUM(RoofKind, None, Wing, Sails, Gable)
@@ -25,11 +25,11 @@ struct StandPlan {
     std::vector<TierPlan> Tiers;
     Colour Seats{0.16f, 0.3f, 0.55f}, SecondSeats{0, 0, 0, 0}, Wall{0.8f, 0.79f, 0.76f}, Shirts{0.2f, 0.35f, 0.7f};
     RoofKind Roof{};
-    float RoofHeight = 6; // above the last row
+    float RoofHeight = 6; // height of the roof above the last row
     float RoofDepth = 0;  // metres from the back wall to the roof's front edge; 0 covers all rows
     Colour RoofTint{0.92f, 0.93f, 0.95f};
-    bool HasLamps = false; // floodlights along the edge of the roof
-    bool IsTower = false;  // has a clock tower, as a pavilion may have
+    bool HasLamps = false; // floodlights along the edge of a `Wing` roof; other roofs have none
+    bool IsTower = false;  // a clock tower on a `Gable` roof, as pavilions have; other roofs have none
 };
 struct PylonPlan {
     float Angle = 45, Distance = 150, Height = 48;
@@ -60,11 +60,13 @@ struct GroundPlan {
     std::string Name; // the ground's name as the big screens show it
     // identifies the ground in matches and saves; a new ground takes an unused value
     CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None;
-    std::string Key, Line;         // identifier in prices and venues, such as "VALLEY"; description in the list of grounds
-    int Place = 0;                 // order in the list of grounds
-    int Rent = 0;                  // coins for a match; 0: free for everybody
-    float Gate = 0;                // where players enter the field: degrees around the middle from the usual entrance
-    float Rope = 99, Boards = 103; // the match uses these distances for the ball and the fielders as well
+    // `Key` identifies the ground in prices and venues, such as "VALLEY". `Line` describes the ground in the list of grounds.
+    std::string Key, Line;
+    int Place = 0;  // order in the list of grounds
+    int Rent = 0;   // coins for a match; 0: free for everybody
+    float Gate = 0; // where players enter the field: degrees around the middle from the usual entrance
+    // distances of the boundary rope and the advertising boards, which also limit the ball and the fielders in a match
+    float Rope = 99, Boards = 103;
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};
     float Parks = 0.3f; // how much of the surrounding land is green, 0 to 1

@@ -4,8 +4,8 @@
 namespace {
 constexpr Colour Concrete{0.62f, 0.61f, 0.59f};
 
-void ForEachStandPiece(int pieces,
-                       const auto& call) { // divides a stand and passes the two ends of each piece, 0 to 1 along the stand
+// Divides a stand into pieces and runs `call` for each, with the two ends of the piece: 0 to 1 along the stand.
+void ForEachStandPiece(int pieces, const auto& call) {
     for (int i = 0; i < pieces; ++i)
         call(static_cast<float>(i) / static_cast<float>(pieces), static_cast<float>(i + 1) / static_cast<float>(pieces));
 }
@@ -74,10 +74,11 @@ struct TierPosition { // the position of a tier's first row, and of the end of t
 };
 struct Row { // one row of seats, within one block
     const TierPlan& Tier;
-    int Number;                  // the first is 0
-    float From, To, Left, Right; // ends of the block, and of its seats without the aisles beside them
+    int Number; // 0 for the front row
+    // `From` and `To` are the ends of the block; `Left` and `Right` are the ends of its seats, without the aisles.
+    float From, To, Left, Right;
     float Back, Height;
-    float RoofShade; // how far under the roof, and so how dark: 0 to 1
+    float RoofShade; // how far the row is under the roof, and so how dark: 0 to 1
     bool HasSecondSeatColour;
     float Light() const { return 1 - 0.45f * RoofShade; }
 };
@@ -91,7 +92,7 @@ private:
     void AddTierFront(const TierPlan& tier, const TierPosition& place, int number);
     void AddGlassFrontedRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
     void AddTier(const TierPlan& tier, float back, float height);
-    int CountBlocks(const TierPlan& tier, float back) const; // aisles separate the blocks of seats
+    int CountBlocks(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
     void AddSeats(const Row& row);
     void AddSpectators(const Row& row, float from, float to);
     void AddExit(const Row& row, float from, float to);
@@ -170,7 +171,7 @@ void StandBuilder::AddTierFront(const TierPlan& tier, const TierPosition& place,
             Space.AddCeiling(Solid, from, to, back, place.BackOfTierBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
     });
 }
-// the glass-fronted rooms behind the tier below
+// Rooms with a glass front, between this tier and the one below.
 void StandBuilder::AddGlassFrontedRooms(const TierPlan& tier, const TierPosition& place, float from, float to) {
     const float back = place.BackOfTierBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f),
                 wide = Space.Length(back);
@@ -238,7 +239,7 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     if (count < 1) return;
     Colour look = Stand.Shirts;
     look.A = std::clamp(row.Tier.Filled - (row.Number == 0 ? 0.08f : 0), 0.0f, 1.0f);
-    // the crowd's shader reads the shade from this number
+    // the crowd's shader reads from this texture coordinate how dark the row is
     const float shade = std::floor(row.RoofShade * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
     Space.AddWall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
@@ -253,7 +254,8 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     Solid.Cylinder(Space.At(where, at, row.Height + 1), Space.At(where, at, row.Height + 2.7f), 0.02f, {0.8f, 0.75f, 0.6f}, 3, -1,
                    false);
 }
-void StandBuilder::AddExit(const Row& row, float from, float to) { // an exit from the rows: a dark opening between two walls
+// a doorway between the seats: a dark opening with a beam above
+void StandBuilder::AddExit(const Row& row, float from, float to) {
     const float top = row.Height + 2.3f, light = row.Light();
     Space.AddWall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
     Space.AddStep(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
