@@ -13,7 +13,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE const char* DescribeTouchTarget(const char* name
     const auto found = FindTouchTarget(name);
     const Vec2 size = Window::Size();
     result = found ? std::to_string(found->Position.x / size.x) + " " + std::to_string(1 - found->Position.y / size.y) + " " +
-                       std::to_string(Canvas::ScreenScale() / size.x) + (found->CanBeTouched ? " 1" : " 0")
-                 : "";
+                         std::to_string(Canvas::ScreenScale() / size.x) + (found->CanBeTouched ? " 1" : " 0")
+                   : "";
     return result.c_str();
 }
