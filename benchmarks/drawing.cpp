@@ -98,11 +98,11 @@ LEVEL(1);
 LEVEL(3);
 LEVEL(4);
 LEVEL(5);
-#define FLAT(level)                                                                                                              \
+#define FLAT_SHADOW_BENCHMARK(level)                                                                                             \
     BENCHMARK_CAPTURE(CompareFlatShadows, level, level)                                                                          \
         ->Name("Flat shadows at level " #level " (at most 1.1 times a frame without)")                                           \
         ->Unit(benchmark::kMillisecond)                                                                                          \
         ->UseRealTime()                                                                                                          \
         ->Iterations(60)
-FLAT(1);
-FLAT(3);
+FLAT_SHADOW_BENCHMARK(1);
+FLAT_SHADOW_BENCHMARK(3);

@@ -24,7 +24,7 @@
 
 namespace {
 constexpr int MaxStackDepth = 96, MinCallSharePercent = 12;
-struct Sample { // the call stack of the thread at one moment, innermost call first
+struct StackSample { // the call stack of the thread at one moment, innermost call first
     int Depth;
     bool IsDrawing;
     std::array<void*, MaxStackDepth> Stack;
@@ -32,10 +32,10 @@ struct Sample { // the call stack of the thread at one moment, innermost call fi
 struct Frame {
     double SimulationSeconds, DrawingSeconds, GameTime; // the first two are processor time of this thread
     std::string Phase;
-    std::vector<Sample> Samples;
+    std::vector<StackSample> StackSamples;
 };
-std::array<Sample, 1 << 10> SamplesOfCurrentFrame;
-volatile std::sig_atomic_t SampleCount = 0, IsDrawing = 0;
+std::array<StackSample, 1 << 10> StackSamplesOfFrame;
+volatile std::sig_atomic_t StackSampleCount = 0, IsDrawing = 0;
 int FrameCount = 0;
 std::vector<Frame> SlowFrames;
 double FrameStart = 0, DrawingStart = 0, DrawingTime = 0, LoadingProcessorTime = 0, LoadingTime = 0;
@@ -47,11 +47,11 @@ double ReadClock(clockid_t clock) {
 }
 
 void Take(int) {
-    if (SampleCount >= static_cast<int>(SamplesOfCurrentFrame.size())) return;
-    Sample& sample = SamplesOfCurrentFrame[static_cast<size_t>(SampleCount)];
+    if (StackSampleCount >= static_cast<int>(StackSamplesOfFrame.size())) return;
+    StackSample& sample = StackSamplesOfFrame[static_cast<size_t>(StackSampleCount)];
     sample.IsDrawing = IsDrawing;
     sample.Depth = backtrace(sample.Stack.data(), MaxStackDepth);
-    SampleCount = SampleCount + 1;
+    StackSampleCount = StackSampleCount + 1;
 }
 
 constexpr const char* LoadingPhase = "loading";
@@ -62,22 +62,22 @@ std::string CurrentPhase() {
 }
 
 double ThreadProcessorTime() { return ReadClock(CLOCK_THREAD_CPUTIME_ID); }
-void BeginFrame() {
+void StartFrameTimer() {
     ++FrameCount;
-    SampleCount = 0;
+    StackSampleCount = 0;
     DrawingTime = 0;
     FrameStart = ThreadProcessorTime();
 }
-void BeginDrawing() {
+void StartDrawingTimer() {
     IsDrawing = 1;
     DrawingStart = ThreadProcessorTime();
 }
-void EndDrawing() {
+void StopDrawingTimer() {
     glFinish();
     DrawingTime += ThreadProcessorTime() - DrawingStart;
     IsDrawing = 0;
 }
-void EndFrame() {
+void RecordSlowFrame() {
     const double worked = ThreadProcessorTime() - FrameStart;
     std::string phase = CurrentPhase();
     if (phase == LoadingPhase) {
@@ -89,7 +89,7 @@ void EndFrame() {
                           DrawingTime,
                           Time::Now(),
                           std::move(phase),
-                          {SamplesOfCurrentFrame.begin(), SamplesOfCurrentFrame.begin() + SampleCount}});
+                          {StackSamplesOfFrame.begin(), StackSamplesOfFrame.begin() + StackSampleCount}});
 }
 
 // Names of this program's functions, by their address in memory.
@@ -130,7 +130,7 @@ void PrintCommonCalls(const Frame& frame, bool isDrawing, const std::map<uintptr
     std::map<std::string, int> shares;
     std::map<std::string, int> depths;
     int count = 0;
-    for (const Sample& sample : frame.Samples) {
+    for (const StackSample& sample : frame.StackSamples) {
         if (sample.IsDrawing != isDrawing) continue;
         ++count;
         std::set<std::string> seen;
@@ -191,10 +191,10 @@ void FrameProfiler::Start() {
     timer_create(CLOCK_MONOTONIC, &event, &timer);
     const itimerspec every{{0, 1'000'000}, {0, 1'000'000}};
     timer_settime(timer, 0, &every, nullptr);
-    OnFramePhase(FramePhase::Input, -1000, [](float) { BeginFrame(); });
-    OnFramePhase(FramePhase::Draw, -1000, [](float) { BeginDrawing(); });
-    OnFramePhase(FramePhase::Draw, 1000, [](float) { EndDrawing(); });
-    OnFramePhase(FramePhase::FrameEnd, 1000, [](float) { EndFrame(); });
+    OnFramePhase(FramePhase::Input, -1000, [](float) { StartFrameTimer(); });
+    OnFramePhase(FramePhase::Draw, -1000, [](float) { StartDrawingTimer(); });
+    OnFramePhase(FramePhase::Draw, 1000, [](float) { StopDrawingTimer(); });
+    OnFramePhase(FramePhase::FrameEnd, 1000, [](float) { RecordSlowFrame(); });
 }
 
 void FrameProfiler::PrintReport() {

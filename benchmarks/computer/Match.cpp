@@ -118,7 +118,7 @@ public:
             if (!VisualChecks::PrintReport()) throw Failure("the ball passes the bat");
             return;
         }
-        Setup.IsTestMatch ? PrintTestResult() : PrintScores(batsFirst);
+        Setup.IsTestMatch ? PrintTestMatchResult() : PrintScores(batsFirst);
     }
 
 private:
@@ -204,7 +204,7 @@ private:
                        TeamStrength(*in));
         CheckResult(first, second, batsFirst);
     }
-    void PrintTestResult() const {
+    void PrintTestMatchResult() const {
         using enum CWorldTourTeam_EMatchStatus;
         fmt::print("result {} on day {} in innings {}: {}\n", NameOf(Score->MatchResult), S::testMatchDay, Balls.back().Innings,
                    Score->MatchResultDescription);

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr float PlantedAnkleHeight = 0.095f; // metres above the ground; a foot whose ankle is lower stands on the ground
-struct Person {
+struct TrackedPerson {
     Ref<Animator> Body;
     std::array<Ref<SceneObject>, 2> Feet;
     std::array<Vec3, 2> PreviousFootPositions{};
@@ -32,9 +32,9 @@ struct Slide {
 struct BatAndBallPositions { // where the ball and the bat's blade are in one frame
     Vec3 Ball{0}, BladeTop{0}, BladeToe{0};
 };
-std::map<const SceneObject*, Person> People;
+std::map<const SceneObject*, TrackedPerson> TrackedPeople;
 std::map<std::string, Slide> FootSlides;
-std::map<std::string, int> JumpCounts;
+std::map<std::string, int> PositionJumpCounts;
 std::vector<BatAndBallPositions> RecentPositions;
 // for each hit: smallest distance between ball and blade in metres; number of frames with the ball behind the bat
 std::vector<float> ContactDistances, FramesWithBallBehindBat;
@@ -48,7 +48,7 @@ float DistanceToSegment(Vec3 point, Vec3 from, Vec3 to) {
     return glm::distance(point, Lerp(from, to, at));
 }
 
-void CheckPerson(Person& person, float seconds, bool isCut) {
+void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
     const AnimationState* state = person.Body->State();
     const std::string name = state ? state->Name : "-";
     const Vec3 place = person.Hips->Position(), ahead = Normalised((person.Hips->Rotation() * Vec3(0, 0, 1)) * Vec3(1, 0, 1));
@@ -58,7 +58,7 @@ void CheckPerson(Person& person, float seconds, bool isCut) {
         if (!isCut && glm::distance(CameraPosition, place) < 60 && (jump > 0.35f || turn > 45)) {
             const std::string what =
                 fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.LastAnimationState, name);
-            if (++JumpCounts[what] == 1)
+            if (++PositionJumpCounts[what] == 1)
                 fmt::print("{:.2f} s: {} {}, {:.2f} m, {:.0f} degrees\n", Time::Now(), person.Body->Object().Name, what, jump,
                            turn);
         }
@@ -118,7 +118,7 @@ void CheckFrame(float seconds) {
     const ScopedInterpolation between;
     if (Frame++ % 60 == 0)
         for (const auto& body : FindAll<Animator>(Search::Active)) {
-            Person& person = People[&body->Object()];
+            TrackedPerson& person = TrackedPeople[&body->Object()];
             if (person.Hips) continue;
             person = {body,
                       {body->Object().Find("Root/Hips/LeftThigh/LeftShin/LeftFoot"),
@@ -130,11 +130,11 @@ void CheckFrame(float seconds) {
     const bool isCut = view != CameraState || glm::distance(eye, CameraPosition) > 2.5f;
     CameraState = view;
     CameraPosition = eye;
-    std::erase_if(People, [](const auto& entry) { return !entry.second.Body; });
-    for (auto& [object, person] : People) {
+    std::erase_if(TrackedPeople, [](const auto& entry) { return !entry.second.Body; });
+    for (auto& [object, person] : TrackedPeople) {
         if (!person.Hips) continue;
         if (person.Body->IsActiveAndEnabled())
-            CheckPerson(person, seconds, isCut);
+            CheckMotionOfPerson(person, seconds, isCut);
         else
             person.HasPreviousFrame = false;
     }
@@ -150,7 +150,7 @@ bool VisualChecks::PrintReport() {
     for (const auto& [state, slide] : FootSlides)
         if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3)
             fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
-    for (const auto& [what, count] : JumpCounts) fmt::print("{} times somebody {}\n", count, what);
+    for (const auto& [what, count] : PositionJumpCounts) fmt::print("{} times somebody {}\n", count, what);
     const auto past = [](const std::vector<float>& values, float limit) {
         return std::ranges::count_if(values, [&](float value) { return value > limit; });
     };

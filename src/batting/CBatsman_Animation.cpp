@@ -31,10 +31,10 @@ struct Move {
     AnimatorParameterKind Kind = AnimatorParameterKind::Flag;
     // A left-handed batsman may have held the bat in the right hand between two balls. This flag moves the bat back to the left
     // hand.
-    bool ReturnsBatToOwnHand = false;
+    bool ReturnsBatToBattingHand = false;
     float Speed = 1;
 };
-const Move OtherAnimations[]{
+const Move NonStrokeAnimations[]{
     {batsman_alert_1, &Ids::BT_StateStart, &Ids::BT_StateStart, AnimatorParameterKind::State},
     {batsman_alert_2, nullptr, nullptr},
     {batsman_alert_transition_1_to_2, &Ids::BT_bTransitionFromIdleToAlert, &Ids::BT_bTransitionFromIdleToAlert},
@@ -163,8 +163,8 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
         const bool isLofted = CGameSettings::ShotType == CGameSettings::EShotType::Lofted;
         return SetBatsmanAnimation(m_Hash->*(isLofted && stroke->Lofted ? stroke->Lofted : stroke->Grounded));
     }
-    const auto move = std::ranges::find(OtherAnimations, animation, &Move::Animation);
-    if (move == std::end(OtherAnimations)) return DebugUtils::Error("Playing unknown animation");
+    const auto move = std::ranges::find(NonStrokeAnimations, animation, &Move::Animation);
+    if (move == std::end(NonStrokeAnimations)) return DebugUtils::Error("Playing unknown animation");
     float speed = move->Speed;
     Id parameter = isStriker ? move->Striker : move->NonStriker;
     if (animation == BatsmanAnimation::Run) {
@@ -189,7 +189,7 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
     const bool hasOwnHand =
         // the non-striker's bat stays in the hand where it is
         isStriker || (animation != BatsmanAnimation::Run && animation != Runout);
-    if (move->ReturnsBatToOwnHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
+    if (move->ReturnsBatToBattingHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
 }
 
 void CBatsman::ResetAllAnimations(bool isStriker) {
@@ -238,7 +238,7 @@ int CBatsman::GetRandomBatsmanIdleAnimation() {
 }
 void CBatsman::ResetAnimatorBoolean(BatsmanAnimation animation) {
     if (animation != batsman_walk && animation != batsman_celebration1 && animation != batsman_celebration2) return;
-    const auto move = std::ranges::find(OtherAnimations, animation, &Move::Animation);
+    const auto move = std::ranges::find(NonStrokeAnimations, animation, &Move::Animation);
     if (m_Hash) SetAnimatorParameter(m_Hash->*move->Striker, false);
 }
 float CBatsman::GetAnimationClipLength() {

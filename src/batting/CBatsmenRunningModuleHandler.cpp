@@ -262,7 +262,7 @@ void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Mes
     // Without a next run the batsman completes this one at the same crease, and OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
-        CountRunIfBothAreHome();
+        CountRunIfBothAreInCrease();
     }
     batsman->AboutToConsecutiveRunOrComplete();
 }
@@ -270,7 +270,7 @@ void CBatsmenRunningModuleHandler::RPC_OnRunCompleteAnimComplete(const Message& 
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     batsman->OnRunCompleteAnimComplete();
-    CountRunIfBothAreHome();
+    CountRunIfBothAreInCrease();
 }
 void CBatsmenRunningModuleHandler::RPC_OnCancelAnimComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
@@ -281,9 +281,9 @@ void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& argumen
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
     batsman->OnDiveAnimComplete();
-    CountRunIfBothAreHome();
+    CountRunIfBothAreInCrease();
 }
-void CBatsmenRunningModuleHandler::CountRunIfBothAreHome() {
+void CBatsmenRunningModuleHandler::CountRunIfBothAreInCrease() {
     const auto striker = Striker(), nonStriker = NonStriker();
     // somebody was run out: this run does not count, even while the umpires are still deciding
     if (!striker || !nonStriker || S::IsRunout) return;

@@ -76,7 +76,7 @@ private:
     void CancelPendingRuns();
     // whether the batsmen have crossed in the current run, which is not counted yet; false again if they turn back
     bool HaveCrossed() const;
-    void CountRunIfBothAreHome();
+    void CountRunIfBothAreInCrease();
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();
     void ShowDebugTexts() const;

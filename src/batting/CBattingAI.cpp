@@ -40,7 +40,7 @@ constexpr float HighestRunRate = 36; // runs per over: a six from every ball
 constexpr float TimingLossPerSwingPoint = 0.33f;
 
 // in a test match only the fourth innings has a target
-bool HasTarget() {
+bool IsChasingTarget() {
     using enum CGameSettings::EMatchInnings;
     return CGameSettings::ECurrentInning == (CurrentMode().IsTestMatch ? FourthInning : SecondInning);
 }
@@ -89,7 +89,7 @@ float CBattingAI::DesiredRunRate() const {
     // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never
     // cautious.
     const bool isTest = CurrentMode().IsTestMatch;
-    if (!HasTarget()) return m_RiskFactor * usual * (isTest ? 1.25f : 1);
+    if (!IsChasingTarget()) return m_RiskFactor * usual * (isTest ? 1.25f : 1);
     return std::max(m_RiskFactor, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
 }
 // The share of good balls that actually beat the batsman. In a long match he is more careful the more balls each wicket has to
@@ -100,7 +100,7 @@ float CBattingAI::ShareOfMissedGoodBalls() {
     // runs per over at which the batsman takes no care at all; the greatest share
     constexpr float Careless = 12, Most = 1;
     const bool isTest = CurrentMode().IsTestMatch;
-    const float least = isTest ? 0.5f : 0.32f, worn = isTest && HasTarget() ? 1.25f : 1;
+    const float least = isTest ? 0.5f : 0.32f, worn = isTest && IsChasingTarget() ? 1.25f : 1;
     // Balls that pitch within 0.6 metres of each other count as alike. After twenty such balls the batsman is beaten half as
     // often.
     constexpr float Alike = 0.6f, Learnt = 20;
@@ -114,7 +114,7 @@ float CBattingAI::ShareOfMissedGoodBalls() {
 EBattingTactics CBattingAI::GetBattingTactics() const {
     if (UsesDesiredRunRate()) return EBattingTactics::Aggressive;
     const auto& [slow, fast] = Config::TargetRunRateRange;
-    if (!HasTarget())
+    if (!IsChasingTarget())
         return CGameFSM::S_FSM->MatchScoreManager->BattingSide()->m_CurrentRunRate < fast ? EBattingTactics::Aggressive
                                                                                           : EBattingTactics::Defensive;
     const float rate = RequiredRunRate();
@@ -160,7 +160,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
             if (BallsBowled() == 0) m_RiskFactor = random.Between(0.5f, 1.5f); // a new value for each innings
             // 7 and 21 runs per over are what an innings with only grounded, and with only lofted shots brings.
             lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability, 95);
-        } else if (HasTarget()) {
+        } else if (IsChasingTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
                                                   HighestRunRate, m_MinAggressiveLoftShotProbability,
                                                   m_MaxAggressiveLoftShotProbability);
@@ -177,7 +177,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
 // needed than a team normally scores, and in long matches. The pressure of a chase adds to it, but less in a longer innings.
 bool CBattingAI::ShouldMistimeLoft() const {
     if (!IsLoftInWholeMatch()) return false;
-    const bool isLong = IsLongMatch(), isLongChase = isLong && HasTarget();
+    const bool isLong = IsLongMatch(), isLongChase = isLong && IsChasingTarget();
     const auto overs = static_cast<float>(Overs::PerInnings());
     // per cent of lofted shots that fail because of a chase
     const float nervous = isLongChase ? std::min(7.5f, 150 / overs) : 0;

@@ -32,7 +32,7 @@ void CBattingPrecisionMeter::DeInit() {
 void CBattingPrecisionMeter::ResetBallSliderAndHidePointer() {
     CGameSettings::m_StopBallOnRegion = false;
     m_BallSlider->SetSilently(m_NonStrikerStumpPosition.z);
-    IsFeedbackPending = false;
+    IsTimingFeedbackPending = false;
     SetPrecisionPointer(false);
 }
 bool CBattingPrecisionMeter::CanShowThePage() {
@@ -59,10 +59,10 @@ void CBattingPrecisionMeter::UpdateSlopRegions(const CHitRegionInUse& regions) {
 void CBattingPrecisionMeter::UpdateBallSlider(float depth) {
     if (!CGameSettings::m_userPlayedTutorial) return;
     m_BallSlider->SetSilently(depth);
-    IsFeedbackPending = CGameSettings::m_StopBallOnRegion;
+    IsTimingFeedbackPending = CGameSettings::m_StopBallOnRegion;
 }
 void CBattingPrecisionMeter::Update() {
-    const auto hub = IsFeedbackPending ? CGameModuleHandler::Instance() : Ref<CGameModuleHandler>();
+    const auto hub = IsTimingFeedbackPending ? CGameModuleHandler::Instance() : Ref<CGameModuleHandler>();
     const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>();
     if (!balls || !balls->Ball()) return;
     if (balls->IsBallInBowlingState() && balls->Ball()->Object().Position().z < hub->GetBatsmanPosition().z) return;
@@ -74,7 +74,7 @@ void CBattingPrecisionMeter::DisplayPointerPositionAndTimingFeedback(float depth
 }
 void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     using enum ETimingFeedback;
-    IsFeedbackPending = false;
+    IsTimingFeedbackPending = false;
     SetPrecisionPointer(true);
     std::string text = NameOf(feedback);
     for (char& c : text) c = c == '_' ? ' ' : static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
@@ -84,7 +84,7 @@ void CBattingPrecisionMeter::DisplayTimingFeedback(ETimingFeedback feedback) {
     m_TimingFeedBack->Tint = ThemeColour(feedback == Perfectly_Timed ? "good" : isNear ? "accent-deep" : "bad");
 }
 void CBattingPrecisionMeter::ShowDeadBall() {
-    IsFeedbackPending = false;
+    IsTimingFeedbackPending = false;
     SetPrecisionPointer(true);
     m_TimingFeedBack->Text = "DEAD BALL";
     m_TimingFeedBack->Tint = ThemeColour("accent-deep");

@@ -44,6 +44,6 @@ protected:
 
 private:
     // The feedback on a stroke waits until the ball has left the bat, or has passed the batsman.
-    bool IsFeedbackPending = false;
+    bool IsTimingFeedbackPending = false;
     void FadeOut();
 };

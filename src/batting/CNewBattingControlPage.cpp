@@ -145,7 +145,7 @@ void CNewBattingControlPage::Init() {
     }
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
     if (m_StrokeButton) m_StrokeButton->IsSelected = false;
-    PlaceMarkers();
+    UpdateMapMarkers();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) VQ_UIManager::Instance()->ShowPage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameSettings::m_userPlayedTutorial) BeginLesson();
 }
@@ -330,7 +330,7 @@ Vec3 CNewBattingControlPage::ToMapPosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};
 }
-void CNewBattingControlPage::PlaceMarkers() {
+void CNewBattingControlPage::UpdateMapMarkers() {
     const auto hub = CGameModuleHandler::Instance();
     const auto put = [this](const Ref<SceneObject>& marker, const SceneObject& player) {
         if (const auto spot = marker ? marker->Get<Rectangle>() : Ref<Rectangle>())
@@ -377,7 +377,7 @@ void CNewBattingControlPage::Update() {
     if (!hub || !hub->BallModuleHandler()) return;
     if (!CGameSettings::m_userPlayedTutorial) UpdateLesson();
     if (!HasDPadControls()) UpdateSwipe();
-    PlaceMarkers();
+    UpdateMapMarkers();
 }
 void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);

@@ -112,7 +112,7 @@ private:
     Vec3 ToFieldDirection(Vec2 direction) const; // converts a direction on the screen to one on the ground
     void ShowArrowControls(bool isOn);
     Vec3 ToMapPosition(Vec3 place) const;
-    void PlaceMarkers();
+    void UpdateMapMarkers();
     void PlaceFielderMarkers();
     void PlaceStrikerIcon();
     void UpdateAssistToggle();

@@ -40,7 +40,7 @@ void CNewRunningControlPage::Init() {
     DisableActionButtons();
     if (IsFirstRunLesson() && !S::m_bBatsmanRunningStarted) {
         pauseRunTutorialCounter = 0;
-        doOnce = showRunForTutorial = IsResultTextPending = true;
+        doOnce = showRunForTutorial = IsRunCompletedTextPending = true;
     }
     if (S::IsPlayerBatting) SetRunButton(true);
     const auto hub = GameModuleHandler();
@@ -122,7 +122,7 @@ void CNewRunningControlPage::Update() {
         SetRunButtonForTutorial(false);
         Time::SetScale(1);
         showRunForTutorial = false;
-    } else if (S::ScoreScored > 0 && std::exchange(IsResultTextPending, false)) {
+    } else if (S::ScoreScored > 0 && std::exchange(IsRunCompletedTextPending, false)) {
         LessonCard::ShowText("ONE RUN! RUN WHILE THE BALL IS AWAY, AND BE HOME BEFORE IT COMES BACK.", LessonCard::Face::Happy);
     }
     SetRunButtonForTutorial(showRunForTutorial);

@@ -19,7 +19,7 @@ public:
     bool m_PlayDiveOnReplay = false;
     // seconds since the lesson for a new user's first run began
     float pauseRunTutorialCounter = 0;
-    bool doOnce = true, showRunForTutorial = true, IsResultTextPending = true;
+    bool doOnce = true, showRunForTutorial = true, IsRunCompletedTextPending = true;
 
     void Init() override;
     void DeInit() override;

@@ -86,9 +86,9 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
     constexpr float Noticed = 8;
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
-    auto& reason = Instance->Reason = "";
+    auto& reason = Instance->FailureReason = "";
     Instance->ShortLoftAdvice = "";
-    Instance->IsAboutFielder = Instance->AppliesOnlyIfCaught = false;
+    Instance->IsReasonAboutFielder = Instance->AppliesOnlyIfCaught = false;
     Instance->LoftTimingAdvice = AdviseOnLoftTiming();
     Instance->AimedDirection = S::m_vecShotDirection;
     const bool isTimed = S::TimingFeedback == Feedback::Perfectly_Timed || S::TimingFeedback == Feedback::Well_Timed;
@@ -102,20 +102,20 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
         // metres; if the fielder is further away, there is time for a run
         constexpr float Run = 35;
         const float fielder = DistanceToFielderInLine(hub);
-        Instance->IsAboutFielder = fielder < 200;
-        if (Instance->IsAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
+        Instance->IsReasonAboutFielder = fielder < 200;
+        if (Instance->IsReasonAboutFielder) reason = "STRAIGHT TO A FIELDER: AIM INTO A GAP";
         Instance->AppliesOnlyIfCaught = fielder > Run;
     }
 }
 void StrokeNote::ShowReasonIfFailed() {
     if (!Instance || S::ReplayMode) return;
-    std::string reason = std::exchange(Instance->Reason, "");
+    std::string reason = std::exchange(Instance->FailureReason, "");
     const std::string aboutLoft = std::exchange(Instance->LoftTimingAdvice, ""),
                       ifDropped = std::exchange(Instance->ShortLoftAdvice, "");
     // The ball left the bat in another direction than the user's aim, so it missed the fielder there.
     const bool wentAstray = Angle(Instance->AimedDirection, S::m_vecShotDirection) > FielderReachAngle;
     const bool isCaught = S::WicketType == Wicket::CATCH;
-    if (!aboutLoft.empty() && (Instance->IsAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
+    if (!aboutLoft.empty() && (Instance->IsReasonAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
     const bool isOut = S::WicketType != Wicket::NOT_OUT;
     const bool isBoundary =
         S::m_EMajorShot != S::EMajorShot::None || S::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none;
@@ -134,7 +134,7 @@ void StrokeNote::ShowReasonIfFailed() {
         reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
              // the advice about fielders does not explain a wicket other than a catch
-             (Instance->IsAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
+             (Instance->IsReasonAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
              (Instance->AppliesOnlyIfCaught && S::WicketType != Wicket::CATCH))
         return;
     Instance->Show(reason);

@@ -26,8 +26,8 @@ protected:
 private:
     void Show(const std::string& text);
     // LoftTimingAdvice and ShortLoftAdvice take precedence over Reason
-    std::string Reason, LoftTimingAdvice, ShortLoftAdvice;
+    std::string FailureReason, LoftTimingAdvice, ShortLoftAdvice;
     Vec3 AimedDirection{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
-    bool IsAboutFielder = false, AppliesOnlyIfCaught = false;
+    bool IsReasonAboutFielder = false, AppliesOnlyIfCaught = false;
 };

@@ -71,7 +71,7 @@ void CBallBowlingProjectile::OnEnter() {
     m_CheckForBallMissed = true;
     m_bBodyHitOnce = m_IsBallHitGround = m_bShotAnimationTriggered = HasCommentedReplay = false;
     m_bCheckForWide = m_IsWKActivated = true;
-    LoadPath();
+    LoadBallPath();
     ball->m_rigidBody->HasGravity = false;
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
@@ -85,17 +85,17 @@ void CBallBowlingProjectile::OnEnter() {
     if (IsAIBattingOffline()) ScheduleAIShot();
 }
 
-void CBallBowlingProjectile::LoadPath() {
+void CBallBowlingProjectile::LoadBallPath() {
     m_TempBallPositionsDicstionary.clear();
     m_enumerator = 0;
     if (const auto replayed = CMatchData::ReplayedBall()) {
-        LoadReplayedPath(*replayed);
+        LoadReplayedBallPath(*replayed);
         return;
     }
     if (const auto path = CGameModuleHandler::Instance()->BowlingModuleHandler()->GetBowlingTrajectoryPointsList())
         for (const auto& [z, point] : *path) m_TempBallPositionsDicstionary.push_back(point.m_position);
 }
-void CBallBowlingProjectile::LoadReplayedPath(const CBallDataVO& ball) {
+void CBallBowlingProjectile::LoadReplayedBallPath(const CBallDataVO& ball) {
     if (ball.m_bouncePos && GameplayManager::Instance()->bowlingMarkerObject)
         GameplayManager::Instance()->bowlingMarkerObject->SetPosition(
             {ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z});

@@ -33,8 +33,8 @@ public:
     bool RestartDelivery();
 
 private:
-    void LoadPath();
-    void LoadReplayedPath(const CBallDataVO& ball);
+    void LoadBallPath();
+    void LoadReplayedBallPath(const CBallDataVO& ball);
     void ScheduleAIShot();
     bool PauseForTutorial();
     void OnPadHit(); // updates the timing feedback after the ball has hit the pads

@@ -76,10 +76,10 @@ void CBowlerCutSceneState::OnEnter() {
         MoveBallToWicketKeeper();
         PlaceBowler({-0.4f, 0, -4.5f}, {0, 0, 9});
         return Play(AnimationHashOf("BL_Bowler_Taunt2"));
-    case CutSceneState::BallnotHitBowlerFocus: return PlayEndOfOver(Vec3(0));
+    case CutSceneState::BallnotHitBowlerFocus: return PlayWalkAndCatch(Vec3(0));
     case CutSceneState::BowlerdisappointmentForFieldercatchmiss: Run(SetBowlerForFielderCatchMiss()); return;
     case CutSceneState::BowlerdisappointmentForNoball: Run(SetBowlerForNoball()); return;
-    case CutSceneState::BowlerOverEnds: return PlayEndOfOver({-0.073f, -0.0556f, 0.0669f});
+    case CutSceneState::BowlerOverEnds: return PlayWalkAndCatch({-0.073f, -0.0556f, 0.0669f});
     case CutSceneState::BowlerSendBack:
         currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
         if (const auto flight = m_Ball->Object().Get<CProjectile>()) flight->SetEnabled(false);
@@ -98,7 +98,7 @@ void CBowlerCutSceneState::PlayWalkBack(Vec3 ballInHand, int trigger) {
     Play(trigger);
 }
 // The bowler walks back to the start of the run-up, and catches the ball on the way.
-void CBowlerCutSceneState::PlayEndOfOver(Vec3 ballInHand) {
+void CBowlerCutSceneState::PlayWalkAndCatch(Vec3 ballInHand) {
     currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
     CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
     PlaceBowler({-1, 0, -22.2f}, {0, 0, -24});

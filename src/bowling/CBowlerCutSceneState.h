@@ -25,7 +25,7 @@ private:
     void Play(int trigger);
     void MoveBallToWicketKeeper();
     void PlayWalkBack(Vec3 ballInHand, int trigger);
-    void PlayEndOfOver(Vec3 ballInHand);
+    void PlayWalkAndCatch(Vec3 ballInHand);
     void PlayReaction(float z, int trigger);
     void CatchReturnedBall();
     Routine SetBowlerForNoball();

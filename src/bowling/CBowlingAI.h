@@ -52,8 +52,8 @@ public:
     // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
     void RecordShotDirection(Vec3 way, int runs);
     void SetRepeatedShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
-    bool m_IsFieldSet = false;                                        // the AI has chosen its field for this over
-    const SavedMatchVariable SavedIsFieldSet{"IsFieldSet", m_IsFieldSet};
+    bool m_IsFieldSetForOver = false;                                 // the AI has chosen its field for this over
+    const SavedMatchVariable SavedIsFieldSet{"IsFieldSet", m_IsFieldSetForOver};
     void SetFielding(); // changes the field at the start of a run-up, if `CanAISetFielding`
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;

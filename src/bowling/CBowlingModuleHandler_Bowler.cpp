@@ -144,7 +144,7 @@ void CBowlingModuleHandler::ChangeToNewBowler() {
 void CBowlingModuleHandler::TestFieldingChangeForAI(bool) {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsOfflineGame() && !game.IsMultiplayerOfflineGame()) return;
-    BowlingAI()->m_IsFieldSet = true;
+    BowlingAI()->m_IsFieldSetForOver = true;
     const auto series = game.m_CurrentLiveOpsChallengeManager;
     const bool hasScriptedFields = series && series->IsSkillMatch();
     if (!hasScriptedFields && CGameSettings::DifficultySetting() == CGameSettings::DifficultySettings::ROOKIE) return;

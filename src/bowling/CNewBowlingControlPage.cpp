@@ -103,12 +103,12 @@ void CNewBowlingControlPage::ShowControls() {
     Show(sideChangeObject, !Uses(BowlingControlType::Touch_MiniPitch));
     Show(PrecisionMeterButtonObj, false);
     Show(SwipeHint, Uses(BowlingControlType::Touch_BowlingPitch));
-    ShowMap(true);
+    ShowFieldMap(true);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
     if (Uses(BowlingControlType::Touch_BowlingPitch) && BowlingPitch) BowlingPitch->GetInput();
     if (Uses(BowlingControlType::Touch_MiniPitch)) StartMiniPitchInput();
 }
-void CNewBowlingControlPage::ShowMap(bool isShown) {
+void CNewBowlingControlPage::ShowFieldMap(bool isShown) {
     if (m_MiniPitchGround) m_MiniPitchGround->Object().SetActive(isShown);
 }
 void CNewBowlingControlPage::StartMiniPitchInput() {
@@ -189,7 +189,7 @@ void CNewBowlingControlPage::OnClickChangeBowlerSide() {
     mBowlingData->bowlingSide = isOver ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
     ChangeBowlerSide(mBowlingData->bowlingSide);
     if (_PrecisionBar) _PrecisionBar->SetSide(isOver);
-    CGameModuleHandler::Instance()->SaveUserChoice();
+    CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
 }
 float CNewBowlingControlPage::GetSliderValueForBowlingDebugging() const { return m_slider ? m_slider->Value() : 0; }
 
@@ -324,7 +324,7 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();
     const auto hub = CGameModuleHandler::Instance();
-    ShowMap(false); // the map would cover the play
+    ShowFieldMap(false); // the map would cover the play
     ShowFieldSelection(false);
     Show(sideChangeObject, false);
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device must confirm the delivery before the run-up starts

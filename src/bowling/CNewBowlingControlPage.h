@@ -113,7 +113,7 @@ private:
     void ResetIdleTimer();
     void UpdateIdleTimer(float seconds);
     void ShowControls();
-    void ShowMap(bool isShown);
+    void ShowFieldMap(bool isShown);
     void ShowFieldSelection(bool isWanted);
     void StartMiniPitchInput();
     void OnBowlingLineDrawingBegin(Vec3 place);

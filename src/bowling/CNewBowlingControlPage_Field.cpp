@@ -91,7 +91,7 @@ void CNewBowlingControlPage::SetFieldingLable() {
 void CNewBowlingControlPage::ChangeField(bool isNext) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     isNext ? Fielding()->SetNextFieldingPosition() : Fielding()->SetPreviouseFieldingPosition();
-    CGameModuleHandler::Instance()->SaveUserChoice();
+    CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
     S::m_isFieldingPresetsSetOnUI = true;
     SetFielderSpritePosition();
     SetFieldingLable();

@@ -43,7 +43,7 @@ Vec2 ScreenPosition(const Ref<Picture>& preview) { return Vec2(preview->Object()
 
 void MinipitchBowlingControl::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
 void MinipitchBowlingControl::OnEnable() {
-    FailedLineCount = 0;
+    FailedLineDrawings = 0;
     canHelpToDrawLine = false;
     Show(hand, false);
 }
@@ -67,7 +67,7 @@ void MinipitchBowlingControl::GetInput() {
     Show(BowlingCrease, true);
     Show(BowlingCrease_Glowing, false);
     if (!isReleasing) {
-        ClearLine();
+        ClearDrawnLine();
         State = ControlState::MovePointer;
         Show(PitchPointer, true);
         Show(PointerStopButtonObj, true);
@@ -151,30 +151,30 @@ void MinipitchBowlingControl::UpdateLineDrawing() {
         Points = {initialMousePosition, initialMousePosition};
         TimerForBowlingSpeed = 0;
         Show(hand, false);
-        ShowLine();
+        ShowDrawnLine();
         if (Page) Page->OnBowlingControlTouched();
     } else if (DrawLine && step != DrawingFinger::Phase::Moves) {
         endMousePosition = Finger.Pixel();
-        ContinueLine();
-        if (DrawLine) EndLine();
+        ExtendDrawnLine();
+        if (DrawLine) FinishDrawnLine();
     } else if (DrawLine) {
         TimerForBowlingSpeed += Time::Delta();
-        ContinueLine();
+        ExtendDrawnLine();
     } else if (canHelpToDrawLine) {
         MoveHintHand();
     }
 }
-void MinipitchBowlingControl::ContinueLine() {
+void MinipitchBowlingControl::ExtendDrawnLine() {
     const Vec2 now = Finger.Pixel(), before = Points.back();
     const Rect area = Area();
     if (now.x < area.X || now.x > area.X + area.Width) {
-        ClearLine();
-        SetWrongDrawCount(FailedLineCount + 1);
+        ClearDrawnLine();
+        SetWrongDrawCount(FailedLineDrawings + 1);
         return;
     }
     if (glm::distance(now, before) <= 0.2f) return;
     Points.push_back(now);
-    ShowLine();
+    ShowDrawnLine();
     // A fast finger may cross both lines within one frame.
     const auto cross = [&](float height, bool& isSet, const Ref<Picture>& preview) {
         if (now.y < height || before.y > height) return;
@@ -210,13 +210,13 @@ void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
 bool MinipitchBowlingControl::IsBowledFromLeft() const {
     return ScreenPosition(TouchPreviewAtBowlingCrease).x <= Area().X + Area().Width / 2;
 }
-void MinipitchBowlingControl::EndLine() {
+void MinipitchBowlingControl::FinishDrawnLine() {
     const bool isProper =
         initialMousePosition.y <= ScreenPosition(bowlingCrease).y && endMousePosition.y >= ScreenPosition(battingCrease).y;
-    ClearLine();
-    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(FailedLineCount + 1);
+    ClearDrawnLine();
+    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(FailedLineDrawings + 1);
     Points = {ScreenPosition(TouchPreviewAtBowlingCrease), ScreenPosition(TouchPreviewAtPitchPoint), endMousePosition};
-    ShowLine();
+    ShowDrawnLine();
     ShowPositionAtWicket(endMousePosition);
     Show(BowlingCrease, true);
     Show(BowlingCrease_Glowing, false);
@@ -225,14 +225,14 @@ void MinipitchBowlingControl::EndLine() {
     Timer = 0;
     State = ControlState::SwitchPage;
 }
-void MinipitchBowlingControl::ClearLine() {
+void MinipitchBowlingControl::ClearDrawnLine() {
     DrawLine = false;
     Finger.Cancel();
     Show(Passing, false);
     Points.clear();
-    ShowLine();
+    ShowDrawnLine();
 }
-void MinipitchBowlingControl::ShowLine() {
+void MinipitchBowlingControl::ShowDrawnLine() {
     LineRenderer->Points.clear();
     const auto place = LineRenderer->Object().Get<Rectangle>();
     for (const Vec2 point : Points) LineRenderer->Points.push_back(place->ScreenToLocal(point));
@@ -255,9 +255,9 @@ Routine MinipitchBowlingControl::FadeOutPreview(Ref<Picture> preview) {
 
 // After several failed lines, an animated hand shows how to draw one.
 void MinipitchBowlingControl::SetWrongDrawCount(int count) {
-    FailedLineCount = count;
-    if (FailedLineCount < std::max(wrongdrawLimit, 1) || !hand) return;
-    FailedLineCount = 0;
+    FailedLineDrawings = count;
+    if (FailedLineDrawings < std::max(wrongdrawLimit, 1) || !hand) return;
+    FailedLineDrawings = 0;
     canHelpToDrawLine = true;
     hand->Place.y = bowlingCrease->Place.y - handDrawLineOffset;
     Show(hand, true);
@@ -313,7 +313,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     Show(HintText, false);
     if (Pointer::Latency != 0) m_PrecisionMeterUI->MovePointerToTime((Timer - Pointer::Latency) * PrecisionPointerSpeed);
     // read from the meter, because `PrecisionRegion` is always perfect in the tutorial
-    ReleaseTiming = m_PrecisionMeterUI->PointerSideOfPerfectZone();
+    ReleaseTimingSign = m_PrecisionMeterUI->PointerSideOfPerfectZone();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ZoneColour(PrecisionRegion, PrecisionPercentage);
     State = ControlState::Finish;

@@ -30,7 +30,7 @@ public:
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
     // -1 if the ball was released too early, 0 in the perfect zone, 1 too late; used by the tutorial
-    int ReleaseTiming = 0;
+    int ReleaseTimingSign = 0;
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
     Curve MotionCurve; // maps seconds to the pointer's position, from 0 (top) to 1 (bottom)
@@ -68,7 +68,7 @@ public:
     void ResetState() { State = ControlState::SettingUp; }
     Release GetValue() const { return {PrecisionRegion, PrecisionPercentage, IsBowlingFromLeftSide}; }
     ControlState GetCurrentControlState() const { return State; }
-    int WrongDrawCount() const { return FailedLineCount; }
+    int WrongDrawCount() const { return FailedLineDrawings; }
     void SetWrongDrawCount(int count);
     Vec3 LandingPoint() const; // converts the marked point on the small pitch to the real pitch
 
@@ -82,10 +82,10 @@ private:
     void MovePitchPointer();
     void ShowStopButton();
     void UpdateLineDrawing();
-    void ContinueLine();
-    void EndLine();
-    void ClearLine();
-    void ShowLine();
+    void ExtendDrawnLine();
+    void FinishDrawnLine();
+    void ClearDrawnLine();
+    void ShowDrawnLine();
     void ShowPositionAtWicket(Vec2 finger);
     bool IsBowledFromLeft() const; // true if the ball comes from the left side of the bowler's wicket
     void MoveHintHand();
@@ -94,6 +94,6 @@ private:
     void MovePreview(const Ref<Picture>& preview, Vec2 pixel);
     static Routine FadeOutPreview(Ref<Picture> preview);
     DrawingFinger Finger;
-    int FailedLineCount = 0;
+    int FailedLineDrawings = 0;
     RoutineHandle PreviewFades[2];
 };

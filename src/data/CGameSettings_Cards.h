@@ -31,7 +31,7 @@ PlayerCards DefaultCards(int teamId);                          // the team's pla
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
 // the team's line-up as compressed text, for a saved match; empty if the account stores the cards anyway
-std::string PackConfirmedLineUp(int teamId);
+std::string SerializeConfirmedLineUp(int teamId);
 void RestoreLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);

@@ -12,18 +12,18 @@ using EPlayerTier = CQBModelPlayer::EPlayerTier;
 using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
 
 // Each tier has three levels. A level outside the scale does not change the tier.
-void SetTierFromLevel(EPlayerTier& tier, EPlayerLevel level) {
+void SetPlayerTierFromLevel(EPlayerTier& tier, EPlayerLevel level) {
     if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15)
         tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);
 }
 
 // In the nets and in career matches the user chooses the tier, whatever the player's level is.
-bool IsTierChosenByUser() {
+bool IsPlayerTierChosenByUser() {
     const RunningGame game = RunningGame::Get();
     return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
 }
 
-template <class T> int FindLastReachedStep(const std::vector<T>& steps, int value) {
+template <class T> int FindReachedUpgradeStep(const std::vector<T>& steps, int value) {
     int index = 0;
     for (size_t i = 0; i < steps.size(); ++i)
         if (steps[i].UpgradeValue <= value) index = static_cast<int>(i);
@@ -38,20 +38,20 @@ CQBModelPlayer::CQBModelPlayer(const CQBModelPlayer& aPlayer) {
 }
 
 EPlayerTier CQBModelPlayer::BattingTier() {
-    if (!IsTierChosenByUser()) SetTierFromLevel(m_eBattingTier, m_eBattingLevel);
+    if (!IsPlayerTierChosenByUser()) SetPlayerTierFromLevel(m_eBattingTier, m_eBattingLevel);
     return m_eBattingTier;
 }
 EPlayerTier CQBModelPlayer::BowlingTier() {
-    if (!IsTierChosenByUser()) SetTierFromLevel(m_eBowlingTier, m_eBowlingLevel);
+    if (!IsPlayerTierChosenByUser()) SetPlayerTierFromLevel(m_eBowlingTier, m_eBowlingLevel);
     return m_eBowlingTier;
 }
 void CQBModelPlayer::SetBattingLevelType(EPlayerLevel level) {
     m_eBattingLevel = level;
-    SetTierFromLevel(m_eBattingTier, level);
+    SetPlayerTierFromLevel(m_eBattingTier, level);
 }
 void CQBModelPlayer::SetBowlingLevelType(EPlayerLevel level) {
     m_eBowlingLevel = level;
-    SetTierFromLevel(m_eBowlingTier, level);
+    SetPlayerTierFromLevel(m_eBowlingTier, level);
 }
 int CQBModelPlayer::CurrentBattingLevel() const { return std::max(0, static_cast<int>(m_eBattingLevel)); }
 int CQBModelPlayer::CurrentBowlingLevel() const { return std::max(0, static_cast<int>(m_eBowlingLevel)); }
@@ -73,6 +73,6 @@ void CQBModelPlayer::SetPlayerAttributes(const CPlayerAttributes& attributes, in
 void CQBModelPlayer::SetPlayerAttributeByTier() { m_PlayerAttributes.SetPlayerAttributesByTier(m_eBattingLevel); }
 void CQBModelPlayer::SetBodyEnums(std::shared_ptr<CPlayerModel> model) { PlayerModelDetail = std::move(model); }
 
-int CQBModelPlayer::GetIndex_Batting(int value) const { return FindLastReachedStep(ListOfBattingUpgrade, value); }
-int CQBModelPlayer::GetIndex_Bowling(int value) const { return FindLastReachedStep(ListOfBowlingUpgrade, value); }
-int CQBModelPlayer::GetIndex_Fielding(int value) const { return FindLastReachedStep(ListOfFieldingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Batting(int value) const { return FindReachedUpgradeStep(ListOfBattingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Bowling(int value) const { return FindReachedUpgradeStep(ListOfBowlingUpgrade, value); }
+int CQBModelPlayer::GetIndex_Fielding(int value) const { return FindReachedUpgradeStep(ListOfFieldingUpgrade, value); }

@@ -16,7 +16,7 @@ template <class Steps> auto& UpgradeStepAt(const Steps& steps, int level) {
     return steps[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(steps.size()) - 1))];
 }
 
-constexpr std::array ExtraShots{0, 4, 7, 11, 15}; // number of additional shots at each upgrade step of batting
+constexpr std::array ExtraShotsByUpgradeStep{0, 4, 7, 11, 15}; // number of additional shots at each upgrade step of batting
 } // namespace
 
 std::string SkillLevelKey(int playerId, Skill skill) {
@@ -78,7 +78,7 @@ std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, i
     if (skill == Skill::Batting) {
         compare(player.ListOfBattingUpgrade, std::pair("Skill +", &BattingUpgrade::m_BattingAbility),
                 std::pair("Timing +", &BattingUpgrade::m_BattingAccuracy), std::pair("Power +", &BattingUpgrade::m_BattingPower));
-        add("Shots +", UpgradeStepAt(ExtraShots, from), UpgradeStepAt(ExtraShots, to));
+        add("Shots +", UpgradeStepAt(ExtraShotsByUpgradeStep, from), UpgradeStepAt(ExtraShotsByUpgradeStep, to));
     }
     if (skill == Skill::Bowling)
         compare(player.ListOfBowlingUpgrade, std::pair("Ability +", &BowlingUpgrade::m_BowlingAbility),

@@ -2,28 +2,29 @@
 
 namespace {
 // never destroyed, because static variables in other files register here before `main` and unregister after it
-std::vector<const ResettableVariables*>& RegisteredVariables(ResettableVariables::Until end) {
+std::vector<const ResettableVariables*>& RegisteredVariables(ResettableVariables::ResetInterval interval) {
     static auto& all = *new std::array<std::vector<const ResettableVariables*>, 2>;
-    return all[static_cast<size_t>(end)];
+    return all[static_cast<size_t>(interval)];
 }
 } // namespace
 
-ResettableVariables::ResettableVariables(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep)
-    : ResetBefore(end), Reset(std::move(forget)), CaptureValues(std::move(keep)) {
-    RegisteredVariables(end).push_back(this);
+ResettableVariables::ResettableVariables(ResetInterval interval, std::function<void()> reset,
+                                         std::function<std::function<void()>()> capture)
+    : Interval(interval), Reset(std::move(reset)), CaptureValues(std::move(capture)) {
+    RegisteredVariables(interval).push_back(this);
 }
-ResettableVariables::~ResettableVariables() { std::erase(RegisteredVariables(ResetBefore), this); }
+ResettableVariables::~ResettableVariables() { std::erase(RegisteredVariables(Interval), this); }
 void ResettableVariables::ResetForNextBall() {
-    for (const auto* facts : RegisteredVariables(Until::NextBall)) facts->Reset();
+    for (const auto* variables : RegisteredVariables(ResetInterval::EveryBall)) variables->Reset();
 }
 void ResettableVariables::ResetForNextMatch() {
     ResetForNextBall();
-    for (const auto* facts : RegisteredVariables(Until::NextMatch)) facts->Reset();
+    for (const auto* variables : RegisteredVariables(ResetInterval::EveryMatch)) variables->Reset();
 }
 ResettableVariables::ScopedBackup::ScopedBackup() {
-    for (const auto end : {Until::NextBall, Until::NextMatch})
-        for (const auto* facts : RegisteredVariables(end)) RestoreFunctions.push_back(facts->CaptureValues());
+    for (const auto interval : {ResetInterval::EveryBall, ResetInterval::EveryMatch})
+        for (const auto* variables : RegisteredVariables(interval)) RestoreFunctions.push_back(variables->CaptureValues());
 }
 ResettableVariables::ScopedBackup::~ScopedBackup() {
-    for (const auto& facts : RestoreFunctions) facts();
+    for (const auto& restore : RestoreFunctions) restore();
 }

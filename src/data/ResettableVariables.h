@@ -11,7 +11,7 @@
 
 class ResettableVariables {
 public:
-    enum class Until { NextBall, NextMatch };
+    enum class ResetInterval { EveryBall, EveryMatch };
     static void ResetForNextBall();
     static void ResetForNextMatch(); // also resets everything that `ResetForNextBall` resets
     class ScopedBackup { // while such an object exists, all these variables may change; its destructor restores their old values
@@ -28,26 +28,26 @@ public:
     ResettableVariables& operator=(const ResettableVariables&) = delete;
 
 protected:
-    ResettableVariables(Until end, std::function<void()> forget, std::function<std::function<void()>()> keep);
+    ResettableVariables(ResetInterval interval, std::function<void()> reset, std::function<std::function<void()>()> capture);
     ~ResettableVariables();
 
 private:
-    const Until ResetBefore;
+    const ResetInterval Interval;
     const std::function<void()> Reset;
     const std::function<std::function<void()>()> CaptureValues; // returns a function that restores the values of this moment
 };
-template <ResettableVariables::Until Last> class VariablesResetBefore : public ResettableVariables {
+template <ResettableVariables::ResetInterval Every> class VariablesResetEvery : public ResettableVariables {
 public:
-    template <class... T> explicit VariablesResetBefore(T&... facts)
-        : ResettableVariables(Last, MakeRestorer(facts...), [&facts...] { return MakeRestorer(facts...); }) {}
+    template <class... T> explicit VariablesResetEvery(T&... variables)
+        : ResettableVariables(Every, MakeRestorer(variables...), [&variables...] { return MakeRestorer(variables...); }) {}
 
 private:
-    template <class... T> static std::function<void()> MakeRestorer(T&... facts) {
-        return [&facts..., now = std::tuple<T...>(facts...)] { std::tie(facts...) = now; };
+    template <class... T> static std::function<void()> MakeRestorer(T&... variables) {
+        return [&variables..., now = std::tuple<T...>(variables...)] { std::tie(variables...) = now; };
     }
 };
-using PerBallVariables = VariablesResetBefore<ResettableVariables::Until::NextBall>;
-using PerMatchVariables = VariablesResetBefore<ResettableVariables::Until::NextMatch>;
+using PerBallVariables = VariablesResetEvery<ResettableVariables::ResetInterval::EveryBall>;
+using PerMatchVariables = VariablesResetEvery<ResettableVariables::ResetInterval::EveryMatch>;
 
 #define PER_BALL_VARIABLE(Name, ...)                                                                                             \
     decltype(Name) Name{__VA_ARGS__};                                                                                            \

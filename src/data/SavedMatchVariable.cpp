@@ -29,10 +29,10 @@ void SavedMatchVariable::LoadValueFromSave() const {
 SavedMatchVariable::Texts SavedMatchVariable::Capture() {
     // Variables whose objects have not been created since the match was loaded keep their saved values.
     Texts now = ValuesOfLoadedMatch();
-    for (const auto* fact : RegisteredVariables()) now[fact->Name] = WriteJsonAs(fact->Type, fact->Variable);
+    for (const auto* variable : RegisteredVariables()) now[variable->Name] = WriteJsonAs(variable->Type, variable->Variable);
     return now;
 }
 void SavedMatchVariable::Restore(Texts saved) {
     ValuesOfLoadedMatch() = std::move(saved);
-    for (const auto* fact : RegisteredVariables()) fact->LoadValueFromSave();
+    for (const auto* variable : RegisteredVariables()) variable->LoadValueFromSave();
 }

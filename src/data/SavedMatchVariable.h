@@ -11,8 +11,8 @@
 class SavedMatchVariable {
 public:
     using Texts = std::map<std::string, std::string>; // maps the names of variables to their values as JSON
-    template <class T> SavedMatchVariable(std::string name, T& fact)
-        : ResetRegistration(fact), Name(std::move(name)), Type(TypeOf<T>()), Variable(&fact) {
+    template <class T> SavedMatchVariable(std::string name, T& variable)
+        : ResetRegistration(variable), Name(std::move(name)), Type(TypeOf<T>()), Variable(&variable) {
         Register();
     }
     ~SavedMatchVariable();

@@ -12,9 +12,9 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 
-static bool IsAtMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
+static bool IsAtMainMenu() { return CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE); }
 
-void HiddenPagesScene::Update() { Menu->SetActive(ArePagesSetUp && IsAtMenu()); }
+void HiddenPagesScene::Update() { Menu->SetActive(ArePagesSetUp && IsAtMainMenu()); }
 void HiddenPagesScene::Start() {
     if (CGameFSM::S_FSM) return SetUpPages();
     Object().KeepAcrossScenes();
@@ -22,7 +22,7 @@ void HiddenPagesScene::Start() {
 }
 Routine HiddenPagesScene::StartGame() {
     Scenes::Load("SplashScene");
-    co_await Until([] { return IsAtMenu(); });
+    co_await Until([] { return IsAtMainMenu(); });
     co_await Seconds(1);
     SetUpPages();
 }
@@ -43,7 +43,7 @@ void HiddenPagesScene::RestoreGamePages() {
     std::erase_if(pages, [this](const auto& page) { return std::ranges::find(Others, page) != Others.end(); });
 }
 void HiddenPagesScene::ReplaceGamePage(size_t other) {
-    if (!IsAtMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
+    if (!IsAtMainMenu()) CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::MAINMENU_STATE);
     RestoreGamePages();
     auto& pages = VQ_UIManager::Instance()->m_lstOfPages;
     // in front, because `VQ_UIManager` shows the first page that has the requested id

@@ -21,7 +21,7 @@ protected:
         RenderingSettings::FogStart = 60;
         RenderingSettings::FogEnd = 900;
         AddGround();
-        AddStand();
+        AddGrandstand();
         AddTrees();
         AddProps();
         if (IsNight) AddFloodlights();
@@ -69,7 +69,7 @@ private:
     }
 
     // One stand around the whole ground, with spectators and a roof that has gaps.
-    void AddStand() {
+    void AddGrandstand() {
         MeshBuilder steps, crowd, roof;
         const Colour concrete{0.62f, 0.62f, 0.64f}, seat{0.16f, 0.3f, 0.55f};
         constexpr int pieces = 48;

@@ -58,7 +58,7 @@ private:
     GameLogic::StateTimelineSampler<GameLogic::BallTrajectoryArc> TrajectorySampler{Trajectory};
     Vec2 StrikerPosition{0};
     size_t StrikerIndex = 0;
-    bool IsBallInPlay = false, HasSwung = false, IsBallHit = false;
+    bool IsBallInPlay = false, HasSwungBat = false, IsBallHit = false;
     std::optional<float> SecondsSinceRunStart; // empty while the batsmen are not running
     int CompletedRuns = 0;
 };
@@ -150,13 +150,13 @@ void NetPanelsScene::Bowl(const BowlerInput& input) {
                                                Trajectory);
     Innings->NewBall(Batsmen[StrikerIndex].Player, input);
     IsBallInPlay = true;
-    HasSwung = IsBallHit = false;
+    HasSwungBat = IsBallHit = false;
     CompletedRuns = 0;
     Said->Text = "On its way ...";
     for (const auto& bat : Bats) bat->SetShotInputEnabled(true);
 }
 void NetPanelsScene::PlayShot(bool isGroundShot, float direction) {
-    if (!IsBallInPlay || std::exchange(HasSwung, true)) return;
+    if (!IsBallInPlay || std::exchange(HasSwungBat, true)) return;
     for (const auto& bat : Bats) bat->SetShotInputEnabled(false);
     const auto& striker = Batsmen[StrikerIndex];
     const float ball = TrajectorySampler.CurrentState().CalcPosition(TrajectorySampler.ElapsedSecondsInState).z;
@@ -174,7 +174,7 @@ void NetPanelsScene::PlayShot(bool isGroundShot, float direction) {
 }
 void NetPanelsScene::MoveStriker(int direction) {
     constexpr float step = 0.125f, most = 0.9f;
-    if (!HasSwung || !IsBallInPlay)
+    if (!HasSwungBat || !IsBallInPlay)
         StrikerPosition.x = std::clamp(StrikerPosition.x + step * static_cast<float>(direction), -most, most);
 }
 void NetPanelsScene::StartOrCancelRun(bool isRunning) {

@@ -67,7 +67,7 @@ CStoreItem StoreItemFrom(const CatalogueRecord& record) {
     return item;
 }
 
-bool CStoreItem::IsOnSale() const {
+bool CStoreItem::IsDiscounted() const {
     const auto end = DateTime::Parse(SaleEndTime, "dd-MM-yyyy HH:mm:ss");
     return DiscountedPrice >= 0 && !(end && RunningGame::Get().Now >= *end);
 }

@@ -16,8 +16,8 @@ struct CStoreItem {
     std::string ItemImagePath;
     std::string JsonData; // the complete catalogue record as JSON; reward pages read its "Bundle"
     bool IsMostPopular = false, IsFreeWithAds = false, IsPurchased = false, IsReward = false, IsItemLive = false;
-    bool IsOnSale() const;
-    int PriceInCoins() const { return static_cast<int>(IsOnSale() ? DiscountedPrice : CoinPrice); }
+    bool IsDiscounted() const;
+    int PriceInCoins() const { return static_cast<int>(IsDiscounted() ? DiscountedPrice : CoinPrice); }
     int BundledAmount(std::string_view currency) const; // how much of this currency the user receives with the item
 };
 

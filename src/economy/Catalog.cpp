@@ -133,7 +133,7 @@ void Catalog::TryItemPurchase(std::string_view a_itemId, std::function<void()> a
     }
     const CatalogItem item = *found;
     const int price = a_isPremium ? static_cast<int>(Round(item.CashPrice)) : item.PriceInCoins();
-    Purchase(item, a_isPremium ? item.CashCurrencyType : item.CoinCurrencyType, price, !a_isPremium && item.IsOnSale(),
+    Purchase(item, a_isPremium ? item.CashCurrencyType : item.CoinCurrencyType, price, !a_isPremium && item.IsDiscounted(),
              ECatalogVersion::DefaultStore, [item, a_success, a_failure](bool success) {
                  if (success && a_success) a_success();
                  if (success)

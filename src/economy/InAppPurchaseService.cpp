@@ -48,7 +48,7 @@ Task<> Buy(std::string productId, InAppPurchaseService::ProductCallback success,
         DebugUtils::Log("PlatformServices :: InAppPurchaseService : OnPurchaseFailed : " + answer.Error + " " + productId);
     else
         Owed::Add(bought, account); // saved to disk first, so that a crash cannot lose an item that has been paid for
-    const auto sign = PaymentSign::StartPayment();
+    const auto sign = PaymentSign::MarkPaymentAsRunning();
     const bool isDelivered = answer && account == PlayfabManager::PlayfabId && co_await Owed::AddAndPay(bought);
     if (const auto& callback = isDelivered ? success : failure) callback(productId);
     if (isDelivered) InAppPurchaseService::OnPurchaseComplete.Dispatch(productId, true);

@@ -37,7 +37,7 @@ Reply<> RequestReward(const OwedReward& reward) {
 }
 // Repeats the payment every ten seconds until it succeeds, for example because the server is available or the disk has room
 // again.
-Task<> RetryUntilPaid() {
+Task<> RetryUntilRewardsPaid() {
     static bool isTrying = false;
     if (std::exchange(isTrying, true)) co_return;
     do co_await RealSeconds(10);
@@ -52,7 +52,7 @@ Task<bool> Send(std::string account, OwedReward reward) {
     const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";
     if (!answer && !isVain) {
         DebugUtils::Error("Still owed: " + reward.Item + reward.Currency + ", " + answer.Message);
-        RetryUntilPaid();
+        RetryUntilRewardsPaid();
         co_return false;
     }
     auto left = LoadOwedRewards(account);
@@ -92,11 +92,11 @@ bool Owed::Has(const std::string& once) {
     const auto rewards = LoadOwedRewards(LastAccountId());
     return std::ranges::count(rewards, once, &OwedReward::Once) > 0;
 }
-Task<Owed::PaymentResult> Owed::Pay(std::string teller) {
+Task<Owed::PayoutResult> Owed::Pay(std::string teller) {
     std::vector<std::pair<int, Task<bool>>> sent;
     for (const OwedReward& reward : LoadOwedRewards(LastAccountId()))
         if (reward.Teller == teller) sent.emplace_back(reward.Amount, RequestRewardOnce(reward));
-    PaymentResult paid;
+    PayoutResult paid;
     for (const auto& [amount, task] : sent) {
         const bool isPaid = co_await task;
         paid.AreAllPaid = paid.AreAllPaid && isPaid;

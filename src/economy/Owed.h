@@ -21,9 +21,9 @@ void Add(OwedReward reward, std::string account = "");
 Task<bool> AddAndPay(OwedReward reward);
 bool Has(const std::string& once); // true while the reward with this idempotency key is unpaid
 
-struct PaymentResult {
+struct PayoutResult {
     bool AreAllPaid = true;
     int Amount = 0; // total of the currencies that were paid
 };
-Task<PaymentResult> Pay(std::string teller = "");
+Task<PayoutResult> Pay(std::string teller = "");
 } // namespace Owed

@@ -6,10 +6,10 @@
 
 namespace {
 std::weak_ptr<double> PaymentStartTime;
-constexpr double SecondsUntilSignShown = 0.4; // most payments are faster: the sign would only flicker
+constexpr double SecondsUntilPaymentSignShown = 0.4; // most payments are faster: the sign would only flicker
 } // namespace
 
-std::shared_ptr<void> PaymentSign::StartPayment() {
+std::shared_ptr<void> PaymentSign::MarkPaymentAsRunning() {
     auto payment = PaymentStartTime.lock();
     if (!payment) PaymentStartTime = payment = std::make_shared<double>(Time::RealNow());
     return payment;
@@ -17,7 +17,7 @@ std::shared_ptr<void> PaymentSign::StartPayment() {
 void PaymentSign::Update() {
     const auto payment = PaymentStartTime.lock();
     // hidden during online matches, because nobody waits for a payment there
-    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilSignShown && !RunningGame::Get().IsOnline);
+    m_Cover->SetActive(payment && Time::RealNow() > *payment + SecondsUntilPaymentSignShown && !RunningGame::Get().IsOnline);
 }
 
 DESCRIBE(PaymentSign, m_Cover)

@@ -6,7 +6,7 @@ class SceneObject;
 class PaymentSign : public Behaviour {
 public:
     Ref<SceneObject> m_Cover;
-    static std::shared_ptr<void> StartPayment(); // the payment counts as running until the returned pointer is released
+    static std::shared_ptr<void> MarkPaymentAsRunning(); // the payment counts as running until the returned pointer is released
 
 protected:
     void Update() override;

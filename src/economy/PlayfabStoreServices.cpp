@@ -35,7 +35,7 @@ public:
     FeePayment(const std::string& what, int amount)
         : Key("Fee_" + what + "_" + std::to_string(amount) + "_" + PlayfabManager::PlayfabId) {
         // While the same fee is already being paid, a second payment needs its own idempotency key.
-        if (!PendingFees().insert(Key).second) Key.clear();
+        if (!FeesBeingPaid().insert(Key).second) Key.clear();
         IdempotencyKey = Key.empty() ? "" : Preferences::Get(Key, "");
         if (!IdempotencyKey.empty()) return;
         IdempotencyKey = Md5(RandomBytes(16));
@@ -49,14 +49,14 @@ public:
     void Finish(const std::string& error) const {
         if (Key.empty()) return;
         Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
-            PendingFees().erase(key);
+            FeesBeingPaid().erase(key);
             if (isKnown) Preferences::Delete(key);
         });
     }
 
 private:
     std::string Key;
-    static std::set<std::string>& PendingFees() {
+    static std::set<std::string>& FeesBeingPaid() {
         static std::set<std::string> fees;
         return fees;
     }
@@ -151,7 +151,7 @@ public:
         Service<Backend>()
             .Buy(catalogue, item.ItemId, std::move(currency), price, isSale ? PlayfabManager::SaleStoreId : "", once)
             .Then([self = shared_from_this(), callback, fee, kind, once,
-                   sign = PaymentSign::StartPayment()](const Task<Answer<Nothing>>& task) {
+                   sign = PaymentSign::MarkPaymentAsRunning()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::RecordLastError(answer.Error, answer.Message);
                 // The server refuses an item with "AlreadyOwned" only if the user keeps it for ever. So it was paid for earlier,
@@ -299,7 +299,7 @@ private:
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
                          Payment payment) {
-        const auto sign = PaymentSign::StartPayment();
+        const auto sign = PaymentSign::MarkPaymentAsRunning();
         std::optional<FeePayment> fee;
         std::optional<PaymentWithUserData> claim;
         if (payment.IdempotencyKey.empty()) // with a key the payment can be repeated safely if its answer is lost

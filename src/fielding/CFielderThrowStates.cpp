@@ -54,7 +54,7 @@ void CFielderThrowingState::OnEnter() {
     m_IsPreviousMissCatchState = Hub()->GetPreviousFieldingState() == StateEvents::FielderMissCatchState;
     if (m_IsPreviousMissCatchState) m_FieldingAIData->CollisionPoint.y = 0.2f;
     m_AngleBetweenThrowTarget = newFielder->GiveMeAngleWithDirection(Hub()->getThrowTargetTransform()->Position());
-    PickUp();
+    PickUpBall();
     StopSecondFielder();
 }
 // The umpire steps out of the path of the throw, and of the batsman who runs to the same end.
@@ -70,7 +70,7 @@ void CFielderThrowingState::PlayPickUpClip(int stateHash, Anim clip) {
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
     newFielder->SyncClipToBall(TimeUntilContact() + PickUpDelayAfterBounce, clip);
 }
-void CFielderThrowingState::PickUp() {
+void CFielderThrowingState::PickUpBall() {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
     const auto reachForBall = [&] {
         newFielder->ActivateIKAfterThisTimeForRightHandAndBallTransform(0, 0.3f, m_ReverseLerpTime);

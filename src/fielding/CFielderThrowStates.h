@@ -23,7 +23,7 @@ public:
     void SwitchStateIdleForNonRecievingEnd();
 
 private:
-    void PickUp();
+    void PickUpBall();
     void PickUpForUnderarmThrow();
     void PlayPickUpClip(int stateHash, CAnimationEnums_FielderAnimation clip);
     void MoveUmpire();

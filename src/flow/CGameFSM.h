@@ -402,8 +402,8 @@ public:
     bool CheckNoBallOrFreeBall() const;
     void SetIsInGameCameraSwitched();
     CBallState_StateEvents GetBallFSMCurrentState() const;
-    void CalculateRunScored(); // adds the run that the batsmen have just completed
-    bool DoesRunCount() const; // whether a run that is completed now adds to the score
+    void CalculateRunScored();            // adds the run that the batsmen have just completed
+    bool ShouldCountCompletedRun() const; // whether a run that is completed now adds to the score
 
     // CGameFSM_Hub.cpp: calls `CGameModuleHandler`, for code that includes only this header
     void InGameChangeStateTo(CInGameState_StateEvents a_event);
@@ -501,7 +501,7 @@ private:
     void BeginInnings(CGameSettings_EMatchInnings innings, bool changesSides, StateEvents entry);
     void LeaveMatch();
     void ResumeSavedMatch(std::shared_ptr<CMatchData> saved);
-    bool HasScriptedWinner() const;
+    bool IsScriptedMatchDecided() const;
     bool IsPopupDue(const char* count, const char* mode, const char* delay, const char* defaultCount, int shown,
                     const std::string& last) const;
     std::shared_ptr<std::vector<RemoteTimerValues>> TimerValues;

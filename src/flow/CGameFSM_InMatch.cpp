@@ -242,7 +242,7 @@ CBallState_StateEvents CGameFSM::GetBallFSMCurrentState() const {
     return ball ? ball->m_stateEvent : CBallState_StateEvents::Idle;
 }
 // A run does not count if the ball has reached the boundary, after a run-out, once the match is won, or in a replay.
-bool CGameFSM::DoesRunCount() const {
+bool CGameFSM::ShouldCountCompletedRun() const {
     namespace S = CGameSettings;
     const auto phases = CInGameFSM::InGameFSM();
     const auto fielding = S::m_FieldingAIData;
@@ -259,7 +259,7 @@ void CGameFSM::CalculateRunScored() {
     namespace S = CGameSettings;
     const auto hub = ModuleHandler();
     const auto phases = CInGameFSM::InGameFSM();
-    if (!DoesRunCount()) return;
+    if (!ShouldCountCompletedRun()) return;
     ++S::ScoreScored;
     if (IsMatchWonByThisBall()) hub->EndBallAfterWinningRun();
     if (const auto told = phases ? phases->GetCurrentState<CBeforeResetForNextBall>() : Ref<CBeforeResetForNextBall>())

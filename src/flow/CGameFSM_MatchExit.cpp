@@ -70,7 +70,7 @@ void CGameFSM::ScoreClickSkipCallback() {
         if (S::bMatchEnded) ModuleHandler()->DestroyAllAvatar();
         return AfterMatchOver();
     }
-    if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !HasScriptedWinner())
+    if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !IsScriptedMatchDecided())
         return AfterMatchOver(); // no player is removed, because all are needed in the second innings
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
     if (isOnlyBatting && m_onlybattingmatchwin &&
@@ -91,7 +91,7 @@ void CGameFSM::ScoreClickSkipCallback() {
     AfterMatchOver();
     m_onlybattingmatchwin = false;
 }
-bool CGameFSM::HasScriptedWinner() const {
+bool CGameFSM::IsScriptedMatchDecided() const {
     return m_CurrentLiveOpsChallengeManager && m_CurrentLiveOpsChallengeManager->m_WinningTeamForCutscene != CutSceneState::None;
 }
 void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entry) {
@@ -101,7 +101,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     ModuleHandler()->BowlingData()->bowlingSide = {}; // over or round the wicket was the choice of the other team's bowler
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
-        Service<Relay>().RequestMaster();
+        Service<Relay>().RequestToBecomeMaster();
         Service<Relay>().Flush();
     }
     SortBattingAndBowlingOrders();
@@ -133,7 +133,7 @@ void CGameFSM::AfterMatchOver() {
             keeper->Reset_WicketKeeperState();
         return StartNextDayOfTest(*this);
     }
-    if (!HasScriptedWinner()) {
+    if (!IsScriptedMatchDecided()) {
         if (isTest && S::ECurrentInning == Innings::ThirdInning)
             return BeginInnings(Innings::FourthInning, true, StateEvents::FOURTH_INNING_ENTRY_STATE);
         if (isTest && S::ECurrentInning == Innings::SecondInning)

@@ -9,7 +9,7 @@
 #include "flow/CGameState.h"
 #include "foundation/CUtilities_Text.h"
 #include "foundation/VQ_UIManager.h"
-#include "modes/FirstRun.h"
+#include "modes/NewUserIntroduction.h"
 #include "platform/storage/Storage.h"
 #include "presentation/CommentaryManagerEnums.h"
 #include "services/PlatformServices.h"
@@ -29,7 +29,7 @@ int ParseIntOrZero(const std::string& text) {
 } // namespace
 
 void CGameFSM::CheckForCommentaryPopup() {
-    if (!CGameSettings::m_userPlayedTutorial || FirstRun::OpenUnfinishedStage()) return;
+    if (!CGameSettings::m_userPlayedTutorial || NewUserIntroduction::OpenUnfinishedStage()) return;
     m_CommentaryPopupDisplayCount = stringExtensions::ToInt(Preferences::Get("commentarypopupdisplayCount", ""));
     const bool isEzro = CGameSettings::GetSelectedCommentator() == CommentaryManager_Commentator::Ezro_Quarnel;
     const auto popup =
@@ -79,11 +79,11 @@ void CGameFSM::UpdateCommentaryPopupDisplayConditions() {
 }
 
 void CGameFSM::OnLoginComplete() {
-    if (std::exchange(m_IsLoginCompleted, true) || FirstRun::OpenUnfinishedStage()) return;
+    if (std::exchange(m_IsLoginCompleted, true) || NewUserIntroduction::OpenUnfinishedStage()) return;
     // a user with experience points has already played on another device
     if (!CGameSettings::m_userPlayedTutorial && CGameSettings::GetPlayerXp() > 0) {
         CGameSettings::SetUserPlayerTutorial(true);
-        FirstRun::CompleteIntroduction();
+        NewUserIntroduction::CompleteIntroduction();
     }
     if (CGameSettings::m_userPlayedTutorial) return ChangeStateToMainMenu();
     if (PlatformServices::Instance()->GetUserData("NewPlayerName").empty()) return DisplayUserGameNamePage();
@@ -101,4 +101,4 @@ void CGameFSM::DisplayUserGameNamePage() {
 }
 void CGameFSM::ChangeStateToMainMenu() { TransitionTo(MAINMENU_STATE); }
 
-void CGameFSM::ChangeStateToTutorial() { FirstRun::StartTutorialMatch(); }
+void CGameFSM::ChangeStateToTutorial() { NewUserIntroduction::StartTutorialMatch(); }

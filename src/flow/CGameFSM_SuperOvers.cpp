@@ -23,7 +23,7 @@ bool OfferUnfinishedMatch(CGameFSM& game, CGameFSM::EGameMode mode) {
     game.TransitionTo(MATCH_RESUME_STATE);
     return true;
 }
-void ClearSeriesProgress(const CGameFSM& game) {
+void ClearSuperOverProgress(const CGameFSM& game) {
     const auto series = game.GetCurrentSuperOverManager();
     if (!series) return;
     series->ClearAllPlayerPrefList();
@@ -32,7 +32,7 @@ void ClearSeriesProgress(const CGameFSM& game) {
 } // namespace
 void CGameFSM::FlashBackSuperOverButtonClicked() {
     if (OfferUnfinishedMatch(*this, EGameMode::FlashbackSuperOver)) return;
-    ClearSeriesProgress(*this);
+    ClearSuperOverProgress(*this);
     ChangeStateToFlashBackSuperOver();
 }
 void CGameFSM::ChangeStateToFlashBackSuperOver() {
@@ -46,7 +46,7 @@ void CGameFSM::CustomSuperOverButtonClicked() {
     SetCustomSuperOverState();
 }
 void CGameFSM::SetCustomSuperOverState() {
-    ClearSeriesProgress(*this);
+    ClearSuperOverProgress(*this);
     ChangeStateToCustomSuperOver();
 }
 void CGameFSM::ChangeStateToCustomSuperOver() {

@@ -49,7 +49,7 @@ void CGameFSM::TeamSelectionNextButtonClicked(int userTeam, int opponentTeam, in
     match.UserTeamId = userTeam;
     match.OpponentTeamId = opponentTeam;
     match.Stadium = stadium;
-    match.ApplyTeamsAndConditions();
+    match.ApplyAllExceptOvers();
     CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     if (!CGameSettings::m_userPlayedTutorial) return;
     CGameSettings::MaxBallToLoopAGame = MatchSetUp::BallsPerInnings(overs->m_NumberOfOver);

@@ -47,7 +47,7 @@ std::shared_ptr<teamstats> FindTeamRow(const CGameFSM::TeamStats& table, int id)
     const auto row = std::ranges::find(table, id, [](const auto& entry) { return entry->ID; });
     return row == table.end() ? nullptr : *row;
 }
-int CountPlayedMatches(const std::shared_ptr<CSeason>& season) {
+int CountMatchesPlayedByUser(const std::shared_ptr<CSeason>& season) {
     int played = 0;
     for (const auto& stage : season ? season->m_lstOfFixtures : std::vector<std::shared_ptr<CFixtures>>())
         played += static_cast<int>(std::ranges::count_if(stage->m_lstOfTeam, [](const auto& match) {
@@ -153,8 +153,8 @@ bool CGameFSM::IsGroupBTeam(int id) const {
     const auto& data = DataManager::Instance()->m_TournamentTeamData;
     return data && data->IsGroupBTeam(id, S::m_CurrentTournamentMode);
 }
-int CGameFSM::GetRoundRobinMatchesPlayed() const { return CountPlayedMatches(m_OnGoingQPLSeason); }
-int CGameFSM::GetGroupTournamentMatchesPlayed() const { return CountPlayedMatches(m_CurrentOnGoingGroupFixtureSeason); }
+int CGameFSM::GetRoundRobinMatchesPlayed() const { return CountMatchesPlayedByUser(m_OnGoingQPLSeason); }
+int CGameFSM::GetGroupTournamentMatchesPlayed() const { return CountMatchesPlayedByUser(m_CurrentOnGoingGroupFixtureSeason); }
 
 // --- From the fixture page to the match
 
@@ -227,6 +227,6 @@ void CGameFSM::OnlyBattingPlayClicked(int opponentLevel, int targetScore, int us
     match.UserTeamId = user;
     match.OpponentTeamId = opponent;
     match.Overs = {static_cast<int16_t>(overs), 2};
-    match.SetDefaultConditions();
+    match.SetDefaultPitchAndTime();
     match.StartMatch({});
 }

@@ -106,13 +106,13 @@ std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
 
 namespace {
 // Outside a match, the user edits the team for quick matches.
-CGameSettings::TeamIdMode CurrentCardMode() {
+CGameSettings::TeamIdMode ModeOfPlayerCards() {
     using enum CGameSettings::TeamIdMode;
     const auto mode = CGameSettings::m_CurrentTeamIdMode;
     return mode == NONE || mode == CareerMode ? QuickMatch : mode;
 }
 bool ShouldSaveCards(int teamId) {
-    return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(CurrentCardMode(), teamId);
+    return CGameSettings::m_SavePlayerCardOnCloud && CGameSettings::IsSavingSwappedPlayersSupported(ModeOfPlayerCards(), teamId);
 }
 
 // Line-ups that the user has confirmed in modes whose cards are not saved. A line-up is valid until the program ends or the mode
@@ -134,7 +134,7 @@ PlayerCards& CachedCards(const std::string& key) {
     return CGameSettings::m_CachedPlayerCards[key];
 }
 
-std::string PlayerCardsKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(CurrentCardMode()) + "_OwnedPlayers"; }
+std::string PlayerCardsKey(int teamId) { return std::to_string(teamId) + "_" + NameOf(ModeOfPlayerCards()) + "_OwnedPlayers"; }
 
 std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId) {
     if (!CGameFSM::S_FSM || !CGameFSM::S_FSM->PlayerData) return nullptr;
@@ -206,7 +206,7 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     co_return cards;
 }
 
-std::string CGameSettings::PackConfirmedLineUp(int teamId) {
+std::string CGameSettings::SerializeConfirmedLineUp(int teamId) {
     const auto found = ConfirmedLineUps.find(PlayerCardsKey(teamId));
     return ShouldSaveCards(teamId) || found == ConfirmedLineUps.end() || !found->second
                ? ""

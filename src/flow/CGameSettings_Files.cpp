@@ -99,7 +99,7 @@ std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
 
 namespace {
 void SaveCheckPoint(const std::string& key, CCheckPointData record) {
-    record.m_LineUp = CGameSettings::PackConfirmedLineUp(record.m_UserTeamID);
+    record.m_LineUp = CGameSettings::SerializeConfirmedLineUp(record.m_UserTeamID);
     DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
     CGameSettings::SetData(key, WriteJson(record));
 }

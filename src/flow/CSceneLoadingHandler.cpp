@@ -17,7 +17,7 @@
 #include "liveops/CEventsManager.h"
 #include "loading/AssetBundleManager.h"
 #include "modes/CCareerModeManager.h"
-#include "modes/FirstRun.h"
+#include "modes/NewUserIntroduction.h"
 #include "modes/SuperOverManager.h"
 #include "platform/assets/Assets.h"
 #include "platform/core/BackgroundJobs.h"
@@ -161,7 +161,7 @@ Routine CSceneLoadingHandler::LoadAndEnterNextState(int firstStep) {
     co_await loading->LoadGameScene();
     // Waits until all players have their outfits, because the match would otherwise begin with grey character models.
     constexpr double Patience = 15; // in seconds; after this time the match begins in any case
-    for (const double begun = Time::RealNow(); !CQBPlayer::AreAllDressed() && Time::RealNow() < begun + Patience;) {
+    for (const double begun = Time::RealNow(); !CQBPlayer::AreAllOutfitsReady() && Time::RealNow() < begun + Patience;) {
         BackgroundJobs::RunFor(0.03f);
         co_await NextFrame();
     }
@@ -300,7 +300,7 @@ void ReturnToCareer(CGameFSM& game) {
 }
 void ReturnToMenu(CGameFSM& game) {
     // after the tutorial match, a new user continues with the choice of the first squad
-    if (game.CurrentGameMode == EGameMode::Tutorial && FirstRun::OpenUnfinishedStage()) return UnloadStadium();
+    if (game.CurrentGameMode == EGameMode::Tutorial && NewUserIntroduction::OpenUnfinishedStage()) return UnloadStadium();
     if (!CGameSettings::m_userPlayedTutorial) return;
     game.CheckForTouchTutorialPopUp();
     UnloadStadium();

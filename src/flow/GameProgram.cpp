@@ -40,8 +40,8 @@
 #include "menus/SquadPurchase.h"
 #include "menus/UserProfileManager.h"
 #include "modes/CFTUEManager.h"
-#include "modes/FirstRun.h"
 #include "modes/MatchOfTheDayManager.h"
+#include "modes/NewUserIntroduction.h"
 #include "modes/SuperOverManager.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CinematicHandler.h"
@@ -116,7 +116,7 @@ void GameProgram::InitAndStartFromHere() {
     Init();
     CurrentGameMode = EGameMode::NetworkLoading;
     ignorecalls = CUserProfileJW::Instance().GetFTUEStatus() <= CFTUEManager_eFTUEStatus::QuickMatchResult;
-    FirstRun::Resume();
+    NewUserIntroduction::Resume();
     skipStadiumdownload = true;
     TransitionTo(REGISTRATION_STATE);
     if (!isFirstPass) return;

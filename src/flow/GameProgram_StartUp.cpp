@@ -122,7 +122,7 @@ void GameProgram::OnPlayerDataLoadedCallBack() {
 
 namespace {
 // Creates a table, fills it from its component in the scene if there is one, and makes it the shared instance.
-template <class Table, class Default> void InstallTable(const Ref<Default>& component, void (Default::*fill)(Table&) const) {
+template <class Table, class Default> void CreateSharedTable(const Ref<Default>& component, void (Default::*fill)(Table&) const) {
     auto table = std::make_shared<Table>();
     if (component) ((*component).*fill)(*table);
     Table::SetInstance(std::move(table));
@@ -133,19 +133,19 @@ void GameProgram::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
     using enum MasterBase_EMasterType;
     switch (a_type) {
     case Version:
-        InstallTable(m_DefaultWorldTourMatchInfoData, &DefaultWorldTourMatchInfoData::setWorldTourInfoData);
-        InstallTable(m_DefaultAbusiveData, &DefaultAbusiveData::setAbusiveData);
-        InstallTable(m_DefaultPromotionData, &DefaultPromotionData::setPromotionData);
-        InstallTable(m_DefaultStoreTabData, &DefaultStoreTabData::setStoreTabData);
+        CreateSharedTable(m_DefaultWorldTourMatchInfoData, &DefaultWorldTourMatchInfoData::setWorldTourInfoData);
+        CreateSharedTable(m_DefaultAbusiveData, &DefaultAbusiveData::setAbusiveData);
+        CreateSharedTable(m_DefaultPromotionData, &DefaultPromotionData::setPromotionData);
+        CreateSharedTable(m_DefaultStoreTabData, &DefaultStoreTabData::setStoreTabData);
         return PostFilesDownloaded();
     case MasterTable: return PostFilesDownloaded();
     case Economy:
-        InstallTable(m_DefaultEventBase, &DefaultEventBase::setEventData);
-        InstallTable(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
-        InstallTable(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
-        InstallTable(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
-        InstallTable(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
-        InstallTable(FindFirst<DefaultCurrentLeagueInformation>(), &DefaultCurrentLeagueInformation::setStoreTabData);
+        CreateSharedTable(m_DefaultEventBase, &DefaultEventBase::setEventData);
+        CreateSharedTable(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
+        CreateSharedTable(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
+        CreateSharedTable(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
+        CreateSharedTable(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
+        CreateSharedTable(FindFirst<DefaultCurrentLeagueInformation>(), &DefaultCurrentLeagueInformation::setStoreTabData);
         [[fallthrough]];
     case LeagueDetails: return postLoading();
     case Abusive: return PromotionData::Instance().LoadData();
@@ -183,7 +183,7 @@ void GameProgram::AllOtherAssetBundleDownloaded() {
 }
 void GameProgram::CheckForLocalLogin() {
     MasterBase::m_bforceLoadLocal = true;
-    InstallTable(m_DefaultEconomyValues, &DefaultEconomyValues::setEconomyValuesData);
+    CreateSharedTable(m_DefaultEconomyValues, &DefaultEconomyValues::setEconomyValuesData);
     LoadMaster_PostLoad(MasterBase_EMasterType::Economy);
 }
 void GameProgram::postLoading() {

@@ -26,7 +26,7 @@ void GameProgram::SplitDataFileWithRespectToNewFlow(const std::string& file) {
             move(StorageManager::GameSpecificCollection,
                  {"uid", "pro2", "storage2", "ach2", "dob2", "fixture", "fixtureTeam", "season", "WorldCup_QualifierStage",
                   "WorldCup_GroupStage", "WorldCup_SemifinalStage", "WorldCup_FinalStage", "WorldCup_UserInfo"}) &&
-            move(StorageManager::UserDataCollection, {"uid", "pro1", "inv", "pendingGiftCard"});
+            move(StorageManager::UserDataDocument, {"uid", "pro1", "inv", "pendingGiftCard"});
         if (isMoved) DataFolder::Delete(file);
     } catch (const std::exception& error) { SerializedSave::RenameDamagedFile(file, error.what()); }
 }

@@ -17,11 +17,11 @@ int16_t MatchSetUp::BallsPerInnings(int16_t overs) {
         balls = S::m_ballsPerOver = some(CDebugSettings::Instance->m_NumberOfBallsInOver);
     return static_cast<int16_t>(overs * balls);
 }
-void MatchSetUp::SetDefaultConditions() {
+void MatchSetUp::SetDefaultPitchAndTime() {
     Pitch = PitchType::Hard;
     Day = DayMode::Afternoon;
 }
-void MatchSetUp::ApplyTeamsAndConditions() const {
+void MatchSetUp::ApplyAllExceptOvers() const {
     const auto game = CGameFSM::S_FSM;
     if (Mode) game->CurrentGameMode = *Mode;
     if (TeamIdMode) S::m_CurrentTeamIdMode = *TeamIdMode;
@@ -33,7 +33,7 @@ void MatchSetUp::ApplyTeamsAndConditions() const {
     S::CurrentStadiumID = Stadium;
 }
 void MatchSetUp::Apply() const {
-    ApplyTeamsAndConditions();
+    ApplyAllExceptOvers();
     S::MaxBallToLoopAGame = BallsPerInnings(Overs.m_NumberOfOver);
     S::PowerPlayOvers = Overs.m_PowerPlayOver;
 }

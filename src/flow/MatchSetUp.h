@@ -19,11 +19,11 @@ struct MatchSetUp {
     std::optional<CGameSettings_EGameScenes> Scene;
     std::optional<::PitchType> Pitch;
     std::optional<DayMode> Day;
-    void SetDefaultConditions(); // an afternoon match on a hard pitch, for modes that do not let the user choose
+    void SetDefaultPitchAndTime(); // an afternoon match on a hard pitch, for modes that do not let the user choose
 
     // The functions below need the teams and players of the mode, which must be loaded already.
-    void ApplyTeamsAndConditions() const; // for the team selection, which sets the number of overs itself
-    void Apply() const;                   // applies all members
+    void ApplyAllExceptOvers() const; // for the team selection, which sets the number of overs itself
+    void Apply() const;               // applies all members
     // Applies this set-up, fills both teams from the player database and opens the screen. Without a screen, the caller continues
     // by itself.
     void StartMatch(std::optional<CGameState_StateEvents> screen = CGameState_StateEvents::TOSS_STATE) const;

@@ -46,11 +46,11 @@ void CUiUpdateButtonElements::ShowLockStatus(bool isLocked) {
 }
 
 void CTextToggle::OnEnable() {
-    Subscription = m_BtnToggle->Changed.Add(this, [this](bool isOn) { OnSelect(isOn); });
+    ToggleListenerId = m_BtnToggle->Changed.Add(this, [this](bool isOn) { OnSelect(isOn); });
     OnSelect(m_BtnToggle->Value());
 }
 void CTextToggle::OnDisable() { // removes only its own subscription, because the page listens to the same toggle
-    if (m_BtnToggle) m_BtnToggle->Changed.Remove(Subscription);
+    if (m_BtnToggle) m_BtnToggle->Changed.Remove(ToggleListenerId);
 }
 void CTextToggle::OnSelect(bool isOn) { m_Txt->Tint = isOn ? m_SelectedColor : m_UnselectedColor; }
 

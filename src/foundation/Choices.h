@@ -60,7 +60,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int Subscription = 0;
+    int ToggleListenerId = 0;
 };
 
 // A switch whose thumb can be dragged from one end to the other

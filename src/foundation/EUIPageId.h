@@ -3,7 +3,7 @@
 
 // Ids of the pages that are used by the whole game. A page's layout file has the name of its id. The id of a new page is declared
 // next to its class:
-//   NAMED_MEMBER(VQ_UIPage_EUIPageId, PARTNERSHIPS_PAGE)
+//   NAMED_ENUM_MEMBER(VQ_UIPage_EUIPageId, PARTNERSHIPS_PAGE)
 NAMED_ENUM(VQ_UIPage_EUIPageId, NONE_PAGE, SPLASH_PAGE, Loading_PAGE, MAIN_MENU_PAGE, OppentSelection_PAGE, TossResult_PAGE,
            BattingSelection_PAGE, BowlingSelection_PAGE, SKIP_PAGE, INGAME_SCORE_HUD_PAGE, BATTING_CONTROL_PAGE,
            PAUSE_BUTTON_PAGE, PAUSE_PAGE, RUNNING_CONTROL_PAGE, BATSMAN_EXIT_PAGE, BATSMAN_ENTRY_PAGE,

@@ -60,7 +60,7 @@ struct JSON::Reader {
 private:
     void FinishValue(); // continues with the parent; in an array this creates a node for the next element
     void ReadText();
-    void ReadWord(std::string_view word);
+    void ReadLiteral(std::string_view word);
     void ReadNumber();
     void BeginList();
     void EndList();
@@ -99,13 +99,13 @@ void JSON::Reader::Read() {
         case '"': ReadText(); break;
         case 't':
         case 'f':
-            ReadWord(c == 't' ? "true" : "false");
+            ReadLiteral(c == 't' ? "true" : "false");
             Current->Type = JSONType::BOOLEAN;
             Current->Boolean = c == 't';
             FinishValue();
             break;
         case 'n':
-            ReadWord("null");
+            ReadLiteral("null");
             FinishValue();
             break;
         default: ReadNumber();
@@ -145,7 +145,7 @@ void JSON::Reader::ReadText() { // reads a key or a text value
     } else
         Fail("unexpected string");
 }
-void JSON::Reader::ReadWord(std::string_view word) {
+void JSON::Reader::ReadLiteral(std::string_view word) {
     if (Text.substr(Position, word.size()) != word) Fail("invalid syntax (did you expect '" + std::string(word) + "'?)");
     if (Current->Type != JSONType::Null) Fail("unexpected '" + std::string(word) + "'");
     Position += word.size() - 1;

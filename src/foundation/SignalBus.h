@@ -32,7 +32,7 @@ class DiContainer {
 public:
     SignalBus Bus;
     // ids of the subscriptions that `CommandBinder` has made, by signal and command type
-    std::map<std::type_index, int> CommandSubscriptions;
+    std::map<std::type_index, int> CommandSubscriptionIds;
 
     template <class T, class... Interfaces> void BindAsCached() {
         auto made = std::make_shared<std::shared_ptr<T>>();

@@ -24,7 +24,7 @@ DateTime ReadDateTime(const JSON& event, std::string_view day, std::string_view 
     if (!moment) throw std::runtime_error("\"" + text + "\" is no date and time");
     return *moment;
 }
-int16_t ParseTier(const std::string& number) {
+int16_t ParseCardTier(const std::string& number) {
     char* end = nullptr;
     const double value = Round(std::strtod(number.c_str(), &end));
     if (number.empty() || *end || std::abs(value) > INT16_MAX) throw std::runtime_error("\"" + number + "\" is no tier");
@@ -55,7 +55,7 @@ void CEventEntryCriteria::AddNewCardType(int tier, int nationality, int count) {
 }
 void CEventEntryCriteria::AddNewCardType(const std::string& tier, const std::string& nationality, int count) {
     DebugUtils::Log(tier + ":" + nationality + ":" + std::to_string(count));
-    AddNewCardType(ParseTier(tier), nationality.empty() ? 0 : CUtilities::ParseInteger<int16_t>(nationality), count);
+    AddNewCardType(ParseCardTier(tier), nationality.empty() ? 0 : CUtilities::ParseInteger<int16_t>(nationality), count);
 }
 
 // --- Rewards for ranks

@@ -86,7 +86,7 @@ void COverStrip::Refresh() {
     const struct {
         int Id;
         const Ref<Label>&First, &Last, &Level, &FullName;
-        const Ref<Picture>&Photograph, &Flight, &Fade;
+        const Ref<Picture>&PlayerPhoto, &OverseasIcon, &NotOwnedShade;
         const Ref<SceneObject>& Owned;
     } batsmen[]{{m_currentStrikerBatsmanID, m_strikerName, m_strikerSurname, m_strikerOverAll, m_strikerFullName, m_strikerPic,
                  m_strikerFlight, m_strikerFade, m_strikerOwned},
@@ -100,9 +100,9 @@ void COverStrip::Refresh() {
         SquadPages::WriteName(who.First, who.Last, name);
         WriteText(who.FullName, name);
         WriteText(who.Level, player ? std::to_string(player->CurrentBattingLevel()) : "");
-        SquadPages::ShowPhoto(who.Photograph, who.Id);
-        if (who.Flight) who.Flight->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(who.Id));
-        if (who.Fade) who.Fade->Object().SetActive(isMissing);
+        SquadPages::ShowPhoto(who.PlayerPhoto, who.Id);
+        if (who.OverseasIcon) who.OverseasIcon->Object().SetActive(CGameFSM::S_FSM->IsPlayerOverSeas(who.Id));
+        if (who.NotOwnedShade) who.NotOwnedShade->Object().SetActive(isMissing);
         Show(who.Owned, ispartOfUserTeam(who.Id) && !isMissing);
     }
     WriteText(m_scenarioText, ispartOfUserTeam(m_currentStrikerBatsmanID) ? "YOU BAT" : "YOU BOWL");

@@ -43,8 +43,8 @@ void TemplateContentDisplay::OnClickurlLink() {
 }
 
 void NewsfeedAutoScroll::Restart(int cards) {
-    CardCount = cards;
-    CurrentCardIndex = 0;
+    NewsCardCount = cards;
+    CurrentNewsCardIndex = 0;
     SecondsUntilScroll = Seconds;
     if (!List) return;
     List->SetSelected(0);
@@ -52,13 +52,13 @@ void NewsfeedAutoScroll::Restart(int cards) {
 }
 void NewsfeedAutoScroll::Update() {
     SecondsUntilScroll -= Time::RealDelta();
-    if (SecondsUntilScroll > 0 || CardCount < 2 || !List) return;
+    if (SecondsUntilScroll > 0 || NewsCardCount < 2 || !List) return;
     SecondsUntilScroll = Seconds;
     const float now = List->Content->Place.x;
     if (std::abs(now - LastAutoScrollPosition) > 1 && List->moveStep > 0)
-        CurrentCardIndex = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, CardCount - 1);
+        CurrentNewsCardIndex = std::clamp(static_cast<int>(std::lround(-now / List->moveStep)), 0, NewsCardCount - 1);
     else
-        List->SetSelected(CurrentCardIndex = (CurrentCardIndex + 1) % CardCount);
+        List->SetSelected(CurrentNewsCardIndex = (CurrentNewsCardIndex + 1) % NewsCardCount);
     LastAutoScrollPosition = List->state == HorizontalScrollSnap::ScrollState::AutoScroll ? List->targetXPosition : now;
 }
 

@@ -57,12 +57,12 @@ protected:
 
 // Declares a kind of goal: its parameters in the server's document, the function that returns the progress, and the record from
 // which the progress is worked out.
-#define GOAL_KIND(Kind, Base, Parameters, View, Judges)                                                                          \
+#define GOAL_KIND(Kind, Base, Parameters, ProgressGetter, ProgressSource)                                                        \
     struct Kind : Base {                                                                                                         \
         Parameters;                                                                                                              \
-        int View() const { return progressCount; }                                                                               \
+        int ProgressGetter() const { return progressCount; }                                                                     \
         void Initialize() override;                                                                                              \
-        int ProgressFrom(const Judges&) const override;                                                                          \
+        int ProgressFrom(const ProgressSource&) const override;                                                                  \
     }
 GOAL_KIND(General_PlayTotalMatches, GoalCountedPerMatch, int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
 GOAL_KIND(General_WinTotalMatches, GoalCountedPerMatch, int totalMatchesToWin = 0, matchesWon, CMatchScoreManager);

@@ -171,7 +171,7 @@ void WeeklyGoalsManager::UpdateByState(UpdateState state, const CBallDataVO* bal
         if (!goal->goalCompleted) {
             if (state == UpdateState::AutoPlayBallSimulated)
                 goal->OnAutoPlayBallSimulated(*ball);
-            else if (state == UpdateState::Declared)
+            else if (state == UpdateState::MatchEndedByDeclaration)
                 goal->OnMatchEndedByDeclaration();
             else
                 goal->OnBallResetDone();

@@ -21,7 +21,7 @@ struct WeeklyGoalsProgress {
 
 class WeeklyGoalsManager : public Behaviour {
 public:
-    enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated, Declared };
+    enum class UpdateState { BeforeBallResetDone, AutoPlayBallSimulated, MatchEndedByDeclaration };
     static constexpr const char *GOALS_DATA_KEY = "weekly_goals_data", *PROGRESS_DATA_KEY = "WeeklyGoalProgress",
                                 *BACKUP_DATA_KEY = "WeeklyGoalProgressLeft";
     static constexpr const char* DatePattern = "dd-MM-yyyy HH:mm:ss";
@@ -45,7 +45,7 @@ public:
     void OnBallResetDone() { UpdateByState(UpdateState::BeforeBallResetDone, nullptr); }
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) { UpdateByState(UpdateState::AutoPlayBallSimulated, &ball); }
     // A declaration ends a match without a last ball, so OnBallResetDone is not called then.
-    void OnMatchEndedByDeclaration() { UpdateByState(UpdateState::Declared, nullptr); }
+    void OnMatchEndedByDeclaration() { UpdateByState(UpdateState::MatchEndedByDeclaration, nullptr); }
     void OnMainMenuActivated();
     void ClaimReward(const std::string& rewardId);
     void OnClaimRewarded(bool isPaid, const CatalogItem& item);

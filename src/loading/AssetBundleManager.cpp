@@ -30,35 +30,38 @@ std::vector<std::string> AssetBundle::Assets() const {
     return {names.begin(), names.end()};
 }
 
-AssetBundleManager::List AssetBundleManager::CurrentBundleList() const {
-    return !DowloadingEssentialAssetBundles ? List::Main : DownloadingOtherAssetbundles ? List::Other : List::Essential;
+AssetBundleManager::BundleListKind AssetBundleManager::CurrentBundleListKind() const {
+    return !DowloadingEssentialAssetBundles ? BundleListKind::Main
+           : DownloadingOtherAssetbundles   ? BundleListKind::Other
+                                            : BundleListKind::Essential;
 }
 
-void AssetBundleManager::LoadAssetBundle() { RequestNextBundle(List::Main); }
-void AssetBundleManager::LoadEssAssetBundle() { RequestNextBundle(List::Essential); }
-void AssetBundleManager::LoadOtherAssetBundle() { RequestNextBundle(List::Other); }
-void AssetBundleManager::RequestNextBundle(List list) {
+void AssetBundleManager::LoadAssetBundle() { RequestNextBundle(BundleListKind::Main); }
+void AssetBundleManager::LoadEssAssetBundle() { RequestNextBundle(BundleListKind::Essential); }
+void AssetBundleManager::LoadOtherAssetBundle() { RequestNextBundle(BundleListKind::Other); }
+void AssetBundleManager::RequestNextBundle(BundleListKind list) {
     const auto machine = GameProgram::Instance();
     const VersionData& version = VersionData::Instance();
-    const bool isOver = list == List::Main    ? version.AllAssetBundlesLoaded()
-                        : list == List::Other ? version.AllOtherAssetBundlesLoaded()
-                                              : version.AllEssAssetBundlesLoaded();
+    const bool isOver = list == BundleListKind::Main    ? version.AllAssetBundlesLoaded()
+                        : list == BundleListKind::Other ? version.AllOtherAssetBundlesLoaded()
+                                                        : version.AllEssAssetBundlesLoaded();
     if (isOver) {
         if (!machine) return;
-        if (list == List::Main) return machine->AllAssetBundleDownloaded();
-        return list == List::Other ? machine->AllOtherAssetBundleDownloaded() : machine->AllEssAssetBundleDownloaded();
+        if (list == BundleListKind::Main) return machine->AllAssetBundleDownloaded();
+        return list == BundleListKind::Other ? machine->AllOtherAssetBundleDownloaded() : machine->AllEssAssetBundleDownloaded();
     }
     const VersionData& last = VersionData::LastLoadedVersionDataInstance();
-    const std::string link = list == List::Main ? last.GetCDNLinkCurrentBundle() : last.GetOtherCDNLinkCurrentBundle();
-    const std::string name = list == List::Main ? version.GetFileNameCurrentBundle() : version.GetOtherFileNameCurrentBundle();
+    const std::string link = list == BundleListKind::Main ? last.GetCDNLinkCurrentBundle() : last.GetOtherCDNLinkCurrentBundle();
+    const std::string name =
+        list == BundleListKind::Main ? version.GetFileNameCurrentBundle() : version.GetOtherFileNameCurrentBundle();
     const int number =
-        list == List::Main ? version.GetVersionNumberCurrentBundle() : version.GetOtherVersionNumberCurrentBundle();
+        list == BundleListKind::Main ? version.GetVersionNumberCurrentBundle() : version.GetOtherVersionNumberCurrentBundle();
     m_RequestedBundle = name;
     const bool isPackaged = link.empty() || link == "FromStreamingAssets";
     DebugUtils::Log("The bundle " + name + " comes " + (isPackaged ? "with the game" : "from " + link));
     if (isPackaged)
         UploadManager::Instance()->DownloadAssetBundleFromStreamingAsset(name, number);
-    else if (list == List::Main)
+    else if (list == BundleListKind::Main)
         UploadManager::Instance()->LoadAssetBundle(link, number);
     else
         UploadManager::Instance()->LoadOtherAssetBundle(link, number);
@@ -67,15 +70,15 @@ void AssetBundleManager::RequestNextBundle(List list) {
 void AssetBundleManager::LoadAssetBundleLoadedCallBack(const Bundle& bundle) {
     DebugUtils::Log("LoadAssetBundleLoadedCallBack ");
     m_RequestedBundle.clear();
-    const List list = CurrentBundleList();
+    const BundleListKind list = CurrentBundleListKind();
     const VersionData& version = VersionData::Instance();
-    if (bundle && list != List::Essential)
-        ProcessLoadedBundle(CGameSettings::RemovePlatform(list == List::Main ? version.GetFileNameCurrentBundle()
-                                                                             : version.GetOtherFileNameCurrentBundle()),
+    if (bundle && list != BundleListKind::Essential)
+        ProcessLoadedBundle(CGameSettings::RemovePlatform(list == BundleListKind::Main ? version.GetFileNameCurrentBundle()
+                                                                                       : version.GetOtherFileNameCurrentBundle()),
                             bundle);
-    ++(list == List::Main    ? VersionData::m_iCurrentAssetBundleIndex
-       : list == List::Other ? VersionData::m_iCurrentOtherAssetBundleIndex
-                             : VersionData::m_iCurrentEssAssetBundleIndex);
+    ++(list == BundleListKind::Main    ? VersionData::m_iCurrentAssetBundleIndex
+       : list == BundleListKind::Other ? VersionData::m_iCurrentOtherAssetBundleIndex
+                                       : VersionData::m_iCurrentEssAssetBundleIndex);
     RequestNextBundle(list);
 }
 void AssetBundleManager::ProcessLoadedBundle(const std::string& name, const Bundle& bundle) {

@@ -57,9 +57,9 @@ public:
 private:
     friend class Singleton<AssetBundleManager>;
     AssetBundleManager() = default;
-    enum class List { Main, Essential, Other };
-    List CurrentBundleList() const;
-    void RequestNextBundle(List list);
+    enum class BundleListKind { Main, Essential, Other };
+    BundleListKind CurrentBundleListKind() const;
+    void RequestNextBundle(BundleListKind list);
     void ProcessLoadedBundle(const std::string& name, const Bundle& bundle);
     Bundle m_abImageAssets;
     std::map<std::string, std::shared_ptr<const Texture>> m_texPlayerIcons;

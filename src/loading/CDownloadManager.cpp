@@ -6,7 +6,7 @@
 #include "platform/core/Describe.h"
 
 Ref<CDownloadManager> CDownloadManager::s_dwnldMgr;
-std::vector<CDownloadManager::LoadedClip> CDownloadManager::s_Clip;
+std::vector<CDownloadManager::LoadedAnimationClip> CDownloadManager::s_Clip;
 
 void CDownloadManager::GetAnimationClip(const std::string& name) {
     const auto request = std::ranges::find(m_animationRequested, name, &CAnimationRequestedData::m_name);
@@ -31,7 +31,7 @@ Routine CDownloadManager::GetAnimation(std::string name) {
 void CDownloadManager::RemoveClipFromList(const std::string& name) {
     const auto request = std::ranges::find(m_animationRequested, name, &CAnimationRequestedData::m_name);
     if (request == m_animationRequested.end() || --request->m_count >= 1) return;
-    std::erase_if(s_Clip, [&](const LoadedClip& clip) { return clip.Name == name; });
+    std::erase_if(s_Clip, [&](const LoadedAnimationClip& clip) { return clip.Name == name; });
     m_animationRequested.erase(request);
 }
 

@@ -12,14 +12,14 @@ struct CAnimationRequestedData {
 // Loads animation clips by name, each only once, and releases a clip when its last user has called `RemoveClipFromList`.
 class CDownloadManager : public QB::CQBGameManager {
 public:
-    struct LoadedClip {
+    struct LoadedAnimationClip {
         std::string Name;
         std::shared_ptr<const Clip> Animation;
     };
     std::string m_ServerAddress;
     std::vector<CAnimationRequestedData> m_animationRequested;
     static Ref<CDownloadManager> Instance() { return s_dwnldMgr; }
-    static const std::vector<LoadedClip>& GetClips() { return s_Clip; }
+    static const std::vector<LoadedAnimationClip>& GetClips() { return s_Clip; }
     void GetAnimationClip(const std::string& name);
     void RemoveClipFromList(const std::string& name);
     static std::string GetPlatformSpecificString() { return "/Android/"; }
@@ -30,7 +30,7 @@ protected:
 private:
     Routine GetAnimation(std::string name);
     static Ref<CDownloadManager> s_dwnldMgr;
-    static std::vector<LoadedClip> s_Clip;
+    static std::vector<LoadedAnimationClip> s_Clip;
 };
 
 class CAssetDownloadManager : public QB::CQBGameManager {

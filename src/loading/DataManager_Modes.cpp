@@ -28,13 +28,13 @@
 
 namespace {
 // A live challenge may have its own lists of teams and players, stored under the usual key followed by the match's id.
-std::string FindListText(const std::string& key, const std::string& match) {
+std::string FindTeamOrPlayerListText(const std::string& key, const std::string& match) {
     const std::string own = match.empty() ? "" : PlatformServices::TitleDataText(key + match);
     return own.empty() ? PlatformServices::TitleDataText(key) : own;
 }
 template <class List> std::optional<List> ReadTeamOrPlayerList(const std::string& key, const std::string& match,
                                                                std::optional<List> (*read)(std::string_view)) {
-    const std::string text = FindListText(key, match);
+    const std::string text = FindTeamOrPlayerListText(key, match);
     auto list = read(text);
     // reported here, because the log would otherwise only show that players are missing
     if (!list) LiveDocument::LogProblemOnce(key, text, "it is no list");
@@ -159,7 +159,8 @@ const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) con
 }
 bool DataManager::CheckTeamDataAndPlayerDataExistsForLiveChallenge(EGameMode gameMode, const std::string& matchId) const {
     const auto info = GetDataInfoForGameMode(gameMode, matchId);
-    return info && !FindListText(info->TeamData, matchId).empty() && !FindListText(info->PlayerData, matchId).empty();
+    return info && !FindTeamOrPlayerListText(info->TeamData, matchId).empty() &&
+           !FindTeamOrPlayerListText(info->PlayerData, matchId).empty();
 }
 
 void DataManager::LoadTeamIcons(const QWTeamDataList& teams, std::map<int, Icon>& icons) const {

@@ -57,9 +57,9 @@ public:
 };
 class NCBUpdateUserTourData : public QBNetworkCallBack {
 public:
-    std::map<std::string, std::string> m_Data;
+    std::map<std::string, std::string> m_TourData;
     NCBUpdateUserTourData(NetworkCall token, std::map<std::string, std::string> data)
-        : QBNetworkCallBack(token), m_Data(std::move(data)) {}
+        : QBNetworkCallBack(token), m_TourData(std::move(data)) {}
 };
 class NCBSyncUserData : public QBNetworkCallBack { // reports that the server has stored this device's data
 public:

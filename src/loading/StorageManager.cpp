@@ -93,11 +93,11 @@ std::string StorageManager::ReadFromGameSpecificData() const {
     return text.value_or("");
 }
 std::string StorageManager::ReadFromUserData() const {
-    const auto text = ReadDocument(PlayerFileName(UserDataCollection));
+    const auto text = ReadDocument(PlayerFileName(UserDataDocument));
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }
-bool StorageManager::UserDataExists() const { return DataFolder::Read(PlayerFileName(UserDataCollection)).has_value(); }
+bool StorageManager::UserDataExists() const { return DataFolder::Read(PlayerFileName(UserDataDocument)).has_value(); }
 
 void StorageManager::Log(std::string_view a_Message) { LoadingLog += ">>" + std::string(a_Message) + "\n"; }
 const std::string& StorageManager::LoadingLogs() { return LoadingLog; }

@@ -56,7 +56,7 @@ public:
                                 *KEY_WORLDTOURMATCHINFODATA_VERSION = "worldTourMatchInfo-101",
                                 *KEY_GAME_STORE_URL = "Game_Store_URL-101", *KEY_GAME_VERSION = "gm2And-101",
                                 *KEY_SHOWADS_VERSION = "showads", *KEY_CONFIG_VERSION = "config";
-    static constexpr const char *GameSpecificCollection = "UserProfileZenTrabo", *UserDataCollection = "UserData";
+    static constexpr const char *GameSpecificCollection = "UserProfileZenTrabo", *UserDataDocument = "UserData";
 
     bool SyncToServerInProgress = false;
     const StringCipher& Cipher() const { return *m_encrytiponKeys; }

@@ -104,7 +104,7 @@ void CBeforeResetForNextBall::SaveMatchBeforePresentation() {
     const bool isReferred = m_BallState == Ball::ThirdUmpire;
     // While the batsmen still run, the ball is not saved. If the user closes the game now, the ball is bowled again, because the
     // unfinished run would be lost.
-    if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.DoesRunCount()) return;
+    if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.ShouldCountCompletedRun()) return;
     game.MatchScoreManager->SaveUnbookedBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
 }
 Routine CBeforeResetForNextBall::RegisterOutcomeRPC() {

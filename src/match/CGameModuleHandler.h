@@ -345,7 +345,7 @@ public:
     void PlayFabInningsEndEvent();
 
     // CGameModuleHandler_Saving.cpp: saves the running match after every ball
-    void SaveUserChoice(); // saves a choice that the user has made between two balls, such as a new bowler
+    void SaveMatchAfterUserChoice(); // saves a choice that the user has made between two balls, such as a new bowler
     void SavingLogic();
     void RefreshMatchData(); // copies the state of `CMatchScoreManager` into `m_matchdata`
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);

@@ -26,8 +26,8 @@
 #include "match_screens/MatchPages.h"
 #include "menus/CTeamStrengthManager.h"
 #include "modes/CFTUEManager.h"
-#include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/NewUserIntroduction.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCinematicCutsceneState.h"
 #include "platform/core/Random.h"
@@ -113,7 +113,7 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     InningEndCalled();
     S::IsFirstInningsEnded = false;
     if (!isLesson) co_return;
-    FirstRun::SetStage(FirstRun::Stage::Bowling); // a new user does not see the scorecard
+    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::Bowling); // a new user does not see the scorecard
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     card ? card->OnClickSkip() : CGameFSM::S_FSM->ScoreClickSkipCallback();
 }

@@ -25,8 +25,8 @@
 #include "match/Overs.h"
 #include "modes/AssistPages.h"
 #include "modes/FTUEEnums.h"
-#include "modes/FirstRun.h"
 #include "modes/LiveOpsChallengeManager.h"
+#include "modes/NewUserIntroduction.h"
 #include "officials/CCameraModuleHandler.h"
 #include "officials/CCameraSetting.h"
 #include "officials/CUmpireModuleHandler.h"
@@ -51,7 +51,7 @@ static void EndTutorialMatch(CGameModuleHandler& hub) {
     hub.ResetScore();
     hub.BatsmanModuleHandler()->m_ProvisionalRuns = 0;
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_SCORE_HUD_PAGE);
-    FirstRun::SetStage(FirstRun::Stage::QuickMatchResult);
+    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::QuickMatchResult);
     CGameFSM::S_FSM->TransitionTo(CGameState_StateEvents::NPC_TUTORIAL_END_STATE);
 }
 

@@ -123,7 +123,7 @@ void CGameModuleHandler::SaveReviewVerdict() {
     const auto score = MatchScoreManager();
     const Wicket called = ball->m_Wicket;
     const bool isOut = CHawkEye::IsOut(*ball);
-    score->CorrectWicketsInProfile(isOut - (called == Wicket::LBW));
+    score->AddReviewedWicketsToProfile(isOut - (called == Wicket::LBW));
     score->SaveAsIfBooked([&] { ApplyReviewToScorecard(*score, *ball, isOut); });
     ball->m_Wicket = called;
 }
@@ -134,7 +134,7 @@ void CGameModuleHandler::AfterDRSCompleted(std::shared_ptr<CBallDataVO> ball, co
         if (!score->m_CurrentOverData->empty()) score->m_CurrentOverData->back() = "0";
         return AfterDRSCallback();
     }
-    if (!std::exchange(IsReviewVerdictSaved, false)) score->CorrectWicketsInProfile(isOut - wasOut);
+    if (!std::exchange(IsReviewVerdictSaved, false)) score->AddReviewedWicketsToProfile(isOut - wasOut);
     IsReviewOfferAnswered = true;
     WillAIReview = false;
     ApplyReviewToScorecard(*score, *ball, isOut);

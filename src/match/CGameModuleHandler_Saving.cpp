@@ -148,7 +148,7 @@ void CGameModuleHandler::SavingLogic() {
     SerializedSave::SaveInBackground(S::GetMatchFileName(), *m_matchdata);
     UnfinishedMatches::SaveAsLastUnfinishedMatch();
 }
-void CGameModuleHandler::SaveUserChoice() {
+void CGameModuleHandler::SaveMatchAfterUserChoice() {
     const auto score = MatchScoreManager();
     if (!IsMatchSavedAfterEachBall() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
     if (score->m_UserMatchData->m_BallsBowled + score->m_OpponentMatchData->m_BallsBowled > 0) SavingLogic();

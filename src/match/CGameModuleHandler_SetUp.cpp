@@ -101,9 +101,9 @@ void CGameModuleHandler::GamePlayStartHandler() {
         else
             fielding->SetPowerPlayFielding();
     } else if (S::ResumeMatch && m_matchdata) {
-        const bool isInOver = BowlingModuleHandler()->BowlingAI()->m_IsFieldSet;
+        const bool isInOver = BowlingModuleHandler()->BowlingAI()->m_IsFieldSetForOver;
         if (isInOver) m_matchdata->m_OwnFields.Restore();
-        if (std::exchange(MatchScoreManager()->m_HasUnseenBall, false)) fielding->CheckForFieldingUpdate();
+        if (std::exchange(MatchScoreManager()->m_WasLeftDuringLastBall, false)) fielding->CheckForFieldingUpdate();
         // the AI captain sets a new field by the strokes seen so far
         if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true);
         if (!isInOver && MatchScoreManager()->BowlingSide()->m_BallsBowled == 0)

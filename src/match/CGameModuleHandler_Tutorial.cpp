@@ -6,8 +6,8 @@
 #include "flow/CGameFSM.h"
 #include "match/CGameModuleHandler.h"
 #include "modes/CFTUEManager.h"
-#include "modes/FirstRun.h"
 #include "modes/LessonCard.h"
+#include "modes/NewUserIntroduction.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
 #include "services/GenericAnalyticsEvents.h"
@@ -21,7 +21,7 @@ void LeaveTutorial(CGameModuleHandler& hub, bool isSkipped) {
     const auto score = hub.MatchScoreManager();
     score->ResetThisOverData(true);
     if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
-    FirstRun::SetStage(FirstRun::Stage::QuickMatchResult);
+    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::QuickMatchResult);
     CGameFSM::S_FSM->SetupMatchExit(); // ends the match like any other, because a ball may still be in play
     hub.m_matchdata = nullptr;
     CGameSettings::SetUserPlayerTutorial(true);

@@ -110,7 +110,7 @@ void CInningEntryState::BowlerSelected(int playerId) {
 
 // --- The first innings, and the third of a test match
 
-void COpeningInningEntryState::OnEnter() {
+void CFirstOrThirdInningEntryState::OnEnter() {
     CInningEntryState::OnEnter();
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerGame()) S::IsMultiplayerMatchNotCompleted = true;
@@ -126,42 +126,44 @@ void COpeningInningEntryState::OnEnter() {
     }
     PrepareInnings();
     if (game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Splash)
-        Run(SendInOpeners());
+        Run(SelectOpenersWithoutUser());
     else
         SetUpUiAfterToss();
     CDataWDS::OnFirstIningStart();
 }
 // loads the selection page first, because a resumed match skips the toss that usually loads it
-Routine COpeningInningEntryState::AskForOpeners() {
+Routine CFirstOrThirdInningEntryState::AskForOpeners() {
     CSceneLoadingHandler::Instance()->LoadGameplayUIScene();
     co_await Until([] { return static_cast<bool>(VQ_UIManager::Instance()->GetPagebyID(Page::BattingSelection_PAGE)); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) SetUpUiAfterToss();
 }
-Routine COpeningInningEntryState::SendInOpeners() { // in the first lesson the user does not choose the batsmen
+Routine CFirstOrThirdInningEntryState::SelectOpenersWithoutUser() { // in the first lesson the user does not choose the batsmen
     const auto areThere = [](const auto& side) { return side && side->m_TeamData.size() >= 2; };
     co_await Until([=] { return areThere(Score()->m_UserMatchData) && areThere(Score()->m_OpponentMatchData); });
     if (CGameFSM::S_FSM->IsCurrentState(TransitionEvent())) BatsmanSelected(0, 1);
 }
-void COpeningInningEntryState::ResumeMatch_BatsmanSelected() { CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay(); }
-void COpeningInningEntryState::SetUpUiAfterToss() {
+void CFirstOrThirdInningEntryState::ResumeMatch_BatsmanSelected() {
+    CSceneLoadingHandler::Instance()->ResumeMatch_SwitchToGamePlay();
+}
+void CFirstOrThirdInningEntryState::SetUpUiAfterToss() {
     Show(S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame() ? Page::BattingSelection_PAGE
                                                                           : Page::BowlingSelection_PAGE);
 }
-void COpeningInningEntryState::OnExit() {
+void CFirstOrThirdInningEntryState::OnExit() {
     CInningEntryState::OnExit();
     destroyUI();
 }
-void COpeningInningEntryState::destroyUI() {
+void CFirstOrThirdInningEntryState::destroyUI() {
     Hide(S::IsPlayerBatting ? Page::BATTING_ORDER_SELECTION_PAGE : Page::BOWLING_ORDER_SELECTION_PAGE);
 }
-void COpeningInningEntryState::OnBattingSelectionPageCreated() {
+void CFirstOrThirdInningEntryState::OnBattingSelectionPageCreated() {
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame())
         BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     else if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBattingSelection>(Page::BattingSelection_PAGE))
         BatsmanSelected(page->strikerIndex, page->NonstrikerIndex);
     if (!S::ResumeMatch) ReportMatchStart();
 }
-void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
+void CFirstOrThirdInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
     const int place = page ? page->bowlerIndex : 0; // read now, because the page resets it when it is hidden
     if (page) {
@@ -175,7 +177,7 @@ void COpeningInningEntryState::OnBowlingSelectionPageCreated() {
     ReportGameStart();
     ReportMatchStart();
 }
-void COpeningInningEntryState::RecordSuperOverBowler(int place) {
+void CFirstOrThirdInningEntryState::RecordSuperOverBowler(int place) {
     m_SuperOverManager->m_Team1BowledList.push_back(place);
     const std::string key = NameOf(CGameFSM::S_FSM->CurrentGameMode) + "SuperOverTeam1BowledList";
     Preferences::Set(key, Preferences::Get(key, "") + "_" + std::to_string(place));
@@ -183,34 +185,34 @@ void COpeningInningEntryState::RecordSuperOverBowler(int place) {
 
 // --- The second innings, and the fourth of a test match
 
-void CReplyInningEntryState::OnEnter() {
+void CSecondOrFourthInningEntryState::OnEnter() {
     CInningEntryState::OnEnter();
     CDataWDS::OnFirstInningComplete();
     PrepareInnings();
     SetUI();
     CGameFSM::S_FSM->SetIsInGameCameraSwitched();
 }
-void CReplyInningEntryState::SetUI() {
+void CSecondOrFourthInningEntryState::SetUI() {
     if (S::IsPlayerBatting || CGameFSM::S_FSM->IsMultiplayerOnlineGame()) return Show(Page::BattingSelection_PAGE);
     const auto side = Score()->m_UserMatchData;
     if (!S::m_userPlayedTutorial) return BowlerSelected(side->m_TeamData.at(0)->m_ModelPlayer->m_iID);
     Show(Page::BOWLING_ORDER_SELECTION_PAGE);
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelectionPage>(Page::BOWLING_ORDER_SELECTION_PAGE))
-        page->FillData(side, [self = Ref<CReplyInningEntryState>(this)](int bowler) {
+        page->FillData(side, [self = Ref<CSecondOrFourthInningEntryState>(this)](int bowler) {
             if (self) self->BowlerSelected(bowler);
         });
 }
-void CReplyInningEntryState::OnExit() {
+void CSecondOrFourthInningEntryState::OnExit() {
     CInningEntryState::OnExit();
     destroyUI();
 }
-void CReplyInningEntryState::destroyUI() {
+void CSecondOrFourthInningEntryState::destroyUI() {
     Hide(S::IsPlayerBatting ? Page::BattingSelection_PAGE : Page::BOWLING_ORDER_SELECTION_PAGE);
 }
-void CReplyInningEntryState::BatsmanSelected(const CNewBattingSelection& page) {
+void CSecondOrFourthInningEntryState::BatsmanSelected(const CNewBattingSelection& page) {
     BatsmanSelected(page.strikerIndex, page.NonstrikerIndex);
 }
-void CReplyInningEntryState::SetCurrentBowler(CMatchDataVO& side, int playerId) {
+void CSecondOrFourthInningEntryState::SetCurrentBowler(CMatchDataVO& side, int playerId) {
     side.m_CurrentBowlerId = playerId;
     const auto bowler = side.GetPlayerByID(playerId);
     if (!bowler) return;
@@ -220,12 +222,12 @@ void CReplyInningEntryState::SetCurrentBowler(CMatchDataVO& side, int playerId) 
 }
 void CSecondInningEntryState::OnEnter() {
     S::ResetCustomFielding();
-    CReplyInningEntryState::OnEnter();
+    CSecondOrFourthInningEntryState::OnEnter();
 }
-CFirstInningEntryState::CFirstInningEntryState() : COpeningInningEntryState(StateEvents::FIRST_INNING_ENTRY_STATE) {}
-CThirdInningEntryState::CThirdInningEntryState() : COpeningInningEntryState(StateEvents::THIRD_INNING_ENTRY_STATE) {}
-CSecondInningEntryState::CSecondInningEntryState() : CReplyInningEntryState(StateEvents::SECOND_INNING_ENTRY_STATE) {}
-CFourthInningEntryState::CFourthInningEntryState() : CReplyInningEntryState(StateEvents::FOURTH_INNING_ENTRY_STATE) {}
+CFirstInningEntryState::CFirstInningEntryState() : CFirstOrThirdInningEntryState(StateEvents::FIRST_INNING_ENTRY_STATE) {}
+CThirdInningEntryState::CThirdInningEntryState() : CFirstOrThirdInningEntryState(StateEvents::THIRD_INNING_ENTRY_STATE) {}
+CSecondInningEntryState::CSecondInningEntryState() : CSecondOrFourthInningEntryState(StateEvents::SECOND_INNING_ENTRY_STATE) {}
+CFourthInningEntryState::CFourthInningEntryState() : CSecondOrFourthInningEntryState(StateEvents::FOURTH_INNING_ENTRY_STATE) {}
 
 DESCRIBE(CFirstInningEntryState)
 DESCRIBE(CSecondInningEntryState)

@@ -38,7 +38,7 @@ private:
     StateEvents Id;
 };
 
-class COpeningInningEntryState : public CInningEntryState { // the first innings, and the third of a test match
+class CFirstOrThirdInningEntryState : public CInningEntryState { // the first innings, and the third of a test match
 public:
     Ref<SuperOverManager> m_SuperOverManager; // null if the match is no super over
     void OnEnter() override;
@@ -64,22 +64,22 @@ protected:
 
 private:
     Routine AskForOpeners();
-    Routine SendInOpeners();
+    Routine SelectOpenersWithoutUser();
     void RecordSuperOverBowler(int place);
 };
-class CFirstInningEntryState : public COpeningInningEntryState {
+class CFirstInningEntryState : public CFirstOrThirdInningEntryState {
 public:
     CFirstInningEntryState();
 
 protected:
     void Initialize() override;
 };
-class CThirdInningEntryState : public COpeningInningEntryState {
+class CThirdInningEntryState : public CFirstOrThirdInningEntryState {
 public:
     CThirdInningEntryState();
 };
 
-class CReplyInningEntryState : public CInningEntryState { // the second innings, and the fourth of a test match
+class CSecondOrFourthInningEntryState : public CInningEntryState { // the second innings, and the fourth of a test match
 public:
     void OnEnter() override;
     void OnExit() override;
@@ -95,7 +95,7 @@ protected:
     using CInningEntryState::CInningEntryState;
     void SetCurrentBowler(CMatchDataVO& side, int playerId) override;
 };
-class CSecondInningEntryState : public CReplyInningEntryState {
+class CSecondInningEntryState : public CSecondOrFourthInningEntryState {
 public:
     CSecondInningEntryState();
     void OnEnter() override;
@@ -103,7 +103,7 @@ public:
 protected:
     void Initialize() override;
 };
-class CFourthInningEntryState : public CReplyInningEntryState {
+class CFourthInningEntryState : public CSecondOrFourthInningEntryState {
 public:
     CFourthInningEntryState();
 };

@@ -73,7 +73,7 @@ AnalyticsEventParameters CommonAnalyticsValues() {
 }
 } // namespace
 
-void COpeningInningEntryState::ReportGameStart() {
+void CFirstOrThirdInningEntryState::ReportGameStart() {
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
     AnalyticsController::LogEvents("game_start", {{"game_mode", NameOf(CGameFSM::S_FSM->CurrentGameMode)},
                                                   {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
@@ -83,7 +83,7 @@ void COpeningInningEntryState::ReportGameStart() {
                                                   {"outfield_type", NameOf(S::OutfieldType)},
                                                   {"pitch_type", NameOf(S::PitchType)}});
 }
-void COpeningInningEntryState::ReportMatchStart() {
+void CFirstOrThirdInningEntryState::ReportMatchStart() {
     const auto game = CGameFSM::S_FSM;
     const Mode mode = game->CurrentGameMode;
     const bool isFirstInnings = TransitionEvent() == StateEvents::FIRST_INNING_ENTRY_STATE, isOnline = game->IsMultiplayerGame();

@@ -19,7 +19,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 // appended to the ids of messages, because the second innings has handlers of its own
-constexpr const char* SecondInningsSuffix = "_CSeccondInningEntryState";
+constexpr const char* SecondInningsMessageSuffix = "_CSeccondInningEntryState";
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 } // namespace
 
@@ -32,7 +32,7 @@ Routine CInningEntryState::RegisterAllRPCCallBacks(std::vector<std::pair<std::st
 }
 void CInningEntryState::SendRPC(const char* what, bool isForAll, const Message& values) const {
     const bool isReply = TransitionEvent() == StateEvents::SECOND_INNING_ENTRY_STATE;
-    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? SecondInningsSuffix : ""),
+    CRPCManager::Instance->PushRPC(std::string(what) + (isReply ? SecondInningsMessageSuffix : ""),
                                    isForAll ? RelayTarget::All : RelayTarget::Others, values);
 }
 
@@ -61,25 +61,26 @@ void CInningEntryState::RPC_StartMultiplayerGame(const Message&) {
 }
 
 void CFirstInningEntryState::Initialize() {
-    COpeningInningEntryState::Initialize();
-    Run(RegisterAllRPCCallBacks({{"RPC_UpdateBatsmanSelectedForMultiplayer",
-                                  static_cast<RPCHandler>(&COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
-                                 {"RPC_BatsmanSelected", &CInningEntryState::RPC_BatsmanSelected},
-                                 {"RPC_StartMultiplayerGame", &CInningEntryState::RPC_StartMultiplayerGame},
-                                 {"RPC_BowlerSelected", &CInningEntryState::RPC_BowlerSelected},
-                                 {"RPC_TriggerGameStartAnalyticsEvent",
-                                  static_cast<RPCHandler>(&COpeningInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
+    CFirstOrThirdInningEntryState::Initialize();
+    Run(RegisterAllRPCCallBacks(
+        {{"RPC_UpdateBatsmanSelectedForMultiplayer",
+          static_cast<RPCHandler>(&CFirstOrThirdInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer)},
+         {"RPC_BatsmanSelected", &CInningEntryState::RPC_BatsmanSelected},
+         {"RPC_StartMultiplayerGame", &CInningEntryState::RPC_StartMultiplayerGame},
+         {"RPC_BowlerSelected", &CInningEntryState::RPC_BowlerSelected},
+         {"RPC_TriggerGameStartAnalyticsEvent",
+          static_cast<RPCHandler>(&CFirstOrThirdInningEntryState::RPC_TriggerGameStartAnalyticsEvent)}}));
 }
-void COpeningInningEntryState::UpdateBatsmanSelectedForMultiplayer() {
+void CFirstOrThirdInningEntryState::UpdateBatsmanSelectedForMultiplayer() {
     VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
     SendRPC("RPC_UpdateBatsmanSelectedForMultiplayer", false, {});
 }
-void COpeningInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer(const Message&) {
+void CFirstOrThirdInningEntryState::RPC_UpdateBatsmanSelectedForMultiplayer(const Message&) {
     if (!CGameSettings::IsPlayerBatting) return;
     VQ_UIManager::Instance()->ShowPage(Page::Loading_PAGE);
     ProcessUpdateBatsmanSelectedForMultiplayer();
 }
-void COpeningInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
+void CFirstOrThirdInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
     OnBattingSelectionPageCreated();
     MenuSounds::StopMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();
@@ -88,21 +89,21 @@ void COpeningInningEntryState::ProcessUpdateBatsmanSelectedForMultiplayer() {
 }
 
 void CSecondInningEntryState::Initialize() {
-    CReplyInningEntryState::Initialize();
-    const auto id = [](const char* what) { return std::string(what) + SecondInningsSuffix; };
+    CSecondOrFourthInningEntryState::Initialize();
+    const auto id = [](const char* what) { return std::string(what) + SecondInningsMessageSuffix; };
     Run(RegisterAllRPCCallBacks(
         {{id("RPC_BatsmanSelected"), &CInningEntryState::RPC_BatsmanSelected},
          {id("RPC_StartMultiplayerGame"), &CInningEntryState::RPC_StartMultiplayerGame},
          {id("RPC_BowlerSelected"), &CInningEntryState::RPC_BowlerSelected},
-         {id("RPC_BattingSelected"), static_cast<RPCHandler>(&CReplyInningEntryState::RPC_BattingSelected)}}));
+         {id("RPC_BattingSelected"), static_cast<RPCHandler>(&CSecondOrFourthInningEntryState::RPC_BattingSelected)}}));
 }
-void CReplyInningEntryState::BattingSelected() {
+void CSecondOrFourthInningEntryState::BattingSelected() {
     if (!std::exchange(HasSentConfirmation, true)) SendRPC("RPC_BattingSelected", false, {});
 }
-void CReplyInningEntryState::RPC_BattingSelected(const Message&) {
+void CSecondOrFourthInningEntryState::RPC_BattingSelected(const Message&) {
     if (CGameSettings::IsPlayerBatting) ProcessBatsmanSelected();
 }
-void CReplyInningEntryState::ProcessBatsmanSelected() {
+void CSecondOrFourthInningEntryState::ProcessBatsmanSelected() {
     BatsmanSelected(m_StrikerIndex, m_NonStrikerIndex);
     MenuSounds::StopMusic();
     CGameFSM::S_FSM->OnBattingSelectionNext();

@@ -57,7 +57,7 @@ void LegBeforeReview::ApplyVerdict(const Scorecard& card, CBallDataVO& ball, boo
             batsman->m_WicketType = Wicket::NOT_OUT;
             batsman->m_WicketString = "NOT OUT";
         }
-    if (isOut != wasOut) CorrectHattrick(bowling, rowBefore, ball);
+    if (isOut != wasOut) CorrectHattrickAfterReview(bowling, rowBefore, ball);
 }
 
 static void ShowVerdict(bool isOut, std::function<void()> then) {

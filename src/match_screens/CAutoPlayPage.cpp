@@ -142,12 +142,12 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_InningsPaidToSimulate = CurrentInningsNumber();
         // the user has left the page before the server answered: the payment stays valid for the next simulation
         if (!self->Active) return;
-        CGameModuleHandler::Instance()->SaveUserChoice();
+        CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});
 }
-void CAutoPlayPage::ClearPayment() { Preferences::Delete(SimulationPaymentKey); }
+void CAutoPlayPage::ClearSimulationPayment() { Preferences::Delete(SimulationPaymentKey); }
 void CAutoPlayPage::WatchAdAndSimulate(const char* placement, EAutoPlayType type) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(placement, [self = Ref<CAutoPlayPage>(this), type](bool isWatched) {

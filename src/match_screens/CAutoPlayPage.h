@@ -28,7 +28,8 @@ public:
     void OnBackButtonClicked();
     static void SendGCDebitBIEvent(int amount, int balance);
     static void SendAutoplayRewardAdBIEvent();
-    static void ClearPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
+    static void
+    ClearSimulationPayment(); // called once the paid simulation is over and saved, so that the next one costs coins again
 
 private:
     bool IsPaying = false; // true until the server has answered, so that a second tap does not pay again

@@ -37,7 +37,7 @@ Task<> CGameEntryPage::ShowOpeningBatsmen(Ref<CGameEntryPage> page) {
     const struct {
         Ref<CBatsman> Who;
         Ref<Label> Page::*Name, Page::*Hand, Page::*Level;
-        Ref<Picture> Page::*Face, Page::*Flag, Page::*Figure, Page::*Bat, Page::*Plane;
+        Ref<Picture> Page::*Face, Page::*Flag, Page::*Silhouette, Page::*Bat, Page::*OverseasIcon;
         float Right, Left; // angle of the bat icon in degrees, for a right-handed and for a left-handed batsman
     } batsmen[] = {{CGameFSM::S_FSM->GetStriker(), &Page::StrikerFname, &Page::StrikerBattingHand, &Page::StrikerOverAll,
                     &Page::StrikerImage, &Page::StrikerTeamFlag, &Page::m_StrikerSilloute, &Page::m_StrikerBatIcon,
@@ -55,10 +55,10 @@ Task<> CGameEntryPage::ShowOpeningBatsmen(Ref<CGameEntryPage> page) {
         WriteText(cards.*batsman.Level, "");
         if (const auto& face = cards.*batsman.Face) face->Shown = CGameFSM::S_FSM->GetPlayerImageById(player->m_iID);
         MatchPages::ShowFlag(cards.*batsman.Flag, team);
-        cards.SetSilloutSprite(cards.*batsman.Figure, isRight);
+        cards.SetSilloutSprite(cards.*batsman.Silhouette, isRight);
         if (const auto& bat = cards.*batsman.Bat)
             bat->Object().SetLocalRotation(FromEuler({0, 0, isRight ? batsman.Right : batsman.Left}));
-        if (const auto& plane = cards.*batsman.Plane) plane->Object().SetActive(false);
+        if (const auto& plane = cards.*batsman.OverseasIcon) plane->Object().SetActive(false);
     }
     // the answer may come after the page has closed, so `page` is checked from here on
     co_await S::GetPlayerCardsFromServer(team);

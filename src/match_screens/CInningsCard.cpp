@@ -48,10 +48,10 @@ void CInningsCard::ClearAllHeader() {
     ClearRows(m_lstOfBowlerStrips);
 }
 
-std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::BattingAndBowlingSides(bool isFirstSeenFromSecond) {
+std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::BattingAndBowlingSides(bool isOtherInnings) {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     auto sides = std::pair(score.BattingSide(), score.BowlingSide());
-    if (isFirstSeenFromSecond) std::swap(sides.first, sides.second);
+    if (isOtherInnings) std::swap(sides.first, sides.second);
     return sides;
 }
 std::pair<CInningsCard::Side, CInningsCard::Side> CInningsCard::TestMatchSides() const { return BattingAndBowlingSides(false); }

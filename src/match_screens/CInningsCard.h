@@ -55,5 +55,5 @@ private:
     void ShowPlayerRows();
     void SelectTab(bool batting);
     void ShowOtherInnings();
-    static std::pair<Side, Side> BattingAndBowlingSides(bool isFirstSeenFromSecond);
+    static std::pair<Side, Side> BattingAndBowlingSides(bool isOtherInnings);
 };

@@ -165,9 +165,9 @@ void CNewBattingSelection::OnNextButtonPressed() {
     const auto game = CGameFSM::S_FSM;
     if (!m_bStriker || !m_bNonStriker) return;
     if (IsOnline()) return OnConfirmButtonClciked();
-    if (const auto opening = game->GetCurrentState<COpeningInningEntryState>())
+    if (const auto opening = game->GetCurrentState<CFirstOrThirdInningEntryState>())
         opening->OnBattingSelectionPageCreated();
-    else if (const auto reply = game->GetCurrentState<CReplyInningEntryState>())
+    else if (const auto reply = game->GetCurrentState<CSecondOrFourthInningEntryState>())
         reply->BatsmanSelected(*this);
     MenuSounds::StopMusic();
     game->OnBattingSelectionNext();

@@ -137,7 +137,7 @@ void CNewBowlingSelection::OnGameUpdate(float a_fDeltaTime) {
 void CNewBowlingSelection::NextButtonPressed() {
     if (CGameSettings::IsPlayerBatting) return;
     const auto game = CGameFSM::S_FSM;
-    if (const auto state = game->GetCurrentState<COpeningInningEntryState>()) {
+    if (const auto state = game->GetCurrentState<CFirstOrThirdInningEntryState>()) {
         if (IsOnline()) state->UpdateBatsmanSelectedForMultiplayer();
         state->OnBowlingSelectionPageCreated();
     } else
@@ -186,7 +186,7 @@ void CNewBowlingSelectionPage::NextButtonPressed() {
     }
     if (IsOnline()) {
         if (CGameSettings::IsPlayerBatting) return;
-        if (const auto reply = game->GetCurrentState<CReplyInningEntryState>()) return reply->BattingSelected();
+        if (const auto reply = game->GetCurrentState<CSecondOrFourthInningEntryState>()) return reply->BattingSelected();
         SendChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", false);
     }
     game->OnBowlingSelectionNext();

@@ -171,7 +171,7 @@ void CNewInGameScoreHud::AnnounceTeamMilestone(CMatchDataVO& battingTeam) {
     auto& reached = *battingTeam.m_Century;
     const struct {
         int Runs;
-        bool& HasBeenReached;
+        bool& IsMilestoneReached;
         CommentaryType CommentaryLine;
     } milestones[]{{50, reached.teamhalfcentury, CommentaryType::teamhalfcentury},
                    {100, reached.teamcentury, CommentaryType::teamcentury},
@@ -189,7 +189,7 @@ void CNewInGameScoreHud::AnnounceBatsmanMilestone(CMatchDataVO& battingTeam) {
     const struct {
         const std::shared_ptr<CTeamDataVO>& Batsman;
         int Runs;
-        bool& HasBeenReached;
+        bool& IsMilestoneReached;
         std::optional<CommentaryType> CommentaryLine;
         int Experience;
     } milestones[]{{striker, 25, reached.Strikerquatercentury, {}, 100},

@@ -42,7 +42,7 @@ struct MatchSituation {
     int Runs = 0, OpponentRuns = 0, WicketsLeft = 0;
     bool IsTestMatch = false;
 };
-void ShowLead(CNewInGameScoreHud& hud, auto& banner, const MatchSituation& now) {
+void ShowLeadOrDeficit(CNewInGameScoreHud& hud, auto& banner, const MatchSituation& now) {
     const int lead = now.Runs - now.OpponentRuns;
     MatchPages::Show(hud.m_PowerPlayObject, false);
     S::isDeclarButtonEnable = lead > 0 && S::IsPlayerBatting;
@@ -79,7 +79,7 @@ std::string DescribeSecondInnings(CNewInGameScoreHud& hud, const MatchSituation&
     banner.SetRunRate(now.RunRate, now.RequiredRunRate);
     banner.SetRunsInBall(std::max(hud.m_RemainingScore, 0), hud.m_RemainingBalls, S::IsPlayerBatting ? "SCORE" : "DEFEND");
     if (now.IsTestMatch) {
-        ShowLead(hud, banner, now);
+        ShowLeadOrDeficit(hud, banner, now);
         banner.SetDay(S::testMatchDay);
     } else {
         banner.SetTraget(hud.m_TargetScoreForInfoPanel);
@@ -90,7 +90,7 @@ std::string DescribeThirdInnings(CNewInGameScoreHud& hud, const MatchSituation& 
     auto& banner = hud.m_GameStats.m_ThirdInning;
     banner.SetRunRate(now.RunRate, now.RequiredRunRate);
     ShowFirstInningsScore(hud);
-    ShowLead(hud, banner, now);
+    ShowLeadOrDeficit(hud, banner, now);
     banner.SetDay(S::testMatchDay);
     banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
     return banner.GetStatus();

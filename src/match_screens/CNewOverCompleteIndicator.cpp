@@ -29,14 +29,14 @@ void CNewOverCompleteIndicator::Init() {
     VQ_UIPage::Init();
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     if (score->m_UpdatePreviousOverContentHUD) return;
-    HasSetCallback = true;
+    HasSetPreviousOverCallback = true;
     score->m_UpdatePreviousOverContentHUD = [self = Ref<CNewOverCompleteIndicator>(this)](const auto& balls) {
         if (self) self->UpdatePreviousOverContentHUD(balls);
     };
     UpdatePreviousOverContentHUD({}); // after a wicket, the over's balls were stored in `m_overData` before this page opened
 }
 void CNewOverCompleteIndicator::OnDestroy() {
-    if (HasSetCallback && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)
+    if (HasSetPreviousOverCallback && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)
         CGameFSM::S_FSM->MatchScoreManager->m_UpdatePreviousOverContentHUD = {};
 }
 void CNewOverCompleteIndicator::DeInit() {

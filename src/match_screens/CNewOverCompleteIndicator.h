@@ -34,5 +34,5 @@ private:
     void SetRunsRequired();
     void ShowLeadOrDeficit();
     void SetProjectedRPO();
-    bool HasSetCallback = false;
+    bool HasSetPreviousOverCallback = false;
 };

@@ -124,7 +124,7 @@ void UpdateBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    if (!S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->IsCountedInStatistics())
+    if (!S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->WasAddedToStatistics())
         return;
     CGameFSM::S_FSM->MatchScoreManager->UpdateProfile([](OverBasedProfileData& data) {
         const int team = S::UserTeamID();

@@ -35,12 +35,12 @@ using Mode = CGameFSM_EGameMode;
 
 namespace {
 constexpr float SlideSeconds = 0.5f;
-const CMatchDataVO* SideOf(bool isUser) {
+const CMatchDataVO* TeamScoreOf(bool isUser) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     return (isUser ? score->m_UserMatchData : score->m_OpponentMatchData).get();
 }
-std::string NameOfSide(bool isUser) {
-    const auto* side = SideOf(isUser);
+std::string NameOfTeam(bool isUser) {
+    const auto* side = TeamScoreOf(isUser);
     return side ? CUtilities::ToUpper(side->m_TeamFullName) : "";
 }
 bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
@@ -86,8 +86,8 @@ void CNewTossPage::ShowTeams() {
         WriteText(playerTeamName, S::m_UserNameForMultiplayer);
         return WriteText(opponentTeamName, S::m_OpponentNameForMultiplayer);
     }
-    if (SideOf(true)) WriteText(playerTeamName, NameOfSide(true));
-    if (SideOf(false)) WriteText(opponentTeamName, NameOfSide(false));
+    if (TeamScoreOf(true)) WriteText(playerTeamName, NameOfTeam(true));
+    if (TeamScoreOf(false)) WriteText(opponentTeamName, NameOfTeam(false));
 }
 void CNewTossPage::Update() {
     if (!IsStadiumLoading || !m_IsFadeInEffectCompleted || !StadiumLoadTask.IsDone()) return;
@@ -161,7 +161,7 @@ void CNewTossPage::ShowTossWinner(bool isUser) {
     MatchPages::ShowFlag(afterWinTeamImage, isUser ? S::UserTeamID() : S::OppoTeamID());
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowOnlineTossWinner(isUser);
     Show(m_ProfilePicGO, false);
-    WriteText(afterTossTeamName, NameOfSide(isUser));
+    WriteText(afterTossTeamName, NameOfTeam(isUser));
 }
 void CNewTossPage::EnterForAIOnSelectToss(bool isBatting) {
     S::IsAiChoose = true;
@@ -228,7 +228,7 @@ void CNewTossPage::OnClickContinue() {
     m_isUserBatting ? game->TossPlayerSelectedBattingCallback() : game->TossPlayerSelectedBowlingCallback();
     // the device of the user who bats becomes the room's master and decides what happens
     if (game->IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
-        Service<Relay>().RequestMaster();
+        Service<Relay>().RequestToBecomeMaster();
         Service<Relay>().Flush();
     }
     if (IsCustomSuperOver()) game->ChangeStateToCustomSuperOverScoreCard();

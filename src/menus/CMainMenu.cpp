@@ -358,7 +358,7 @@ void CMainMenu::ShowTeam() {
 
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
-    const int filling = ++StripRefillCount;
+    const int filling = ++SetStripsCallCount;
     // does nothing if the account already has an eleven
     co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID());
     co_await CGameSettings::SetTeamOverallValue();
@@ -378,7 +378,7 @@ Routine CMainMenu::setStrips() {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
         if (!SquadPages::FindPlayer(card.m_PlayerId)) continue; // the player database no longer has this player
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
-        if (!self || filling != StripRefillCount) co_return; // the menu was closed or opened again meanwhile
+        if (!self || filling != SetStripsCallCount) co_return; // the menu was closed or opened again meanwhile
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];
         strip.m_id = card.m_PlayerId;
         const auto& game = *CGameFSM::S_FSM;

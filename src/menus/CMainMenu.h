@@ -123,7 +123,7 @@ private:
     void ShowLiveChallengeTile(bool isThere);
     void OpenTournament(const Option& tile, TeamMode tournament);
     // false if the teams could not be loaded; a dialog then offers to call `again`
-    bool PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
+    bool SelectModeAndLoadTeams(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)());
     void PrepareTournament(const Option& tile);
     static bool LoadTeams(Mode mode);
     // Runs the action after a short delay, in which the user sees the pressed button.
@@ -131,5 +131,5 @@ private:
     static Routine WaitForClickDelay(std::function<void()> action);
     RoutineHandle ClickDelayRoutine, ResumeMatchRoutine;
     std::string UnfinishedMatchFile; // save file of the unfinished match that the tile shows
-    int StripRefillCount = 0;        // number of calls of `setStrips`, so that an older call stops when a new one has begun
+    int SetStripsCallCount = 0;      // number of calls of `setStrips`, so that an older call stops when a new one has begun
 };

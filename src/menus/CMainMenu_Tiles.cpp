@@ -50,7 +50,7 @@ bool CMainMenu::LoadTeams(Mode mode) {
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
     return isWhole;
 }
-bool CMainMenu::PrepareMatch(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()) {
+bool CMainMenu::SelectModeAndLoadTeams(const Option& tile, Mode mode, TeamMode teams, void (CMainMenu::*again)()) {
     CGameSettings::m_bGameForceQuit = false;
     CGameSettings::m_SelectedStadiumScene = CGameSettings::EGameScenes::GameScene_07_V1;
     CGameSettings::m_CurrentTeamIdMode = teams;
@@ -73,16 +73,16 @@ void CMainMenu::OnClickQuickMatch() {
     DebugUtils::Log("onClickQuickMatch");
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
     TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
-    if (PrepareMatch(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
+    if (SelectModeAndLoadTeams(QuickMatch, Mode::QuickMatch, TeamMode::QuickMatch, &CMainMenu::OnClickQuickMatch))
         CGameFSM::S_FSM->QuickMatchODIButonPressed();
 }
 void CMainMenu::OnClickTestMatch() {
     CGameSettings::Quick_Match_Id = "qm_" + CGameSettings::RandomString(10);
-    if (PrepareMatch(TestMatch, Mode::TestMatch, TeamMode::TestMatch, &CMainMenu::OnClickTestMatch))
+    if (SelectModeAndLoadTeams(TestMatch, Mode::TestMatch, TeamMode::TestMatch, &CMainMenu::OnClickTestMatch))
         CGameFSM::S_FSM->TestMatchButonPressed();
 }
 void CMainMenu::OnClickMatchOfTheDay() {
-    if (PrepareMatch(MatchOfTheDay, Mode::MatchOfTheDay, TeamMode::MatchOfTheDay, &CMainMenu::OnClickMatchOfTheDay))
+    if (SelectModeAndLoadTeams(MatchOfTheDay, Mode::MatchOfTheDay, TeamMode::MatchOfTheDay, &CMainMenu::OnClickMatchOfTheDay))
         CGameFSM::S_FSM->MatchoftheDayBtnClicked();
 }
 

@@ -67,7 +67,7 @@ void CSettingsPanel::Init() {
     if (m_ProfileToggle) m_ProfileToggle->Set(true);
     ShowTracksAfterInventoryLoads();
     if (SettingsMenuOption) SettingsMenuOption->Clear();
-    IsOpening = true;
+    ShouldScrollToControls = true;
 }
 void CSettingsPanel::DeInit() {
     BIEventForGraphicsSettings();
@@ -76,7 +76,7 @@ void CSettingsPanel::DeInit() {
 void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
     // The page scrolls in its first update, because the list has no sizes before that.
-    if (std::exchange(IsOpening, false)) {
+    if (std::exchange(ShouldScrollToControls, false)) {
         FindSectionPositions();
         ScrollTo(controlsPosition);
     }

@@ -139,7 +139,7 @@ private:
     float ScrollRange() const; // how far the list can be scrolled, in layout units
     void InitBowlingControlPage() const;
     void SelectBowlingControl(::BowlingControlType control);
-    bool IsOpening = false;
+    bool ShouldScrollToControls = false;
     Ref<CFrolTamberNetworkManager> PartnerService;
     static void SetToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
 };

@@ -44,7 +44,7 @@ using Mode = CGameFSM_EGameMode;
 using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventoryService;
 
 namespace {
-constexpr const char *LastGroundKey = "DefaultStadium", *LastBoughtGroundKey = "LastBuyedStadium";
+constexpr const char *PreselectedGroundKey = "DefaultStadium", *LastBoughtGroundKey = "LastBuyedStadium";
 
 bool IsOwnedPermanently(const std::string& itemId) { // false for a ground that is only rented
     const auto inventory = PlatformServices::Current<IInventoryService>();
@@ -129,7 +129,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
     // A ground that was rented for the last match is locked again.
-    const auto last = isAt(Preferences::Get(LastGroundKey, ""));
+    const auto last = isAt(Preferences::Get(PreselectedGroundKey, ""));
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
     OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
 
@@ -179,7 +179,7 @@ void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
                 (this->*ask)(stadium);
         });
     };
-    offer(stadium.RentOnceButton, &CStadiumSelectionPage::RentForAdvert);
+    offer(stadium.RentOnceButton, &CStadiumSelectionPage::RentByWatchingAdvert);
     offer(stadium.OwnNow, &CStadiumSelectionPage::AskToBuyGround);
     offer(stadium.RentForCash, &CStadiumSelectionPage::AskToRentGround);
 }
@@ -284,7 +284,7 @@ void CStadiumSelectionPage::UnlockRentedStadium(StadiumButtonData& stadium) {
         OnStadiumTapped(stadium.m_PreviewStadiumIcon);
         stadium.m_PreviewStadiumIcon->ChangeStadiumPreview(m_SelectedDayMode);
     }
-    Preferences::Set(LastGroundKey, stadium.m_StadiumLocation);
+    Preferences::Set(PreselectedGroundKey, stadium.m_StadiumLocation);
 }
 void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
     for (auto& stadium : m_StadiumButtonsData)
@@ -373,7 +373,7 @@ void CStadiumSelectionPage::RentItemForCash(StadiumButtonData& stadium) {
         LogPayment("c_debit_gc", stadium.RentAmd, "rent_stadium", stadium.m_StadiumItemID(), balance, true);
     });
 }
-void CStadiumSelectionPage::RentForAdvert(StadiumButtonData& stadium) {
+void CStadiumSelectionPage::RentByWatchingAdvert(StadiumButtonData& stadium) {
     if (!CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(
         stadium.m_StadiumUnlockAdId, [self = Ref<CStadiumSelectionPage>(this), &stadium](bool isWatched) {
@@ -401,7 +401,7 @@ void CStadiumSelectionPage::OnClickPlay() {
     if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPayEntryFee()) return;
     MenuSounds::PlayClick();
     IsPaying = true; // further taps are ignored until the server has answered
-    const auto setUp = CompleteMatchSetUp();
+    const auto setUp = FinishMatchSetUp();
     const auto paid = [self = Ref<CStadiumSelectionPage>(this), setUp](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
@@ -410,7 +410,7 @@ void CStadiumSelectionPage::OnClickPlay() {
     };
     DeductCurrency(paid, setUp);
 }
-std::shared_ptr<CCheckPointData> CStadiumSelectionPage::CompleteMatchSetUp() {
+std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     const auto point =
         IsCustomSuperOver() ? S::GetCheckPointData(Mode::CustomSuperOver) : S::GetCheckPointData(S::m_CurrentTournamentMode);
     if (!point) return nullptr;

@@ -59,7 +59,7 @@ public:
 
 private:
     bool IsPaying = false;
-    std::shared_ptr<CCheckPointData> CompleteMatchSetUp(); // null if the mode saves no set-up
+    std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // null if the mode saves no set-up
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();
     void UpdateGroundTile(StadiumButtonData& stadium);
@@ -68,7 +68,7 @@ private:
     // for users with too little cash: the store sells grounds for coins, too
     void OfferPriceInCoins(const StadiumButtonData& stadium);
     void AskToRentGround(StadiumButtonData& stadium);
-    void RentForAdvert(StadiumButtonData& stadium);
+    void RentByWatchingAdvert(StadiumButtonData& stadium);
     void RentGround(StadiumButtonData& stadium, const std::string& currency, int price, std::function<void()> done);
     void SelectNeighbourGround(int steps);
     // The selected and the previous ground point into `m_StadiumButtonsData`, which does not change once it is filled.

@@ -15,8 +15,8 @@
 Task<TeamAttribute> CTeamSelection_UIPage::GetTeamAttribute(int teamId) const {
     return RateTeam(teamId, m_TotalPlayerInTeam, teamId == CGameSettings::UserTeamID());
 }
-Task<TeamAttribute> RateTeam(int teamId, int most, bool isUsers) {
-    const int counted = std::max(1, most);
+Task<TeamAttribute> RateTeam(int teamId, int playerCount, bool isUsers) {
+    const int counted = std::max(1, playerCount);
     auto players = DataManager::Instance()->GetPlayersOfTeam(teamId);
     players.resize(std::min(players.size(), static_cast<size_t>(counted)));
     float batting = 0, bowling = 0, fielding = 0;

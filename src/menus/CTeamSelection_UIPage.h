@@ -14,8 +14,8 @@ struct TeamBannersData {
 struct TeamAttribute {
     float m_OverAll = 0, m_Batting = 0, m_Bowling = 0, m_Fielding = 0;
 };
-// Returns the mean ratings of the team's first `players` players. `isUsers`: with the upgrades that the user has bought.
-Task<TeamAttribute> RateTeam(int teamId, int players, bool isUsers);
+// Returns the mean ratings of the team's first `playerCount` players. `isUsers`: with the upgrades that the user has bought.
+Task<TeamAttribute> RateTeam(int teamId, int playerCount, bool isUsers);
 
 class CTeamSelection_UIPage : public VQ_UIPage {
 public:

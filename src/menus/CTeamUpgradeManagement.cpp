@@ -75,7 +75,7 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
     if (playerList.empty()) return;
     struct Step {
         size_t Row = 0, Column = 0;
-        int Points = 0, PlannedUpgradePrice = 0;
+        int Points = 0, Price = 0;
         float GainPerCoin = -1;
     };
     for (int passes = 0; passes <= waitWhile; ++passes) {
@@ -99,7 +99,7 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
         if (choices.empty()) break;
         const Step& step = choices[static_cast<size_t>(CUtilities::RandomIndex(choices.size()))];
         playerUpgradeDataArray[step.Row][step.Column] += step.Points;
-        amountOfMoney -= step.PlannedUpgradePrice;
+        amountOfMoney -= step.Price;
     }
     SettingBarValues();
     DisplayArrowUpdate();

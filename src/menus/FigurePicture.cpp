@@ -69,7 +69,7 @@ void FigurePicture::Show(int teamId, const std::string& kit, bool isOwn) {
 }
 void FigurePicture::SetKitAndPlayers(const std::string& kit, const std::string& men) {
     if (Figure.Role == "Umpire") return;
-    const SheetFigure before = Figure;
+    const FigureSettings before = Figure;
     Figure.Side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
     std::vector<std::pair<std::string, int>> all, fitting;
     std::istringstream lines(men);
@@ -80,7 +80,7 @@ void FigurePicture::SetKitAndPlayers(const std::string& kit, const std::string& 
     }
     if (const auto& among = fitting.empty() ? all : fitting; !among.empty())
         std::tie(Figure.Head, Figure.Number) = among[PlayerIndex % among.size()];
-    const auto looks = [](const SheetFigure& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
+    const auto looks = [](const FigureSettings& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
     if (TargetPicture && !Figure.Role.empty() && looks(before) != looks(Figure)) QueueRendering();
 }
 
@@ -101,9 +101,9 @@ void FigurePicture::QueueRendering() {
     if (StudioScene) Destroy(std::exchange(StudioScene, {}));
     if (Device::GraphicsName().empty() || std::ranges::find(RenderQueue, Ref<FigurePicture>(this)) != RenderQueue.end()) return;
     RenderQueue.emplace_back(this);
-    if (!RenderRoutine) RenderRoutine = Scenes::RoutineHost().Run(RenderQueued());
+    if (!RenderRoutine) RenderRoutine = Scenes::RoutineHost().Run(RenderQueuedPictures());
 }
-Routine FigurePicture::RenderQueued() {
+Routine FigurePicture::RenderQueuedPictures() {
     while (!RenderQueue.empty()) {
         co_await NextFrame(); // renders one picture a frame at most
         std::erase_if(RenderQueue, [](const auto& figure) { return !figure; });
@@ -140,7 +140,7 @@ void FigurePicture::BuildStudioScene() {
     if (const auto clip = Load<Clip>("clips/" + name)) {
         PoseMixer body(*figure);
         body.BeginPose();
-        body.AddClip(*clip, frame, 1, Figure.Mirrored, false);
+        body.BlendInClip(*clip, frame, 1, Figure.Mirrored, false);
         body.Apply();
     }
 

@@ -12,7 +12,7 @@ struct Texture;
 class FigurePicture : public Behaviour {
 public:
     // The character: its role, kit, face and pose. If `Figure` names no animation clip, the role decides the pose.
-    SheetFigure Figure;
+    FigureSettings Figure;
     Vec2 Pixels{512, 768}; // size of the rendered picture
     // position and target of the camera; the character stands at the origin and looks towards -z
     Vec3 From{0, 1.2f, -6.5f}, At{0, 1.1f, 0};
@@ -28,7 +28,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    static Routine RenderQueued();
+    static Routine RenderQueuedPictures();
     void SetKitAndPlayers(const std::string& kit, const std::string& men);
     void QueueRendering();
     void BuildStudioScene();

@@ -10,7 +10,7 @@ struct Cell {
     std::string Text = "-";
     float Value = 0;
 };
-Cell CountCell(int number) { return number < 1 ? Cell() : Cell{std::to_string(number), static_cast<float>(number)}; }
+Cell IntegerCell(int number) { return number < 1 ? Cell() : Cell{std::to_string(number), static_cast<float>(number)}; }
 Cell PairCell(int one, int other) {
     return one + other < 1 ? Cell() : Cell{fmt::format("{},{}", one, other), static_cast<float>(one + other)};
 }
@@ -18,18 +18,18 @@ Cell DecimalCell(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", 
 
 using Data = OverBasedProfileData;
 constexpr Cell (*Figures[])(const Data&) = {
-    [](const Data& data) { return CountCell(data.TotalRuns); },
-    [](const Data& data) { return CountCell(data.HighestScore); },
+    [](const Data& data) { return IntegerCell(data.TotalRuns); },
+    [](const Data& data) { return IntegerCell(data.HighestScore); },
     [](const Data& data) { return DecimalCell(data.BattingAverage); },
     [](const Data& data) { return DecimalCell(data.StrikeRate); },
     [](const Data& data) { return PairCell(data.FoursCount, data.SixCount); },
     [](const Data& data) { return PairCell(data.FiftyCount, data.HundredsCount); },
-    [](const Data& data) { return CountCell(data.RunsConsumed); },
-    [](const Data& data) { return CountCell(data.TotalWickets); },
+    [](const Data& data) { return IntegerCell(data.RunsConsumed); },
+    [](const Data& data) { return IntegerCell(data.TotalWickets); },
     [](const Data& data) { return DecimalCell(data.BowlingAverage); },
-    [](const Data& data) { return CountCell(data.Maidens); },
-    [](const Data& data) { return CountCell(data.Hattricks); },
-    [](const Data& data) { return CountCell(data.FivePlusWickets); },
+    [](const Data& data) { return IntegerCell(data.Maidens); },
+    [](const Data& data) { return IntegerCell(data.Hattricks); },
+    [](const Data& data) { return IntegerCell(data.FivePlusWickets); },
 };
 constexpr int MatchLengthsInOvers[]{2, 5, 10, 20, 50, 90};
 } // namespace
@@ -38,7 +38,7 @@ void Page2DetailedView::DisplayAllUserProfileDetails(UserProfileData& data) {
     for (size_t row = 0; row < std::min(m_Rows.size(), std::size(Figures)); ++row) {
         std::vector<Cell> cells;
         for (const int overs : MatchLengthsInOvers) {
-            const auto& record = data.RecordOf(overs);
+            const auto& record = data.StatisticsForOvers(overs);
             cells.push_back(record ? Figures[row](*record) : Cell());
         }
         const float most = std::ranges::max(cells, {}, &Cell::Value).Value;

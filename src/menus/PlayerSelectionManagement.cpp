@@ -21,7 +21,7 @@
 #include "menus/PlayerTile.h"
 #include "menus/SquadPages.h"
 #include "modes/FTUEEnums.h"
-#include "modes/FirstRun.h"
+#include "modes/NewUserIntroduction.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -146,10 +146,10 @@ void PlayerSelectionManagement::onClickTotalPlayers() {
 void PlayerSelectionManagement::onClickContinue() {
     SetUserTeamPlayers();
     MenuSounds::PlayClick();
-    if (!S::GetUserPlayerTutorial() || FirstRun::CurrentStage() == FirstRun::Stage::QuickMatchResult) {
+    if (!S::GetUserPlayerTutorial() || NewUserIntroduction::CurrentStage() == NewUserIntroduction::Stage::QuickMatchResult) {
         DebugUtils::Log("Tutorial Complete");
         S::SetUserPlayerTutorial(true);
-        FirstRun::CompleteIntroduction();
+        NewUserIntroduction::CompleteIntroduction();
         Invoke(&PlayerSelectionManagement::DisplayWelcomePopUp, 0.5f);
     }
     SaveEleven();

@@ -95,10 +95,10 @@ void ProfileScreen::OnGPGLogoutClicked() {
         popup->SetLocalScale(Vec3(size));
     }).Eased(Ease::OutBack);
 }
-void ProfileScreen::CloseLogoutPopup(bool isHesitant) {
+void ProfileScreen::CloseLogoutPopup(bool isCancelled) {
     TweenValue(gpgLogoutConfirmPopup, 1.0f, 0.0f, tweenTime,
                [popup = gpgLogoutConfirmPopup](float size) { popup->SetLocalScale(Vec3(size)); })
-        .Eased(isHesitant ? Ease::InBack : Ease::Linear)
+        .Eased(isCancelled ? Ease::InBack : Ease::Linear)
         .Then([parent = gpgLogoutConfirmPopupParent] { Show(parent, false); });
 }
 void ProfileScreen::OnLogoutCancel() {

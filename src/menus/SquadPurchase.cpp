@@ -17,16 +17,16 @@ DESCRIBE(SquadPurchase, Coins, Values, Rested, Once)
 namespace {
 bool IsPaying = false; // true while a payment is waiting for the server's answer
 // each account has its own pending purchase, because another account has not paid for it
-std::string OpenPurchaseKey() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
+std::string PendingPurchaseKey() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 
 void SquadPurchase::Apply() const {
     for (const auto& [key, value] : Values) Preferences::Set(key, value);
     if (Rested && CGameFSM::S_FSM) CGameFSM::S_FSM->Replenish(Rested);
-    Preferences::Delete(OpenPurchaseKey()); // all these changes are written to the disk together, at the end of the frame
+    Preferences::Delete(PendingPurchaseKey()); // all these changes are written to the disk together, at the end of the frame
 }
 
-bool SquadPurchase::IsPending() { return IsPaying || Preferences::Has(OpenPurchaseKey()); }
+bool SquadPurchase::IsPending() { return IsPaying || Preferences::Has(PendingPurchaseKey()); }
 void SquadPurchase::Submit(std::function<void(bool)> done) {
     if (IsPending()) return done(false);
     if (Coins <= 0 || !CGameSettings::m_UseEconomy) {
@@ -36,8 +36,8 @@ void SquadPurchase::Submit(std::function<void(bool)> done) {
     if (CGameSettings::GetUserCurrency() < Coins) return done(false);
     SquadPurchase order = *this;
     order.Once = Md5(RandomBytes(16));
-    Preferences::Set(OpenPurchaseKey(), WriteJson(order));
-    Pay(order, OpenPurchaseKey()).Then([done, sign = PaymentSign::StartPayment()](const Task<bool>& carried) {
+    Preferences::Set(PendingPurchaseKey(), WriteJson(order));
+    Pay(order, PendingPurchaseKey()).Then([done, sign = PaymentSign::MarkPaymentAsRunning()](const Task<bool>& carried) {
         done(carried.Result());
     });
 }
@@ -54,7 +54,7 @@ Task<bool> SquadPurchase::Pay(SquadPurchase order, std::string key) {
     const auto answer = co_await PlayfabManager::SendWithRetries(
         [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
     IsPaying = false;
-    if (key != OpenPurchaseKey())
+    if (key != PendingPurchaseKey())
         co_return false; // another account has signed in meanwhile; the first one completes its purchase later
     if (answer) {
         order.Apply();
@@ -65,8 +65,8 @@ Task<bool> SquadPurchase::Pay(SquadPurchase order, std::string key) {
 }
 
 Task<bool> SquadPurchase::Resume() {
-    if (IsPaying || !Preferences::Has(OpenPurchaseKey())) co_return false;
-    const std::string key = OpenPurchaseKey();
+    if (IsPaying || !Preferences::Has(PendingPurchaseKey())) co_return false;
+    const std::string key = PendingPurchaseKey();
     SquadPurchase order;
     if (ReadJson(Preferences::Get(key, ""), order) && !order.Once.empty()) co_return co_await Pay(order, key);
     Preferences::Delete(key);

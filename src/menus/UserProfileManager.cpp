@@ -7,7 +7,7 @@
 #include "platform/core/Describe.h"
 #include "services/PlatformServices.h"
 
-UserProfileData::Record& UserProfileData::RecordOf(int overs) {
+UserProfileData::Statistics& UserProfileData::StatisticsForOvers(int overs) {
     switch (overs) {
     case 2: return m_2Overs;
     case 5: return m_5Overs;
@@ -43,7 +43,7 @@ void UserProfileManager::InitializeProfileData() {
 void UserProfileManager::InitilizeUserProfileData() {
     m_UserProfileData = std::make_shared<UserProfileData>();
     for (const int overs : {2, 5, 10, 20, 50, 90}) {
-        const auto& record = m_UserProfileData->RecordOf(overs) = std::make_shared<OverBasedProfileData>();
+        const auto& record = m_UserProfileData->StatisticsForOvers(overs) = std::make_shared<OverBasedProfileData>();
         record->BestBowling = "0-0";
     }
     SaveUserProfileData();
@@ -53,10 +53,10 @@ void UserProfileManager::SaveUserProfileData() {
     if (services && m_UserProfileData) services->SetUserData(m_ProfileKey, WriteJson(*m_UserProfileData));
 }
 std::shared_ptr<OverBasedProfileData> UserProfileManager::GetOverBasedProfileData(int overs) {
-    return LoadData() ? m_UserProfileData->RecordOf(overs) : nullptr;
+    return LoadData() ? m_UserProfileData->StatisticsForOvers(overs) : nullptr;
 }
 void UserProfileManager::SetOverBasedProfileData(std::shared_ptr<OverBasedProfileData> data, int overs) {
-    if (m_UserProfileData) m_UserProfileData->RecordOf(overs) = std::move(data);
+    if (m_UserProfileData) m_UserProfileData->StatisticsForOvers(overs) = std::move(data);
 }
 
 DESCRIBE(OverBasedProfileData, TotalRuns, HighestScore, BattingAverage, TotalTimesGotOut, StrikeRate, TotalBallsFaced, FoursCount,

@@ -17,9 +17,9 @@ struct OverBasedProfileData {
     std::vector<MostPlayedTeam> mostPlayedTeams;
 };
 struct UserProfileData {
-    using Record = std::shared_ptr<OverBasedProfileData>;
-    Record m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `RecordOf` returns `m_Test` for any other length
-    Record& RecordOf(int overs);
+    using Statistics = std::shared_ptr<OverBasedProfileData>;
+    Statistics m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `StatisticsForOvers` returns `m_Test` for any other length
+    Statistics& StatisticsForOvers(int overs);
     // The running match's overs, rounded up to 2, 5, 10, 20 or 50; 90 for a test match.
     static int CurrentMatchLengthCategory();
 };

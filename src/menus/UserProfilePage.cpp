@@ -85,7 +85,7 @@ void UserProfilePage::SetPage01Details() {
 void UserProfilePage::CheckRanks() {
     std::array<int, 6> lengths{2, 5, 10, 20, 50, 90};
     const auto played = [this](int overs) {
-        const auto record = AllProfileData ? AllProfileData->RecordOf(overs) : nullptr;
+        const auto record = AllProfileData ? AllProfileData->StatisticsForOvers(overs) : nullptr;
         return record ? record->TotalMatches : 0;
     };
     std::ranges::stable_sort(lengths, std::greater(), played);

@@ -38,7 +38,7 @@ void BattingTrainingManager::StartDrill(const BasicBattingTrainingData& record, 
 void BattingTrainingManager::OnBallResetDone() {
     auto& career = Career();
     const auto ball = LastBall();
-    const int done = ball ? CountSuccesses(*ball) : 0;
+    const int done = ball ? SuccessesOfBall(*ball) : 0;
     S::NetsModeBoundryType = Boundary::none;
     // a wide is bowled again, because the batsman cannot reach it
     if (done == 0 && ball && ball->m_BallType == S::EBallType::WIDE_BALL) return;
@@ -54,10 +54,10 @@ void BoundryTrainingManager::InitializeTrainingData(const BoundryTrainingData& r
     boundryTrainingData = record;
     StartDrill(record, record.m_TargetBoundryCount);
 }
-int BoundryTrainingManager::CountSuccesses(const CBallDataVO& ball) {
+int BoundryTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
     return ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == boundryTrainingData.m_BoundryType;
 }
-int BallStrikeTrainingManager::CountSuccesses(const CBallDataVO& ball) { return ball.BallCanBeHit; }
+int BallStrikeTrainingManager::SuccessesOfBall(const CBallDataVO& ball) { return ball.BallCanBeHit; }
 // The batsman may leave the ball alone: this drill only judges where he stands when the ball reaches him.
 void MoveBatsManTrainingManager::Update() {
     const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
@@ -67,7 +67,7 @@ void MoveBatsManTrainingManager::Update() {
     constexpr float FeetToBat = 0.375f; // sideways distance in metres from the feet to the middle of the bat
     if (flight->GetBall()->Object().Position().z <= feet.z) BatX = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
 }
-int MoveBatsManTrainingManager::CountSuccesses(const CBallDataVO& ball) {
+int MoveBatsManTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
     const auto bat = std::exchange(BatX, {});
     if (!bat || !ball.m_bouncePos) return 0;
     const float away = std::abs(*bat - ball.m_bouncePos->m_Position_X);
@@ -128,7 +128,7 @@ void RegionShotTrainingManager::InitializeTrainingData(const RegionShotTrainingD
     SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
     StartDrill(record, record.m_TargetStrikeCount);
 }
-int RegionShotTrainingManager::CountSuccesses(const CBallDataVO& ball) {
+int RegionShotTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
     const Boundary wanted = m_RegionShotTrainingData.m_BoundryType;
     return IsInRegion(ball) &&
            (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
@@ -139,15 +139,15 @@ int BaseRunningTrainingManager::CountCancelledRuns(const CBallDataVO& ball) {
                                                                             BatsmenInputEnum::CancelRun, &BatsmenInput::action))
                                       : 0;
 }
-int CancelRunTrainingManager::CountSuccesses(const CBallDataVO& ball) { return CountCancelledRuns(ball) > 0; }
-int RunnningTrainingmanager::CountSuccesses(const CBallDataVO& ball) {
+int CancelRunTrainingManager::SuccessesOfBall(const CBallDataVO& ball) { return CountCancelledRuns(ball) > 0; }
+int RunnningTrainingmanager::SuccessesOfBall(const CBallDataVO& ball) {
     return CountCancelledRuns(ball) == 0 && ball.m_RunsScored >= RequiredRunsPerBall;
 }
 void CollectRunsInRegionTrainingManager::InitializeTrainingData(const ColectRunsInRegionData& record) {
     SetRegionIdList(record.m_RegionsToCheck, record.m_BatsmanHanded);
     StartDrill(record, record.m_RunsToCollect);
 }
-int CollectRunsInRegionTrainingManager::CountSuccesses(const CBallDataVO& ball) {
+int CollectRunsInRegionTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
     if (!IsInRegion(ball)) return 0;
     return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : ball.m_RunsScored;
 }

@@ -14,7 +14,7 @@ public:
 
 protected:
     void StartDrill(const BasicBattingTrainingData& record, int target);
-    virtual int CountSuccesses(const CBallDataVO& ball) = 0;
+    virtual int SuccessesOfBall(const CBallDataVO& ball) = 0;
     // The drill ends early once the remaining balls cannot bring enough successes.
     virtual int MaxSuccessesPerBall() const { return 1; }
     virtual bool CanEndEarly() const { return true; }
@@ -28,7 +28,7 @@ public:
     void InitializeTrainingData(const BoundryTrainingData& record);
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
     BoundryTrainingData boundryTrainingData;
 };
 class BallStrikeTrainingManager : public BattingTrainingManager {
@@ -36,7 +36,7 @@ public:
     void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
     bool CanEndEarly() const override { return false; } // the user may play all balls, because each one is practice
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
@@ -48,7 +48,7 @@ public:
     std::string GetHint() const override;
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
     void Update() override;
 
 private:
@@ -74,7 +74,7 @@ public:
     void InitializeTrainingData(const RegionShotTrainingData& record);
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
     RegionShotTrainingData m_RegionShotTrainingData;
 };
 
@@ -87,7 +87,7 @@ public:
     void InitializeTrainingData(const ColectRunsInRegionData& record);
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
     int MaxSuccessesPerBall() const override { return 6; }
 };
 class CancelRunTrainingManager : public BaseRunningTrainingManager {
@@ -95,14 +95,14 @@ public:
     void InitializeTrainingData(const CancelRunTrainingData& record) { StartDrill(record, record.m_CancelRunCount); }
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
 };
 class RunnningTrainingmanager : public BaseRunningTrainingManager {
 public:
     void InitializeTrainingData(const RunningTrainingData& record);
 
 protected:
-    int CountSuccesses(const CBallDataVO& ball) override;
+    int SuccessesOfBall(const CBallDataVO& ball) override;
 
 private:
     int RequiredRunsPerBall = 1;

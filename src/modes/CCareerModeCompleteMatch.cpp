@@ -15,7 +15,7 @@ void CCareerModeCompleteMatch::SetupCompleteMatch(int userTeamId, int opponentTe
     match.UserTeamId = userTeamId;
     match.OpponentTeamId = opponentTeamId;
     match.Overs = overs;
-    match.SetDefaultConditions();
+    match.SetDefaultPitchAndTime();
     match.StartMatch();
 }
 

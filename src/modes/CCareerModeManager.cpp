@@ -243,7 +243,7 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     nets.UserTeamId = game.m_NetsTeamID;
     nets.OpponentTeamId = GetOpponentTeamByDifficulty(CQBTeam_ETeamDifficulty::WorldClass);
     nets.Overs = {50, 0};
-    nets.SetDefaultConditions();
+    nets.SetDefaultPitchAndTime();
     nets.StartMatch(std::nullopt);
     game.SetNetsData(static_cast<int>(TraingModeBatsmanHandness), static_cast<int>(TrainingModeBatsmanTier),
                      static_cast<int>(TraingModeBowlerHandness), static_cast<int>(TrainingModeBowlerTier),
@@ -284,10 +284,10 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     SetObjectiveAndResultCallback(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
     if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
-    if (CompleteMatchObject) Destroy(CompleteMatchObject);
-    CompleteMatchObject = Instantiate(*original);
-    CompleteMatchObject->KeepAcrossScenes();
-    CompleteMatchObject->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
+    if (FullMatchSetup) Destroy(FullMatchSetup);
+    FullMatchSetup = Instantiate(*original);
+    FullMatchSetup->KeepAcrossScenes();
+    FullMatchSetup->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
 }
 void CCareerModeManager::SetObjectiveAndResultCallback(const Node& node, int user, int opponent) {
     const auto& config = node.m_CompleteMatchConfig;
@@ -358,7 +358,7 @@ void CCareerModeManager::CleanupOnQuit() {
     RemoveDrill();
 }
 void CCareerModeManager::RemoveDrill() {
-    if (CompleteMatchObject) Destroy(std::exchange(CompleteMatchObject, {}));
+    if (FullMatchSetup) Destroy(std::exchange(FullMatchSetup, {}));
     if (Drill) {
         Drill->UnRegisterEvents();
         Destroy(Ref<SceneObject>(&Drill->Object()));

@@ -147,7 +147,7 @@ private:
     void LogAnalyticsEvent(const char* event, bool isTimed = false) const;
     template <class Drill, class Record> void StartDrill(const char* name, const Record& record);
     Ref<BaseTrainingManager> Drill;
-    Ref<SceneObject> CompleteMatchObject;
+    Ref<SceneObject> FullMatchSetup;
     bool IsFreePractice = false, IsRetryRequested = false;
     // `m_ProgressData` is that of a new user, because the account's own has not been loaded yet
     bool IsProgressProvisional = false;

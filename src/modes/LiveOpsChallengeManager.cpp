@@ -344,14 +344,14 @@ void LiveOpsChallengeManager::ClearLiveOpsChallengeProgressMatchData() {
     if (const std::string file = S::GetMatchFileName(); !file.empty()) CGameModuleHandler::Instance()->DeleteMatchData(file);
 }
 
-void LiveOpsChallengeManager::LeaveScoreScreen() {
+void LiveOpsChallengeManager::LeaveMatch() {
     Game()->ScoreClickSkipCallback();
     Cleanup();
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(false);
 }
 void LiveOpsChallengeManager::Retry() {
     Game()->m_isLiveopsRetry = true;
-    LeaveScoreScreen();
+    LeaveMatch();
     Run(RestartMatchOnceUnloaded());
 }
 // The match that the user has left must be unloaded first.
@@ -361,7 +361,7 @@ Routine LiveOpsChallengeManager::RestartMatchOnceUnloaded() {
 }
 void LiveOpsChallengeManager::Exit() {
     Game()->m_isLiveopsRetry = false;
-    LeaveScoreScreen();
+    LeaveMatch();
     SetAudioStatus();
 }
 void LiveOpsChallengeManager::Cleanup() {

@@ -141,6 +141,6 @@ private:
     bool IsPaymentInProgress = false,
          IsRewardRegistered = false; // `IsRewardRegistered` is set as soon as the match has been decided
     std::string PaidEntryFeeKey() const;
-    void LeaveScoreScreen();
+    void LeaveMatch();
     Routine RestartMatchOnceUnloaded();
 };

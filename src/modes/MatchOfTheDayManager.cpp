@@ -127,16 +127,16 @@ void MatchOfTheDayManager::RegisterReward() {
 
 // --- Rewards
 
-bool MatchOfTheDayManager::HasPaidTodaysReward() const {
+bool MatchOfTheDayManager::IsTodaysRewardPaid() const {
     return std::ranges::any_of(LoadRewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
 }
 void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
     callback(Preferences::Get(CompletedDateKey, "") == Today() ||
              // The clock may have been set back to a day on which the user had already won.
-             HasPaidTodaysReward());
+             IsTodaysRewardPaid());
 }
 bool MatchOfTheDayManager::IsRewardCollected() const {
-    return Preferences::Get(RewardCollectedKey, "false") == "true" || HasPaidTodaysReward();
+    return Preferences::Get(RewardCollectedKey, "false") == "true" || IsTodaysRewardPaid();
 }
 void MatchOfTheDayManager::ClearPreviousDayData() {
     Preferences::Set(CompletedDateKey, "");

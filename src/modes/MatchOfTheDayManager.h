@@ -44,5 +44,5 @@ public:
 
 private:
     static std::string Today(); // today's date in the format that the preferences use
-    bool HasPaidTodaysReward() const;
+    bool IsTodaysRewardPaid() const;
 };

@@ -163,7 +163,7 @@ std::vector<int> SkillMatchConfig::SavedCounters() const {
         for (const int* count : static_cast<CheckCondition&>(*condition).SavedCounters()) counts.push_back(*count);
     return counts;
 }
-void SkillMatchConfig::RestoreConditions(const std::vector<int>& counts) {
+void SkillMatchConfig::RestoreGoalConditions(const std::vector<int>& counts) {
     CreateDataForMatchResume(); // creates the start of the match again, because the conditions count from there
     SetupExtraConditions();
     size_t next = 0;
@@ -176,7 +176,7 @@ void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const
     m_CurrentSkillMatchData = std::move(match);
     m_CallbackForMatchEnd = std::move(onEnd);
     m_CallbackForWiningTeamCutscene = std::move(onWinner);
-    RestoreConditions(saved.m_GoalCounts);
+    RestoreGoalConditions(saved.m_GoalCounts);
     const auto& record = *m_CurrentSkillMatchData;
     const bool bats = record.IsUserBatting();
     const auto& bowling = bats ? saved.m_OpponentMatchData : saved.m_UserMatchData;

@@ -42,7 +42,7 @@ public:
     void RestoreMatch(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEndCallback onEnd,
                       WinnerCallback onWinner);
     std::vector<int> SavedCounters() const; // counters of all conditions, which are saved with the match
-    void RestoreConditions(const std::vector<int>& counts);
+    void RestoreGoalConditions(const std::vector<int>& counts);
     void SetUpFieldingPreset();
     static void SetupStadiumScene(const SkillMatchData& match);
     void CreateDataForMatchResume();

@@ -136,79 +136,79 @@ public:
         } catch (const std::runtime_error& wrong) { Add(field, wrong.what()); }
     }
 };
-#define NEEDS(Field, Because) judge.RequireField(#Field, match.Field, Because)
-#define READS(Field, Read) judge.CheckTextCanBeParsed(#Field, match.Field, Read)
+#define REQUIRE_FIELD(Field, Because) problems.RequireField(#Field, match.Field, Because)
+#define CHECK_PARSING(Field, Read) problems.CheckTextCanBeParsed(#Field, match.Field, Read)
 
-void CheckSituation(const SkillMatchData& match, MatchProblems& judge) {
-    if (!match.Inning) return judge.Add("Inning", "missing; it tells who bats");
+void CheckSituation(const SkillMatchData& match, MatchProblems& problems) {
+    if (!match.Inning) return problems.Add("Inning", "missing; it tells who bats");
     const bool bats = match.IsUserBatting();
-    if (match.FieldingPresetList.empty()) judge.Add("FieldingPresetList", "missing; the computer needs a field");
+    if (match.FieldingPresetList.empty()) problems.Add("FieldingPresetList", "missing; the computer needs a field");
     const auto places = [&](const char* field, SkillMatchData::Short order) {
-        if (order.value_or(0) < 1) judge.Add(field, "missing; somebody must be at the crease");
+        if (order.value_or(0) < 1) problems.Add(field, "missing; somebody must be at the crease");
     };
     places(bats ? "UserStrikerOrder" : "OpponentStrikerOrder", bats ? match.UserStrikerOrder : match.OpponentStrikerOrder);
     places(bats ? "UserNonStrikerOrder" : "OpponentNonStrikerOrder",
            bats ? match.UserNonStrikerOrder : match.OpponentNonStrikerOrder);
-    if (bats && match.OpponentBowlingOrder.empty()) judge.Add("OpponentBowlingOrder", "missing; somebody must bowl");
-    if (!bats) NEEDS(UserBowlerOrder, "somebody must bowl");
+    if (bats && match.OpponentBowlingOrder.empty()) problems.Add("OpponentBowlingOrder", "missing; somebody must bowl");
+    if (!bats) REQUIRE_FIELD(UserBowlerOrder, "somebody must bowl");
 
     const auto overs = bats ? match.OversFacedByUser : match.OversFacedByOpponent;
     if (overs.value_or(0) >= match.TotalOvers)
-        judge.Add(bats ? "OversFacedByUser" : "OversFacedByOpponent", "the innings is over before it begins");
+        problems.Add(bats ? "OversFacedByUser" : "OversFacedByOpponent", "the innings is over before it begins");
     const auto wickets = bats ? match.UserWickets : match.OpponentWickets;
-    if (wickets.value_or(0) > 9) judge.Add(bats ? "UserWickets" : "OpponentWickets", "everybody is out");
+    if (wickets.value_or(0) > 9) problems.Add(bats ? "UserWickets" : "OpponentWickets", "everybody is out");
     const int own = match.UserScore.value_or(0), others = match.OpponentScore.value_or(0);
     if (match.IsSecondInnings() && (bats ? own > others : others > own))
-        judge.Add(bats ? "UserScore" : "OpponentScore", "the target has been passed already");
+        problems.Add(bats ? "UserScore" : "OpponentScore", "the target has been passed already");
 }
-void CheckConditions(const SkillMatchData& match, MatchProblems& judge) {
+void CheckGoalConditions(const SkillMatchData& match, MatchProblems& problems) {
     const bool bats = match.IsUserBatting();
     if (match.CheckUserPartnership) {
-        NEEDS(TargetScoreForPartnership, "CheckUserPartnership reads it");
-        NEEDS(BallsLimitForPartnership, "CheckUserPartnership reads it");
+        REQUIRE_FIELD(TargetScoreForPartnership, "CheckUserPartnership reads it");
+        REQUIRE_FIELD(BallsLimitForPartnership, "CheckUserPartnership reads it");
     }
     if (match.CheckStrikerTargetScore) {
-        NEEDS(StrikerTargetScore, "CheckStrikerTargetScore reads it");
-        NEEDS(BallsLimitForStrikerTargetScore, "CheckStrikerTargetScore reads it");
-        NEEDS(UserStrikerCurrentScore, "CheckStrikerTargetScore reads it");
+        REQUIRE_FIELD(StrikerTargetScore, "CheckStrikerTargetScore reads it");
+        REQUIRE_FIELD(BallsLimitForStrikerTargetScore, "CheckStrikerTargetScore reads it");
+        REQUIRE_FIELD(UserStrikerCurrentScore, "CheckStrikerTargetScore reads it");
     }
     if ((match.CheckUserPartnership || match.CheckStrikerTargetScore) && !bats)
-        judge.Add(match.CheckUserPartnership ? "CheckUserPartnership" : "CheckStrikerTargetScore", "the user does not bat");
+        problems.Add(match.CheckUserPartnership ? "CheckUserPartnership" : "CheckStrikerTargetScore", "the user does not bat");
     if (match.CheckWicketsFor == eCheckWicketsFor::User && match.NumOfWicketsToCheck)
-        NEEDS(UserWickets, "the wickets are counted from there");
+        REQUIRE_FIELD(UserWickets, "the wickets are counted from there");
     if (match.CheckWicketsFor == eCheckWicketsFor::Opponent && !bats) {
-        NEEDS(NumOfWicketsToCheck, "so many are to be taken");
-        NEEDS(OpponentWickets, "the wickets are counted from there");
+        REQUIRE_FIELD(NumOfWicketsToCheck, "so many are to be taken");
+        REQUIRE_FIELD(OpponentWickets, "the wickets are counted from there");
     }
-    if (bats && match.NumOfFourToCheck) NEEDS(BallsLimitToCheckFours, "NumOfFourToCheck reads it");
-    if (bats && match.NumOfSixToCheck) NEEDS(BallsLimitToCheckSix, "NumOfSixToCheck reads it");
-    if (bats && match.UserBattingRunsToScore) NEEDS(BallsLimitForRunsToScore, "UserBattingRunsToScore reads it");
-    if (!bats && match.OpponentPlayerIDToCheckWicket) NEEDS(OpponentWickets, "the wickets are counted from there");
+    if (bats && match.NumOfFourToCheck) REQUIRE_FIELD(BallsLimitToCheckFours, "NumOfFourToCheck reads it");
+    if (bats && match.NumOfSixToCheck) REQUIRE_FIELD(BallsLimitToCheckSix, "NumOfSixToCheck reads it");
+    if (bats && match.UserBattingRunsToScore) REQUIRE_FIELD(BallsLimitForRunsToScore, "UserBattingRunsToScore reads it");
+    if (!bats && match.OpponentPlayerIDToCheckWicket) REQUIRE_FIELD(OpponentWickets, "the wickets are counted from there");
 }
 } // namespace
 
 std::vector<std::string> ProblemsOf(const SkillMatchData& match) {
-    MatchProblems judge;
-    if (match.MatchId.empty()) judge.Add("MatchId", "missing");
-    if (match.UserTeamId <= 0) judge.Add("UserTeamId", "missing");
-    if (match.OpponentTeamId <= 0) judge.Add("OpponentTeamId", "missing");
-    if (match.TotalOvers < 1) judge.Add("TotalOvers", "missing");
-    if (match.EndTimeUTC < match.StartTimeUTC) judge.Add("EndTimeUTC", "before StartTimeUTC");
+    MatchProblems problems;
+    if (match.MatchId.empty()) problems.Add("MatchId", "missing");
+    if (match.UserTeamId <= 0) problems.Add("UserTeamId", "missing");
+    if (match.OpponentTeamId <= 0) problems.Add("OpponentTeamId", "missing");
+    if (match.TotalOvers < 1) problems.Add("TotalOvers", "missing");
+    if (match.EndTimeUTC < match.StartTimeUTC) problems.Add("EndTimeUTC", "before StartTimeUTC");
     if (match.MatchType == MatchType::CompleteMatch) {
-        NEEDS(PowerPlayOvers, "a whole match has a power play, if only of 0 overs");
+        REQUIRE_FIELD(PowerPlayOvers, "a whole match has a power play, if only of 0 overs");
     } else {
-        CheckSituation(match, judge);
-        CheckConditions(match, judge);
+        CheckSituation(match, problems);
+        CheckGoalConditions(match, problems);
     }
-    READS(OpponentBowlingOrder, SkillMatchTexts::Numbers);
-    READS(AIFieldingIds, SkillMatchTexts::Numbers);
-    READS(PlayerNameIds, SkillMatchTexts::Numbers);
-    READS(AIBowlerBowlingSideSequence, SkillMatchTexts::Sides);
-    READS(UserBattingScore, SkillMatchTexts::Batsmen);
-    READS(AIBattingScore, SkillMatchTexts::Batsmen);
-    READS(UserBowlingScore, SkillMatchTexts::Bowlers);
-    READS(AIBowlingScore, SkillMatchTexts::Bowlers);
-    return judge.Problems;
+    CHECK_PARSING(OpponentBowlingOrder, SkillMatchTexts::Numbers);
+    CHECK_PARSING(AIFieldingIds, SkillMatchTexts::Numbers);
+    CHECK_PARSING(PlayerNameIds, SkillMatchTexts::Numbers);
+    CHECK_PARSING(AIBowlerBowlingSideSequence, SkillMatchTexts::Sides);
+    CHECK_PARSING(UserBattingScore, SkillMatchTexts::Batsmen);
+    CHECK_PARSING(AIBattingScore, SkillMatchTexts::Batsmen);
+    CHECK_PARSING(UserBowlingScore, SkillMatchTexts::Bowlers);
+    CHECK_PARSING(AIBowlingScore, SkillMatchTexts::Bowlers);
+    return problems.Problems;
 }
 
 std::optional<SkillMatchList> ReadMatchList(std::string_view text, const std::string& file, MatchListProblems& problems) {

@@ -251,7 +251,7 @@ void SuperOverManager::ClearLiveOpsChallengeProgressMatchData() {
 }
 void SuperOverManager::OnChallengeFail() {
     Game()->MatchScoreManager->SetQuikMatchResult();
-    Game()->MatchScoreManager->MarkCountedInStatistics();
+    Game()->MatchScoreManager->MarkAsAddedToStatistics();
     if (m_MatchStatus == EMatchStatus::DRAW) SaveStateAfterTie();
     LiveOpsChallengeManager::OnChallengeFail();
 }

@@ -14,7 +14,7 @@
 #include "match_screens/MatchPages.h"
 #include "menus/CSettingsPanel.h"
 #include "modes/CFTUEManager.h"
-#include "modes/FirstRun.h"
+#include "modes/NewUserIntroduction.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -62,8 +62,8 @@ void CNpcTutorialStartPage::OnTutorialStepComplete() {
 void CNpcTutorialStartPage::OnSkipClicked() {
     MenuSounds::PlayClick();
     CGameSettings::SetUserPlayerTutorial(true);
-    FirstRun::SetStage(FirstRun::Stage::QuickMatchResult);
-    FirstRun::OpenUnfinishedStage();
+    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::QuickMatchResult);
+    NewUserIntroduction::OpenUnfinishedStage();
 }
 
 void CNpcTutorialEndPage::OnClickContinue() { CGameModuleHandler::Instance()->NavigateToMainmenuAfterCompletingTutorial(); }

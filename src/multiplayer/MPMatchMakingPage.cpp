@@ -56,10 +56,10 @@ void MPMatchMakingPage::Init() {
         WriteText(My_Team_Text, team->ScoreboardName);
         if (m_PlayerFigure) m_PlayerFigure->Show(side, CUtilities::ToLower(team->AssetExtension), false);
     }
-    ShowTeamLevels(side);
+    ShowTeamSkillLevels(side);
     OpponentFoundListenerId = MatchMakingController::Instance->OnStartGameEvent.Add(this, [this] { OnOpponentFound(); });
 }
-Task<> MPMatchMakingPage::ShowTeamLevels(int teamId) {
+Task<> MPMatchMakingPage::ShowTeamSkillLevels(int teamId) {
     const Ref<MPMatchMakingPage> self(this);
     const auto levels = co_await GetTeamAttribute(teamId);
     if (self) self->SetPlayerTeamAttributes(levels);

@@ -32,7 +32,7 @@ public:
 
 private:
     int OpponentFoundListenerId = 0, TimerEndedListenerId = 0;
-    Task<> ShowTeamLevels(int teamId);
+    Task<> ShowTeamSkillLevels(int teamId);
     void OnOpponentFound();
     void PlayAgainstAI();
     Routine Close();

@@ -94,8 +94,8 @@ void MPMatchStartPage::SetUpPage() {
 
     m_PitchPanel->LoadAllowedStadiums();
     if (!MPPitchPanel::ShouldChooseConditions()) return; // the master device sends the conditions
-    m_PitchPanel->DrawOrSetStadium(0);
-    m_PitchPanel->DrawOrSetDayMode(DayMode::Afternoon);
+    m_PitchPanel->ChooseOrSetStadium(0);
+    m_PitchPanel->ChooseOrSetDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
     if (isAlone)
         ApplyMatchConditions(matchId);
@@ -111,9 +111,9 @@ void MPMatchStartPage::ShowUserProfile(UserProfile& profile, const std::string& 
         if (profile.PlayerFigure)
             profile.PlayerFigure->Show(teamId, MatchPages::KitNameOf(teamId, isUser ? -1 : S::UserTeamID()), false);
     }
-    ShowTeamLevels(teamId, isUser);
+    ShowTeamSkillLevels(teamId, isUser);
 }
-Task<> MPMatchStartPage::ShowTeamLevels(int teamId, bool isUser) {
+Task<> MPMatchStartPage::ShowTeamSkillLevels(int teamId, bool isUser) {
     const Ref<MPMatchStartPage> self(this);
     const auto levels = co_await GetTeamAttribute(teamId);
     if (!self) co_return;
@@ -136,8 +136,8 @@ void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
     if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
         return DebugUtils::Error("The other device plays where nobody can play");
     if (!MPPitchPanel::ShouldChooseConditions()) {
-        m_PitchPanel->DrawOrSetStadium(index);
-        m_PitchPanel->DrawOrSetDayMode(static_cast<DayMode>(day));
+        m_PitchPanel->ChooseOrSetStadium(index);
+        m_PitchPanel->ChooseOrSetDayMode(static_cast<DayMode>(day));
     }
     ApplyMatchConditions(std::get<std::string>(values[2].Value).substr(0, 40));
 }

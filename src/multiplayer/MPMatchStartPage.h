@@ -54,7 +54,7 @@ private:
     void SetUpPage();
     Task<> SetUpPlayingEleven();
     void ShowUserProfile(UserProfile& profile, const std::string& name, int teamId, bool isUser);
-    Task<> ShowTeamLevels(int teamId, bool isUser);
+    Task<> ShowTeamSkillLevels(int teamId, bool isUser);
     void ShowReady(const UserProfile& profile, bool isReady);
     void ApplyMatchConditions(const std::string& matchId);
     void SetPlayerReady(bool isPlayerA, bool isReady);

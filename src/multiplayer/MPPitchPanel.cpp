@@ -33,12 +33,12 @@ void MPPitchPanel::LoadAllowedStadiums() {
     if (!m_StadiumDataInFocus.empty()) return;
     for (const auto& ground : Grounds::All()) m_StadiumDataInFocus.push_back({ground->Scene, ground->Scene, ground->Name});
 }
-void MPPitchPanel::DrawOrSetStadium(int index) {
+void MPPitchPanel::ChooseOrSetStadium(int index) {
     m_IndexOfStadiumDataSelected =
         ShouldChooseConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
 // Half of the matches start in the afternoon, the others at night.
-void MPPitchPanel::DrawOrSetDayMode(DayMode day) {
+void MPPitchPanel::ChooseOrSetDayMode(DayMode day) {
     m_DayMode = !ShouldChooseConditions() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
 }
 void MPPitchPanel::SelectRandomStadiumData() {

@@ -28,8 +28,8 @@ public:
     int GetPowerPlays() const { return Settings().m_PowerPlayOvers; }
     ::PitchType GetPitchType() const { return Settings().m_PitchType; }
     void LoadAllowedStadiums();
-    void DrawOrSetStadium(int index);
-    void DrawOrSetDayMode(DayMode day);
+    void ChooseOrSetStadium(int index);
+    void ChooseOrSetDayMode(DayMode day);
     void SelectRandomStadiumData();
     const std::string& SelectedStadiumName() const { return m_SelectedStadiumData.m_StadiumLocation; }
     CGameSettings_EGameScenes GetGameScene() const { return m_SelectedStadiumData.m_GameScene; }

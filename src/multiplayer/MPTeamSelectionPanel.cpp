@@ -43,7 +43,7 @@ void MPTeamSelectionPanel::ShowFlagInBox(Ref<SceneObject> box, int content) {
 }
 // Proposes the team that the user has chosen last. A new user gets one of several teams, which depends on the user's id, so that
 // two new users rarely meet with the same team.
-int MPTeamSelectionPanel::FindProposedTeam() const {
+int MPTeamSelectionPanel::FindProposedTeamIndex() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // teams of about the same strength
     static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
     const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
@@ -53,7 +53,7 @@ int MPTeamSelectionPanel::FindProposedTeam() const {
     return known == teams.end() ? 0 : static_cast<int>(known - teams.begin());
 }
 void MPTeamSelectionPanel::Init() {
-    const int proposed = m_Flags->lastSelectedPanID = FindProposedTeam();
+    const int proposed = m_Flags->lastSelectedPanID = FindProposedTeamIndex();
     ProposedTeamId = TeamIdAt(proposed);
     CTeamSelection_UIPage::Init();
     TeamNames.clear();
@@ -76,12 +76,12 @@ void MPTeamSelectionPanel::SetDataForSelectedTeam(Ref<SceneObject> box) {
     m_SelectedTeamID = TeamIdAt(at);
     if (m_SelectedTeamID < 0) return;
     MatchPages::WriteText(My_Team_Text, CUtilities::ToUpper(TeamNames.at(static_cast<size_t>(at))));
-    ShowTeamLevels(m_SelectedTeamID);
+    ShowTeamSkillLevels(m_SelectedTeamID);
     if (m_PreviousSelectedBox) m_PreviousSelectedBox->Get<Picture>()->Border = ThemeColour("edge");
     box->Get<Picture>()->Border = m_SelectedColor;
     m_PreviousSelectedBox = box;
 }
-Task<> MPTeamSelectionPanel::ShowTeamLevels(int teamId) {
+Task<> MPTeamSelectionPanel::ShowTeamSkillLevels(int teamId) {
     const Ref<MPTeamSelectionPanel> self(this);
     const auto levels = co_await GetTeamAttribute(teamId);
     if (self && self->m_SelectedTeamID == teamId)

@@ -29,8 +29,8 @@ protected:
 private:
     // The team that was selected when the page opened. A team is only remembered as the user's choice if it is a different one.
     int ProposedTeamId = 0;
-    int FindProposedTeam() const;
+    int FindProposedTeamIndex() const;
     int TeamIdAt(int content) const;
     void ShowFlagInBox(Ref<SceneObject> box, int content);
-    Task<> ShowTeamLevels(int teamId);
+    Task<> ShowTeamSkillLevels(int teamId);
 };

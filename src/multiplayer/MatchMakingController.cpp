@@ -41,8 +41,8 @@ using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 using CGameSettings::ServerUnreachableReason;
 using EGameMode = CGameFSM_EGameMode;
-constexpr int MaxMissingReports = 60; // the report is sent every 5 seconds, so this is 5 minutes
-constexpr auto LowPingEvent = EventManager::eGameEvents::EventLowPingRateDetected;
+constexpr int MaxMissingOpponentReports = 60; // the report is sent every 5 seconds, so this is 5 minutes
+constexpr auto BadConnectionEvent = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
 Ref<MatchMakingController> MatchMakingController::Instance;
@@ -70,7 +70,7 @@ std::vector<std::string> ReadRoomList(const std::string& key) {
     for (std::string room; std::getline(lines, room);) rooms.push_back(room);
     return rooms;
 }
-bool RemoveRoom(const std::string& key, const std::string& room) { // returns whether the room was in the list
+bool RemoveFromRoomList(const std::string& key, const std::string& room) { // returns whether the room was in the list
     std::string others;
     const auto rooms = ReadRoomList(key);
     for (const std::string& each : rooms)
@@ -78,8 +78,8 @@ bool RemoveRoom(const std::string& key, const std::string& room) { // returns wh
     others.empty() ? Preferences::Delete(key) : Preferences::Set(key, others);
     return ReadRoomList(key).size() < rooms.size();
 }
-void AddRoom(const std::string& key, const std::string& room, const std::string& word = "") {
-    RemoveRoom(key, room);
+void AddToRoomList(const std::string& key, const std::string& room, const std::string& word = "") {
+    RemoveFromRoomList(key, room);
     const std::string others = Preferences::Get(key, "");
     Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
 }
@@ -160,9 +160,9 @@ void MatchMakingController::OnStartGame(Match& match) {
     match.SetVisibility(false); // nobody else may join this room
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
-    UnreportedRoom = Service<Relay>().CurrentRoom();
-    HasPlayBegun = IsDisconnected = HasOpponentLeft = HasUserLeft = IsCancelled = HasPaidEntryFee = false;
-    UnreachableParty.clear();
+    RoomWithUnreportedResult = Service<Relay>().CurrentRoom();
+    HasPlayBegun = IsDisconnected = IsMatchEndPending = HasUserLeft = IsCancelled = HasPaidEntryFee = false;
+    UnreachableServerOrOpponent.clear();
     IsMatchActive = true;
     OnStartGameEvent();
 }
@@ -189,19 +189,19 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 // once, even if the game was killed meanwhile.
 void MatchMakingController::PayEntryFee(int coins) {
     if (coins <= 0) return;
-    CGameSettings::DeductUserCurrency(coins,
-                                      [self = Ref(this), key = UnplayedMatchFeesKey(), room = UnreportedRoom](bool isPaid) {
-                                          if (!isPaid || !self) return;
-                                          self->HasPaidEntryFee = self->UnreportedRoom == room;
-                                          AddRoom(self->LastStartedRoom == room ? PlayedMatchFeesKey() : key, room);
-                                          Preferences::Flush();
-                                      });
+    CGameSettings::DeductUserCurrency(
+        coins, [self = Ref(this), key = UnplayedMatchFeesKey(), room = RoomWithUnreportedResult](bool isPaid) {
+            if (!isPaid || !self) return;
+            self->HasPaidEntryFee = self->RoomWithUnreportedResult == room;
+            AddToRoomList(self->LastStartedRoom == room ? PlayedMatchFeesKey() : key, room);
+            Preferences::Flush();
+        });
 }
 void MatchMakingController::RefundFeesOfUnplayedMatches() {
     if (PlayfabManager::PlayfabId.empty()) return;
     for (const std::string& room : ReadRoomList(UnplayedMatchFeesKey())) {
         RefundEntryFee(room);
-        RemoveRoom(UnplayedMatchFeesKey(), room);
+        RemoveFromRoomList(UnplayedMatchFeesKey(), room);
     }
 }
 
@@ -212,11 +212,11 @@ void MatchMakingController::ReportResultWhenDecided() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
-    if (!HasPlayBegun && Time::RealNow() > NextReportTime) SendResultReports();
+    if (!HasPlayBegun && Time::RealNow() > NextResultReportTime) SendResultReports();
     // An invented room: after a match against the AI, the result of an older online match must be called that of an "earlier"
     // one.
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
-    if (UnreportedRoom.empty()) return;
+    if (RoomWithUnreportedResult.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
     // The opponent may have left while this device was loading the ground. The match then begins only when its result is already
@@ -224,41 +224,42 @@ void MatchMakingController::ReportResultWhenDecided() {
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
     if (!HasPlayBegun && (IsInLivePlay() || isOver)) {
         HasPlayBegun = true;
-        LastStartedRoom = UnreportedRoom;
-        RemoveRoom(UnplayedMatchFeesKey(), UnreportedRoom);
-        if (HasPaidEntryFee) AddRoom(PlayedMatchFeesKey(), UnreportedRoom);
-        AddRoom(UnreportedResultsKey, UnreportedRoom, " left");
+        LastStartedRoom = RoomWithUnreportedResult;
+        RemoveFromRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
+        if (HasPaidEntryFee) AddToRoomList(PlayedMatchFeesKey(), RoomWithUnreportedResult);
+        AddToRoomList(UnreportedResultsKey, RoomWithUnreportedResult, " left");
         Preferences::Flush(); // the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
     if (!HasPlayBegun || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    AddRoom(UnreportedResultsKey, std::exchange(UnreportedRoom, ""),
-            result == WIN              ? " won"
-            : result == DRAW           ? " tied"
-            : UnreachableParty.empty() ? " lost"
-                                       : " cut");
+    AddToRoomList(UnreportedResultsKey, std::exchange(RoomWithUnreportedResult, ""),
+                  result == WIN                         ? " won"
+                  : result == DRAW                      ? " tied"
+                  : UnreachableServerOrOpponent.empty() ? " lost"
+                                                        : " cut");
     HasPlayBegun = false;
     SendResultReports();
 }
 void MatchMakingController::SendResultReports() {
-    NextReportTime = Time::RealNow() + 5;
+    NextResultReportTime = Time::RealNow() + 5;
     for (const std::string& untold : ReadRoomList(UnreportedResultsKey)) {
         const std::string room = untold.substr(0, untold.find(' ')),
                           word = untold.substr(std::min(room.size() + 1, untold.size()));
-        if (!RoomsBeingReported.insert(room).second) continue;
+        if (!RoomsWithResultBeingSent.insert(room).second) continue;
         Service<Backend>()
             .ReportMatch(room, word == "left" ? "lost" : word)
             .Then([self = Ref(this), untold, room, word](const Reply<std::string>& reply) {
                 if (!self) return;
-                self->RoomsBeingReported.erase(room);
+                self->RoomsWithResultBeingSent.erase(room);
                 const auto& [other, error, message] = reply.Result();
                 if ((!error.empty() && error != "InvalidParams") ||
                     !std::ranges::count(ReadRoomList(UnreportedResultsKey), untold))
                     return; // the server could not answer: ask it again later
-                if (word == "cut" && error.empty() && other.empty() && ++self->MissingReportCounts[room] < MaxMissingReports)
+                if (word == "cut" && error.empty() && other.empty() &&
+                    ++self->MissingOpponentReportCounts[room] < MaxMissingOpponentReports)
                     return; // the opponent may still come back and report the result
-                self->MissingReportCounts.erase(room);
-                RemoveRoom(UnreportedResultsKey, room);
+                self->MissingOpponentReportCounts.erase(room);
+                RemoveFromRoomList(UnreportedResultsKey, room);
                 self->SettleBrokenOffMatch(room, word, other);
             });
     }
@@ -267,7 +268,7 @@ void MatchMakingController::SendResultReports() {
 // cause, and the match does not count.
 void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& word, const std::string& other) {
     const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
-    const bool isFeeBack = RemoveRoom(PlayedMatchFeesKey(), room) && isVoid;
+    const bool isFeeBack = RemoveFromRoomList(PlayedMatchFeesKey(), room) && isVoid;
     if (isFeeBack) RefundEntryFee(room);
     if (isVoid || word == "cut" || word == "left") Run(ShowResultInMenu(room, word, isVoid, isFeeBack));
 }
@@ -296,7 +297,7 @@ void MatchMakingController::Update() {
     if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
         Timeouts.Update(std::min(Time::RealDelta(), 1.0f));
     // Before `ReportResultWhenDecided`, which might otherwise count a match as begun that the opponent has just left.
-    if (IsMatchActive && HasOpponentLeft) OnPlayerLeftRoom();
+    if (IsMatchActive && IsMatchEndPending) OnPlayerLeftRoom();
     ReportResultWhenDecided();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsMatchActive = false;
@@ -306,30 +307,30 @@ void MatchMakingController::Update() {
         MatchMaking::Instance->Leave();
     }
     if (isInMenu && !IsMatchActive) {
-        UnreportedRoom.clear();
+        RoomWithUnreportedResult.clear();
         RefundFeesOfUnplayedMatches();
     }
     if (!IsMatchActive) return;
     if (Service<Relay>().Players().size() == 2 && Timeouts.IsOpponentIdle()) return DropIdleOpponent();
     if (IsWatchingConnection && CanBadConnectionEndMatch() && (IsDisconnected || IsConnectionTooSlow()))
-        EventManager::Instance().TriggerEvent(LowPingEvent, {});
+        EventManager::Instance().TriggerEvent(BadConnectionEvent, {});
 }
 void MatchMakingController::WatchConnection() {
     auto& events = EventManager::Instance();
-    events.DeRegisterEvent(LowPingEvent, this, &MatchMakingController::ProcessLowPingDetection);
-    events.RegisterEvent(LowPingEvent, this, &MatchMakingController::ProcessLowPingDetection);
+    events.DeRegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
+    events.RegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
     IsWatchingConnection = true;
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
-    UnreachableParty = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
+    UnreachableServerOrOpponent = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
         // The opponent has waited for a match that never began, so nobody wins it.
         IsCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
-    EventManager::Instance().DeRegisterEvent(LowPingEvent, this, &MatchMakingController::ProcessLowPingDetection);
+    EventManager::Instance().DeRegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
     IsWatchingConnection = false;
     Invoke(&MatchMakingController::ProcessLowPingDetectionInvoke, 2);
 }
@@ -346,9 +347,10 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
     // Without a room, the other device cannot send who has won: this device applies the result by itself.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
-    if (!UnreachableParty.empty()) {
+    if (!UnreachableServerOrOpponent.empty()) {
         CGameSettings::matchEndReasonForMultiplayer = ServerUnreachableReason;
-        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription = UnreachableParty + " cannot be reached";
+        CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription =
+            UnreachableServerOrOpponent + " cannot be reached";
     }
     Run(ShowBadConnection());
 }
@@ -356,15 +358,15 @@ Routine MatchMakingController::ShowBadConnection() {
     co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
-        CGenericDB::ShowMessage("SESSION ENDED",
-                                UnreachableParty.empty()
-                                    ? BadConnectionText
-                                    : UnreachableParty + " cannot be reached. If both of you were cut off, nobody has lost.");
+        CGenericDB::ShowMessage("SESSION ENDED", UnreachableServerOrOpponent.empty()
+                                                     ? BadConnectionText
+                                                     : UnreachableServerOrOpponent +
+                                                           " cannot be reached. If both of you were cut off, nobody has lost.");
 }
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    HasOpponentLeft =
+    IsMatchEndPending =
         !IsInLivePlay() && !EndMatchBeforePlay("Session timed out!"); // between two states of the game: try again soon
     if (!IsInLivePlay()) return;
     if (IsCancelled && !HasFirstBallBeenBowled()) {
@@ -376,7 +378,7 @@ void MatchMakingController::OnPlayerLeftRoom() {
     if (HasUserLeft) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 void MatchMakingController::EndMatchWhenPossible() {
-    if (IsMatchActive) HasOpponentLeft = HasUserLeft = IsCancelled = true;
+    if (IsMatchActive) IsMatchEndPending = HasUserLeft = IsCancelled = true;
 }
 void MatchMakingController::DropIdleOpponent() {
     if (CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate()) {
@@ -402,11 +404,11 @@ void MatchMakingController::CancelMatch() {
 // The opponent has left before the first ball, while this device was loading the ground or already waiting there: the match does
 // not count.
 Routine MatchMakingController::AbandonMatch() {
-    if (HasPaidEntryFee) AddRoom(UnplayedMatchFeesKey(), UnreportedRoom);
-    RemoveRoom(PlayedMatchFeesKey(), UnreportedRoom);
-    RemoveRoom(UnreportedResultsKey, UnreportedRoom);
-    UnreportedRoom.clear();
-    IsMatchActive = HasPlayBegun = HasOpponentLeft = false;
+    if (HasPaidEntryFee) AddToRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
+    RemoveFromRoomList(PlayedMatchFeesKey(), RoomWithUnreportedResult);
+    RemoveFromRoomList(UnreportedResultsKey, RoomWithUnreportedResult);
+    RoomWithUnreportedResult.clear();
+    IsMatchActive = HasPlayBegun = IsMatchEndPending = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
     // The menu may still be unloading. If it were requested now, it would not be loaded again.

@@ -39,21 +39,21 @@ private:
     // False once a bad connection has been noticed, because a bad connection must end the match only once.
     bool IsWatchingConnection = false;
     bool IsMatchActive = false; // from the moment an opponent is found until the result
-    // `HasOpponentLeft`: the match must end because somebody has left it, but has to wait until the game has reached its next
+    // `IsMatchEndPending`: the match must end because somebody has left it, but has to wait until the game has reached its next
     // state.
-    bool IsDisconnected = false, HasOpponentLeft = false;
+    bool IsDisconnected = false, IsMatchEndPending = false;
     // This device has left the room, because its user has minimised the game.
     bool HasUserLeft = false;
-    std::string UnreportedRoom;
+    std::string RoomWithUnreportedResult;
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
     bool HasPlayBegun = false, HasPaidEntryFee = false, IsCancelled = false;
     // "The server" or "Your opponent", if one of them cannot be reached; otherwise empty. In that case it is not known yet who
     // has won.
-    std::string UnreachableParty;
-    std::set<std::string> RoomsBeingReported;
+    std::string UnreachableServerOrOpponent;
+    std::set<std::string> RoomsWithResultBeingSent;
     // For each room: how often the server has answered that the opponent has not reported the result yet.
-    std::map<std::string, int> MissingReportCounts;
-    double NextReportTime = 0;
+    std::map<std::string, int> MissingOpponentReportCounts;
+    double NextResultReportTime = 0;
     void ReportResultWhenDecided();
     void SendResultReports();
     void SettleBrokenOffMatch(const std::string& room, const std::string& word, const std::string& other);

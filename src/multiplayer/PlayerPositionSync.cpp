@@ -21,7 +21,7 @@ namespace {
 // In seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
 constexpr float SendInterval = 0.25f, MaxPositionAge = 0.5f;
 // A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
-constexpr float SecondsSentAfterStopping = 1;
+constexpr float SendDurationAfterStopping = 1;
 constexpr size_t MaxPlayers = 20;
 
 // Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
@@ -86,7 +86,7 @@ void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
         auto& [stood, still] = StandingTimes[id];
         still += seconds;
         if (glm::distance(stood, at) > 0.05f) stood = at, still = 0;
-        if (isInPlay ? still < SecondsSentAfterStopping : striker && &who == &striker->Object())
+        if (isInPlay ? still < SendDurationAfterStopping : striker && &who == &striker->Object())
             values.push_back({RelayFields::WriteAll(id, at, ToEuler(who.Rotation()).y)});
     });
     if (SecondsSinceSent < SendInterval || values.empty()) return;

@@ -37,13 +37,13 @@ void BallEntity::OnTick(float dt) {
     const int before = TrajectorySampler.CurrentStateIndex;
     TrajectorySampler.Advance(dt);
     for (int index = before + 1; index <= TrajectorySampler.CurrentStateIndex && index < Trajectory.Count(); ++index)
-        OnArcEntered(index);
+        OnTrajectoryArcEntered(index);
     UpdatePosition();
 }
 
 // Called for every arc, also for one that began and ended within the same frame: a low shot that touches the ground at once still
 // counts as a hit.
-void BallEntity::OnArcEntered(int index) {
+void BallEntity::OnTrajectoryArcEntered(int index) {
     const BallTrajectoryArc arc = Trajectory[index];
     const bool isAttached = arc.Type == BallTrajectoryArcType::Attached, isNow = index == TrajectorySampler.CurrentStateIndex;
     if (isAttached) Object().Get<NetworkObject>()->MarkTeleport();
@@ -106,7 +106,7 @@ BallTrajectoryArc BallEntity::LaunchBounceAt(Vec3 launchPosition, Vec3 bouncePos
 void BallEntity::SetVisible(bool isVisible) { Object().Get<NetworkObject>()->Call("RPC_SetBallVisible", isVisible); }
 void BallEntity::RPC_SetBallVisible(bool isVisible) { Object().SetActive(isVisible); }
 void BallEntity::RPC_OnTouched(bool isInHands) {
-    isInHands ? Match::MatchSounds::PlayCatch(CurrentPosition()) : Match::MatchSounds::PlayBounce(CurrentPosition());
+    isInHands ? Match::MatchSounds::PlayCatchSound(CurrentPosition()) : Match::MatchSounds::PlayBounceSound(CurrentPosition());
 }
 void BallEntity::RPC_SetTrailEnabled(bool isEnabled) {
     if (m_Trail) m_Trail->SetEnabled(isEnabled);

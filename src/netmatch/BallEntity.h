@@ -36,7 +36,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    void OnArcEntered(int index);
+    void OnTrajectoryArcEntered(int index);
     void UpdatePosition();
 };
 } // namespace tAvmo::CricketGame::Entities

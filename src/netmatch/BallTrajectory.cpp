@@ -19,7 +19,7 @@ using Type = BallTrajectoryArcType;
 DESCRIBE_ENUM(BallTrajectoryArcType, None, Attached, Launch, BatHit, Bounce, Roll, Rest)
 
 namespace {
-constexpr int ArcWarningCount = 50, MaxArcs = 100;
+constexpr int TrajectoryArcWarningCount = 50, MaxTrajectoryArcs = 100;
 constexpr float Infinite = std::numeric_limits<float>::infinity();
 } // namespace
 
@@ -47,14 +47,14 @@ void BallTrajectory::AddArcsTillBounceAndRoll(Vec3 velocity) {
     Vec3 position = ListUtils::LastItem(*this).FinalPosition();
     while (glm::dot(velocity, velocity) > Ball().BallRollSpeedSqr()) {
         // Stop adding bounces: the ball must come to rest, or the delivery would never end.
-        if (Count() > MaxArcs) {
+        if (Count() > MaxTrajectoryArcs) {
             DebugUtils::Warning("Trajectory grown too large!");
             break;
         }
         AddBounceArc(velocity, position);
         velocity = ListUtils::LastItem(*this).FinalVelocity();
         position = ListUtils::LastItem(*this).FinalPosition();
-        if (Count() > ArcWarningCount) DebugUtils::Warning("Trajectory growing too large!");
+        if (Count() > TrajectoryArcWarningCount) DebugUtils::Warning("Trajectory growing too large!");
     }
     AddBounceRollAndRestArcs(velocity, position);
 }

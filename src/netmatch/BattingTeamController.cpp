@@ -51,7 +51,7 @@ void BattingTeamController::OnStartNewInnings() {
 }
 
 void BattingTeamController::OnStartOfNewBall() {
-    HasTurnedBack = false;
+    HaveBatsmenTurnedBack = false;
     Striker->ResetTransform(OnGround(StartPositionOf(*Striker)), {0, 0, -1});
     Striker->ChangeStateTo<StrikerAlertState>();
     NonStriker->ResetTransform(OnGround(ProjectInstaller::Get().Positions->NonStrikerLHPosition()), {0, 0, 1});
@@ -90,12 +90,12 @@ void BattingTeamController::ShowShotAnimation(float shotDirection, bool isGround
 }
 
 void BattingTeamController::DoSingleRun() {
-    if (!std::exchange(HasTurnedBack, false)) RunStartPositions = {Striker->Position(), NonStriker->Position()};
+    if (!std::exchange(HaveBatsmenTurnedBack, false)) RunStartPositions = {Striker->Position(), NonStriker->Position()};
     Striker->ChangeStateTo<BatsmanRunState>(RunStartPositions[0] * Vec3(1, 1, -1));
     NonStriker->ChangeStateTo<BatsmanRunState>(RunStartPositions[1] * Vec3(1, 1, -1));
 }
 void BattingTeamController::TurnBatsmenBack() {
-    HasTurnedBack = true;
+    HaveBatsmenTurnedBack = true;
     Striker->ChangeStateTo<BatsmanRunState>(RunStartPositions[0]);
     NonStriker->ChangeStateTo<BatsmanRunState>(RunStartPositions[1]);
 }

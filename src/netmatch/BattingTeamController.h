@@ -35,6 +35,6 @@ private:
     std::vector<Data::PlayerAndAttributes> m_BattingLineup;
     size_t m_NextInBattingLineup = 2;
     std::array<Vec3, 2> RunStartPositions{}; // the striker's, then the non-striker's
-    bool HasTurnedBack = false;
+    bool HaveBatsmenTurnedBack = false;
 };
 } // namespace tAvmo::CricketGame::Match::Batting

@@ -34,7 +34,7 @@ void BowlingTeamController::InstantiatePlayer(uint32_t playerId) {
         NetworkObjects::Instance->Create(m_PrefabName, Vec3(0), static_cast<int>(playerId))->Get<PlayerEntity>();
 }
 
-void BowlingTeamController::ChangeField(const std::string& presetKey, const PlayerEntity& striker) {
+void BowlingTeamController::ApplyFieldPreset(const std::string& presetKey, const PlayerEntity& striker) {
     if (presetKey == m_CurrentFielderPresetKey) return;
     if (std::ranges::count(ProjectInstaller::Get().FielderPresets->Keys(), presetKey) == 0)
         return DebugUtils::Warning("Nobody knows the field " + presetKey.substr(0, 60));

@@ -14,7 +14,7 @@ public:
     void InitializeTeam(const Data::TeamData& team, std::string prefabName);
     void OnStartOfNewInnings();
     void OnStartOfNewBall(const Entities::PlayerEntity& striker);
-    void ChangeField(const std::string& presetKey, const Entities::PlayerEntity& striker);
+    void ApplyFieldPreset(const std::string& presetKey, const Entities::PlayerEntity& striker);
     Data::BowlerAnim GetBowlerAnim(float normalizedPositionOnCrease) const;
     void DoBowling(const GameLogic::BowlerInput& input, Vec3 strikerPosition);
     void SetKeeperToInterceptBall(const Entities::BallEntity& ball);

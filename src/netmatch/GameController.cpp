@@ -21,9 +21,9 @@ DESCRIBE(GameController, m_Matchmaking, m_OverView, m_LoadingView, m_LeaveView, 
 DESCRIBE_ACTIONS(GameController, OnClick_Next, OnClick_AskToLeave, OnClick_Stay, OnClick_Leave)
 
 namespace {
-constexpr const char* AtGroundProperty = "is-at-the-ground";
-bool IsAtGround(const std::string& player) {
-    return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(AtGroundProperty, false);
+constexpr const char* GroundLoadedProperty = "is-at-the-ground";
+bool HasLoadedGround(const std::string& player) {
+    return !player.empty() && PlayerProperties::GetOrCreate(player).Get_bool(GroundLoadedProperty, false);
 }
 } // namespace
 
@@ -45,8 +45,8 @@ Routine GameController::LoadStadiumAndOpenToss() {
     m_LoadingView->SetActive(true);
     if (!Scenes::IsLoaded(Stadium)) co_await Scenes::Load(Stadium, true);
     RenderingSettings::Sky = Load<Material>("materials/sky-day");
-    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(AtGroundProperty, true);
-    co_await Until([] { return IsAtGround(RemoteCalls::OpponentId()); });
+    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedProperty, true);
+    co_await Until([] { return HasLoadedGround(RemoteCalls::OpponentId()); });
     m_LoadingView->SetActive(false);
     LoadingRoutine = {};
     m_LeaveQuestion->SetActive(false);
@@ -69,7 +69,7 @@ void GameController::OnClick_Leave() {
     OnClick_Next();
 }
 void GameController::OnClick_Next() {
-    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(AtGroundProperty, false);
+    PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedProperty, false);
     NetworkObjects::Instance->Clear();
     m_OverView->SetActive(false);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);

@@ -164,10 +164,10 @@ void LobbyController::Update() {
     const bool isConnected = RelayService().State() == RelayState::Ready || RelayService().State() == RelayState::InRoom;
     m_OpenButton->SetActive(isConnected);
     m_JoinButton->IsUsable = isConnected && m_LobbyView->m_MatchList->CurrentSelection() >= 0;
-    m_Notice->Text = !isConnected                             ? "The server cannot be reached."
-                     : !Notice.empty()                        ? Notice
-                     : HasReceivedList && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
-                                                              : "";
+    m_Notice->Text = !isConnected                                 ? "The server cannot be reached."
+                     : !Notice.empty()                            ? Notice
+                     : HasReceivedRoomList && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
+                                                                  : "";
     const bool isSeen = m_LobbyView->Object().IsActive() || m_OpenButton->IsActiveInScene();
     if (!isSeen || !isConnected || Time::RealNow() < NextListRequestTime) return;
     NextListRequestTime = Time::RealNow() + RoomListInterval;
@@ -176,7 +176,7 @@ void LobbyController::Update() {
     });
 }
 void LobbyController::SetOpenRooms(std::vector<std::string> names) {
-    HasReceivedList = true;
+    HasReceivedRoomList = true;
     if (names == m_RoomNames) return;
     m_RoomNames = std::move(names);
     m_LobbyView->SetMatchList(m_RoomNames);
@@ -233,7 +233,7 @@ void RoomController::SelectTeam(int index) {
     PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetTeamId(team);
     Refresh();
 }
-int RoomController::FindFreeTeam(int step) const {
+int RoomController::FindFreeTeamIndex(int step) const {
     const auto& teams = *ProjectInstaller::Get().Teams;
     const int next = m_CurrentTeamSelectionIndex + step;
     const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == RemoteTeamId();
@@ -254,8 +254,8 @@ void RoomController::Refresh() {
     const bool isMaster = RelayService().IsMaster();
     m_LocalPlayerView->SetReady(m_LocalIsReady);
     m_RemotePlayerView->SetReady(m_RemoteIsReady);
-    m_TeamPrev->IsUsable = !m_LocalIsReady && FindFreeTeam(-1) >= 0;
-    m_TeamNext->IsUsable = !m_LocalIsReady && FindFreeTeam(1) < ProjectInstaller::Get().Teams->NumTeams();
+    m_TeamPrev->IsUsable = !m_LocalIsReady && FindFreeTeamIndex(-1) >= 0;
+    m_TeamNext->IsUsable = !m_LocalIsReady && FindFreeTeamIndex(1) < ProjectInstaller::Get().Teams->NumTeams();
     m_StartButton->SetActive(isMaster);
     m_WaitsForMaster->SetActive(!isMaster);
     m_Start->IsUsable = CanStartMatch();

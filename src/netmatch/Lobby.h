@@ -72,7 +72,7 @@ private:
     std::vector<std::string> m_RoomNames;
     std::string Notice; // the reason why the user could not join a match
     double NextListRequestTime = 0;
-    bool HasReceivedList = false;
+    bool HasReceivedRoomList = false;
 };
 
 class RoomPlayerView : public Behaviour {
@@ -92,8 +92,8 @@ public:
     Ref<Button> m_TeamPrev, m_TeamNext, m_Start;
     Ref<Toggle> m_Ready;
     bool CanStartMatch() const { return m_LocalIsReady && m_RemoteIsReady; }
-    void OnTeamPrev() { SelectTeam(FindFreeTeam(-1)); }
-    void OnTeamNext() { SelectTeam(FindFreeTeam(1)); }
+    void OnTeamPrev() { SelectTeam(FindFreeTeamIndex(-1)); }
+    void OnTeamNext() { SelectTeam(FindFreeTeamIndex(1)); }
     void OnReadyToggled(bool isReady);
     void OnStartClicked();
     void OnCancel();
@@ -108,7 +108,7 @@ protected:
 private:
     void SelectTeam(int index);
     // Returns the index of the next team in this direction that the opponent has not chosen.
-    int FindFreeTeam(int step) const;
+    int FindFreeTeamIndex(int step) const;
     void RPC_SetOpponentReady(bool isReady);
     void ShowRemoteTeam();
     void Refresh();

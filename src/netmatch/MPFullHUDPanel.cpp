@@ -118,10 +118,10 @@ void MPFullHUDPanel::ClearAllBallsContentRPC() {
     for (const auto& ball : m_OversContent->Children()) DestroyNow(ball);
 }
 
-void MPFullHUDPanel::SlideUp() {
+void MPFullHUDPanel::SlideIntoView() {
     if (!Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, "SlideUpRPC");
 }
-void MPFullHUDPanel::SlideDown() {
+void MPFullHUDPanel::SlideOutOfView() {
     if (!Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, "SlideDownRPC");
 }
 void MPFullHUDPanel::LateUpdate() {

@@ -33,8 +33,8 @@ public:
     void SetLastBallContent(const std::string& text);
     void ClearAllBallsContent();
     // The bowler's device shows the display on both devices while the user aims, and hides it afterwards.
-    void SlideUp();
-    void SlideDown();
+    void SlideIntoView();
+    void SlideOutOfView();
 
 protected:
     void Awake() override;

@@ -39,7 +39,7 @@ void MPResultScreenPanel::OnClick_Next() { FindFirst<GameController>()->OnClick_
 void MPResultScreenPanel::OnClick_ScoreCard() {
     const auto& played = FindFirst<Match::MatchController>()->Innings();
     for (size_t i = 0; i < std::min(played.size(), m_Innings.size()); ++i)
-        if (played[i].HasBatted)
+        if (played[i].HasUserBatted)
             m_Innings[i]->ShowBattingTeamSummary(played[i].Summary);
         else
             m_Innings[i]->ShowBowlingTeamSummary(played[i].Summary);
@@ -49,7 +49,7 @@ void MPResultScreenPanel::OnClick_CloseScoreCard() { m_ScoreCard->SetActive(fals
 
 static std::optional<bool> HasUserBattedFirst() { // empty if no innings has been completed
     const auto match = FindFirst<Match::MatchController>();
-    return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasBatted) : std::nullopt;
+    return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasUserBatted) : std::nullopt;
 }
 static std::string TeamLabel(const std::string& side, bool isFirst) {
     return HasUserBattedFirst() == isFirst ? side + " (you)" : side;

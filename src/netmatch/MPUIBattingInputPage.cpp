@@ -51,8 +51,8 @@ void MPUIBattingInputPage::StepSideways(int direction) {
     if (OnMoveSideways) OnMoveSideways(direction);
 }
 
-void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = AimArrow(direction, *Arrow).value_or(shotAngle); }
-std::optional<float> MPUIBattingInputPage::AimArrow(Vec2 direction, SceneObject& arrow) {
+void MPUIBattingInputPage::OnJoystickDrag(Vec2 direction) { shotAngle = TurnAimArrow(direction, *Arrow).value_or(shotAngle); }
+std::optional<float> MPUIBattingInputPage::TurnAimArrow(Vec2 direction, SceneObject& arrow) {
     if (glm::length(direction) < 0.1f) return std::nullopt;
     const float degrees = glm::degrees(std::atan2(direction.y, direction.x)); // counter-clockwise from the right
     arrow.SetLocalRotation(FromEuler({0, 0, degrees}));

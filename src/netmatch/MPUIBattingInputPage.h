@@ -35,7 +35,7 @@ public:
     void OnClick_MoveRight() { StepSideways(1); }
     void OnJoystickDrag(Vec2 direction);
     // Returns nothing if the stick has been released: the last aim stays.
-    static std::optional<float> AimArrow(Vec2 direction, SceneObject& arrow);
+    static std::optional<float> TurnAimArrow(Vec2 direction, SceneObject& arrow);
 
 protected:
     void Awake() override;

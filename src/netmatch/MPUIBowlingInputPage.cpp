@@ -33,20 +33,20 @@ Ref<MPFullHUDPanel> ScoreDisplay() {
 
 void MPUIBowlingInputPage::Awake() {
     const Ref<Behaviour> self(this);
-    Finger->Pressed.Add(self, [this](const Touch& touch) { BeginLine(touch.Pixel); });
-    Finger->Dragged.Add(self, [this](const Touch& touch) { ContinueLine(touch.Pixel); });
-    Finger->Released.Add(self, [this](const Touch& touch) { EndLine(touch.Pixel); });
+    Finger->Pressed.Add(self, [this](const Touch& touch) { BeginSwipe(touch.Pixel); });
+    Finger->Dragged.Add(self, [this](const Touch& touch) { ContinueSwipe(touch.Pixel); });
+    Finger->Released.Add(self, [this](const Touch& touch) { EndSwipe(touch.Pixel); });
     InputStarted.Add(self, [] {
-        if (const auto score = ScoreDisplay()) score->SlideUp();
+        if (const auto score = ScoreDisplay()) score->SlideIntoView();
     });
     InputDone.Add(self, [] {
-        if (const auto score = ScoreDisplay()) score->SlideDown();
+        if (const auto score = ScoreDisplay()) score->SlideOutOfView();
     });
 }
 
 void MPUIBowlingInputPage::Init() {
     CurrentState = ControlState::MovePointer;
-    ClearLine();
+    ClearSwipeLine();
     for (const auto& shown : {MainPanel, PitchUI, PointerStopButton}) shown->SetActive(true);
     for (const auto& hidden :
          {pricisionMeterButton, Feedback, BowlingCrease_Glowing, Ref(&Meter->Object()), Ref(&PitchMarker->Object())})
@@ -63,7 +63,7 @@ void MPUIBowlingInputPage::Update() {
     case ControlState::SwitchPage:
         if (Timer < 1) break;
         PitchUI->SetActive(false);
-        ClearLine();
+        ClearSwipeLine();
         Meter->Object().SetActive(true);
         pricisionMeterButton->SetActive(true);
         Timer = 0;
@@ -93,18 +93,18 @@ void MPUIBowlingInputPage::OnPointerStopped() {
 
 // --- The line
 
-void MPUIBowlingInputPage::BeginLine(Vec2 pixel) {
+void MPUIBowlingInputPage::BeginSwipe(Vec2 pixel) {
     if (CurrentState != ControlState::LineDrawing) return;
     Points = {pixel, pixel};
     CreaseCrossing.reset();
     MarkerCrossing.reset();
     SwipeSeconds = 0;
-    ShowLine();
+    ShowSwipeLine();
 }
-void MPUIBowlingInputPage::ContinueLine(Vec2 pixel) {
+void MPUIBowlingInputPage::ContinueSwipe(Vec2 pixel) {
     if (CurrentState != ControlState::LineDrawing || Points.empty()) return;
     const Rect area = Area->ScreenArea();
-    if (pixel.x < area.X || pixel.x > area.X + area.Width) return ClearLine();
+    if (pixel.x < area.X || pixel.x > area.X + area.Width) return ClearSwipeLine();
     const Vec2 before = Points.back();
     const auto cross = [&](float height, std::optional<Vec2>& at) { // a quick finger may cross both heights within one frame
         if (before.y > height || pixel.y < height) return;
@@ -114,29 +114,29 @@ void MPUIBowlingInputPage::ContinueLine(Vec2 pixel) {
     cross(ScreenPosition(bowlingCrease).y, CreaseCrossing);
     cross(ScreenPosition(PitchMarker).y, MarkerCrossing);
     Points.push_back(pixel);
-    ShowLine();
+    ShowSwipeLine();
 }
-void MPUIBowlingInputPage::EndLine(Vec2 pixel) {
-    ContinueLine(pixel);
+void MPUIBowlingInputPage::EndSwipe(Vec2 pixel) {
+    ContinueSwipe(pixel);
     if (CurrentState != ControlState::LineDrawing || Points.empty()) return;
     const bool isProper = Points.front().y <= ScreenPosition(bowlingCrease).y && pixel.y >= ScreenPosition(battingCrease).y &&
                           CreaseCrossing && MarkerCrossing;
-    if (!isProper) return ClearLine();
+    if (!isProper) return ClearSwipeLine();
     Points = {*CreaseCrossing, *MarkerCrossing, pixel};
-    ShowLine();
+    ShowSwipeLine();
     const Rect area = Area->ScreenArea();
     Input.NormalizedBounceOnPitch_xz.x = Lerp(m_XPositionRange.x, m_XPositionRange.y, (MarkerCrossing->x - area.X) / area.Width);
     Input.DragOffset = (pixel - *MarkerCrossing).x / std::max(1.0f, glm::distance(pixel, *MarkerCrossing));
-    SetPace();
+    SetPaceFromSwipe();
     BowlingCrease_Glowing->SetActive(false);
     Timer = 0;
     CurrentState = ControlState::SwitchPage;
 }
-void MPUIBowlingInputPage::ClearLine() {
+void MPUIBowlingInputPage::ClearSwipeLine() {
     Points.clear();
-    ShowLine();
+    ShowSwipeLine();
 }
-void MPUIBowlingInputPage::ShowLine() {
+void MPUIBowlingInputPage::ShowSwipeLine() {
     LineRenderer->Points.clear();
     const auto place = LineRenderer->Object().Get<Rectangle>();
     for (const Vec2 point : Points) LineRenderer->Points.push_back(place->ScreenToLocal(point));
@@ -144,7 +144,7 @@ void MPUIBowlingInputPage::ShowLine() {
 
 // --- Pace and release
 
-void MPUIBowlingInputPage::SetPace() {
+void MPUIBowlingInputPage::SetPaceFromSwipe() {
     const auto bowler = Bowler();
     const Data::PlayerAttributes skills = bowler ? bowler->PlayerAttributes : Data::PlayerAttributes();
     const float part = CUtilities::NormaliseInRange(SwipeSeconds, FastestSwipeSeconds, SlowestSwipeSeconds, 1, 0);

@@ -40,12 +40,12 @@ protected:
 private:
     // The fastest swipe gives the fastest ball.
     static constexpr float FastestSwipeSeconds = 0.1f, SlowestSwipeSeconds = 1.2f;
-    void BeginLine(Vec2 pixel);
-    void ContinueLine(Vec2 pixel);
-    void EndLine(Vec2 pixel);
-    void ClearLine();
-    void ShowLine();
-    void SetPace();
+    void BeginSwipe(Vec2 pixel);
+    void ContinueSwipe(Vec2 pixel);
+    void EndSwipe(Vec2 pixel);
+    void ClearSwipeLine();
+    void ShowSwipeLine();
+    void SetPaceFromSwipe();
     ControlState CurrentState = ControlState::SettingUp;
     float Timer = 0, SwipeSeconds = 0;
     std::vector<Vec2> Points;                           // the drawn line, in pixels

@@ -58,7 +58,7 @@ void MatchController::Awake() {
     // A user whose device was paused for long is told that this ended the match.
     const auto lose = [this](const char* reason) {
         DetectPause();
-        EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + PauseExplanationSeconds ? "You were away for too long." : reason);
+        EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + RecentPausePeriod ? "You were away for too long." : reason);
     };
     rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
     rooms.Disconnected.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("The connection to the server is lost."); });
@@ -149,7 +149,7 @@ void MatchController::RPC_TakeOverForBatting() {
 }
 Routine MatchController::TakeOverMasterRole() {
     auto& rooms = Service<Relay>();
-    rooms.RequestMaster();
+    rooms.RequestToBecomeMaster();
     rooms.Flush();
     const double until = Time::RealNow() + MasterRoleTimeout;
     co_await Until([this, until] { return IsLocalClientMasterAndBatting() || Time::RealNow() > until; });
@@ -225,7 +225,7 @@ void MatchController::SetUpScoreDisplay(const Data::TeamData& bowlingTeam, const
 }
 
 void MatchController::RPC_OnNewBall() {
-    NetworkObjects::Instance->CallWhenShown([this] { m_CameraSystem->OnNewBall(); });
+    NetworkObjects::Instance->CallAfterInterpolationDelay([this] { m_CameraSystem->OnNewBall(); });
     const bool isBatting = LocalPlayerProperties().IsBatting();
     DebugUtils::Log(std::string("IsBatting=") + (isBatting ? "True" : "False"));
     BallPhase = Phase::WaitingForBowler;

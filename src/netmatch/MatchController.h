@@ -23,7 +23,7 @@ class BowlingTeamController;
 
 class MatchController : public Behaviour {
 public:
-    struct Side {
+    struct TeamScore {
         std::string Name;
         int Id = 0, Score = 0, Wickets = 0;
     };
@@ -37,13 +37,13 @@ public:
     bool IsInProgress() const { return IsMatchRunning; }
     struct PlayedInnings {
         InningsSummary Summary;
-        bool HasBatted = false;
+        bool HasUserBatted = false;
     };
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { EndMatch(""); }
     int Inning() const { return m_Inning; }
-    const Side& TeamOne() const { return m_TeamOne; } // the team that bats first
-    const Side& TeamTwo() const { return m_TeamTwo; }
+    const TeamScore& TeamOne() const { return m_TeamOne; } // the team that bats first
+    const TeamScore& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
     // The bowler must bowl within `SecondsToBowl`, and is warned in the last `WarningSeconds` of them. After that, the ball is
@@ -59,8 +59,8 @@ private:
     enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
     static constexpr float MasterRoleTimeout = 15;
     // When a device is paused for `MinLongPauseSeconds`, the opponent's device ends the match. If the match ends within
-    // `PauseExplanationSeconds` after such a pause, the user is told that the pause was the reason.
-    static constexpr int MinLongPauseSeconds = 8, PauseExplanationSeconds = 20;
+    // `RecentPausePeriod` after such a pause, the user is told that the pause was the reason.
+    static constexpr int MinLongPauseSeconds = 8, RecentPausePeriod = 20;
 
     // MatchController.cpp: from the toss to the first ball
     void StartMatch();
@@ -136,7 +136,7 @@ private:
     // `m_Score` counts the runs of the current ball, `m_Target` is the first team's total
     int m_Score = 0, m_Target = 0, m_Inning = 1;
     std::string m_LastBallInfo = "0";
-    Side m_TeamOne, m_TeamTwo;
+    TeamScore m_TeamOne, m_TeamTwo;
     std::vector<PlayedInnings> m_Innings;
     bool IsMatchRunning = false, HasBallHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
     int m_LastBallSpeed = 0; // in km/h

@@ -32,7 +32,7 @@ void MatchController::RPC_OnDoBowling(float bounceX, float bounceZ, float releas
 }
 void MatchController::RPC_OnFielderPresetChanged(const std::string& presetKey) {
     if (IsMatchRunning && BallPhase == Phase::WaitingForBowler)
-        m_BowlingTeamController->ChangeField(presetKey, *m_BattingTeamController->Striker);
+        m_BowlingTeamController->ApplyFieldPreset(presetKey, *m_BattingTeamController->Striker);
 }
 void MatchController::SetNoBall(bool hasOverstepped) {
     if (BallPhase == Phase::WaitingForBowler) isNoBall = hasOverstepped;
@@ -146,8 +146,8 @@ void MatchController::OnBatHitHappened(const BallBatHitHappenedSignal& signal) {
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBatHitHappened", signal.BallVelocity);
 }
 void MatchController::RPC_OnBatHitHappened(Vec3 velocity) {
-    NetworkObjects::Instance->CallWhenShown([this, velocity] {
-        MatchSounds::PlayHit(velocity);
+    NetworkObjects::Instance->CallAfterInterpolationDelay([this, velocity] {
+        MatchSounds::PlayHitSound(velocity);
         m_CameraSystem->OnBallHit(velocity);
     });
     m_BowlingUserController->SetEnabled(false);

@@ -119,7 +119,7 @@ void MatchController::ShowUmpireDecisionRPC(Decision decision) {
     const auto index = static_cast<size_t>(decision);
     if (index >= texts.size()) return;
     ShowToast(texts[index], 1);
-    MatchSounds::PlayDecision(decision);
+    MatchSounds::PlayDecisionSound(decision);
 }
 void MatchController::RPC_OnBowlingTakesLong(int secondsLeft) {
     const bool isBowling = !PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting();

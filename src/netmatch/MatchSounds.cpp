@@ -18,7 +18,7 @@ void MatchSounds::StopCrowdNoise() {
     sounds->StopCrowdHumming(false);
 }
 
-void MatchSounds::PlayHit(Vec3 velocity) {
+void MatchSounds::PlayHitSound(Vec3 velocity) {
     constexpr float hard = 32, firm = 24; // from these speeds in m/s on, a shot sounds harder
     const float speed = glm::length(velocity);
     if (const auto sounds = CGameSoundManager::Instance)
@@ -27,14 +27,14 @@ void MatchSounds::PlayHit(Vec3 velocity) {
                                          : sfx_cricket_inGame_bat_hit_ball_01);
 }
 
-void MatchSounds::PlayBounce(Vec3 place) {
+void MatchSounds::PlayBounceSound(Vec3 place) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sfx_Medium_landing, place);
 }
-void MatchSounds::PlayCatch(Vec3 place) {
+void MatchSounds::PlayCatchSound(Vec3 place) {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(sfx_ball_keeper_contact_direct, place);
 }
 
-void MatchSounds::PlayDecision(MatchController::Decision decision) {
+void MatchSounds::PlayDecisionSound(MatchController::Decision decision) {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     using enum MatchController::Decision;

@@ -6,9 +6,9 @@ namespace tAvmo::CricketGame::Match::MatchSounds {
 void StartCrowdNoise();
 void StopCrowdNoise();
 // Plays the bat's sound for a ball that leaves it at this velocity in m/s.
-void PlayHit(Vec3 velocity);
-void PlayBounce(Vec3 place);
+void PlayHitSound(Vec3 velocity);
+void PlayBounceSound(Vec3 place);
 // plays the sound of a ball that a player catches or picks up
-void PlayCatch(Vec3 place);
-void PlayDecision(MatchController::Decision decision);
+void PlayCatchSound(Vec3 place);
+void PlayDecisionSound(MatchController::Decision decision);
 } // namespace tAvmo::CricketGame::Match::MatchSounds

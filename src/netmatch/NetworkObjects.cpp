@@ -45,7 +45,7 @@ void NetworkObjects::Clear() {
     LastObjectId = 0;
     DelayedCalls.clear();
 }
-void NetworkObjects::CallWhenShown(std::function<void()> call) {
+void NetworkObjects::CallAfterInterpolationDelay(std::function<void()> call) {
     if (Service<Relay>().IsMaster()) return call();
     DelayedCalls.push_back({{}, std::move(call)});
 }

@@ -38,7 +38,7 @@ public:
     void Clear();
     // The device that is not the master shows all movements slightly late. There, the call is delayed by the same time, so that
     // sounds and animations match the movements. On the master device, the function is called at once.
-    void CallWhenShown(std::function<void()> call);
+    void CallAfterInterpolationDelay(std::function<void()> call);
     // May only be called on the master device. The count is sent along with the positions, so that the other device moves the
     // camera back exactly when it shows the new ball.
     void CountNewBall() { ++BallCount; }

@@ -74,7 +74,7 @@ void UIBattingInput::OnCancelRun() { FireSignal(BatsmanRunCancelInputSignal{}); 
 void UIBattingInput::OnMoveLeft() { FireSignal(StrikerMoveLeftSignal{}); }
 void UIBattingInput::OnMoveRight() { FireSignal(StrikerMoveRightSignal{}); }
 void UIBattingInput::OnJoystickDrag(Vec2 direction) {
-    if (const auto turn = MPUIBattingInputPage::AimArrow(direction, *Arrow)) m_ShotAngleSlider->Set(*turn);
+    if (const auto turn = MPUIBattingInputPage::TurnAimArrow(direction, *Arrow)) m_ShotAngleSlider->Set(*turn);
 }
 
 void UIBowlingInput::Start() {

@@ -13,7 +13,7 @@ DESCRIBE(AvatarMoves, Moves)
 DESCRIBE(PlayerAvatar)
 
 namespace {
-constexpr float FadeSeconds = 0.15f, MinWalkingSpeed = 0.4f; // `MinWalkingSpeed` is in m/s
+constexpr float PoseFadeSeconds = 0.15f, MinWalkingSpeed = 0.4f; // `MinWalkingSpeed` is in m/s
 constexpr std::array Heads{"head_asian_01",    "head_african_01", "head_european_01", "head_asian_02", "head_european_02",
                            "head_african_02",  "head_asian_03",   "head_european_03", "head_asian_04", "head_african_03",
                            "head_european_04", "head_asian_05",   "head_turban_01"};
@@ -31,34 +31,35 @@ void PlayerAvatar::Play(const std::string& move, bool isLeftHanded, float meetsI
     const auto table = Load<AvatarMoves>("NetMatch/Avatars");
     const auto found = std::ranges::find(table->Moves, move, &AvatarMove::Name);
     if (found == table->Moves.end()) return DebugUtils::Warning("Nobody knows how to move for " + move.substr(0, 60));
-    CurrentMove = *found;
+    CurrentAnimation = *found;
     IsMirrored = isLeftHanded;
     Frame = 0;
-    if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + CurrentMove.Clip) : nullptr)
-        Frame = std::max(0.0f, FindEventFrame(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * CurrentMove.Speed);
+    if (const auto clip = meetsIn >= 0 ? Load<Clip>("clips/" + CurrentAnimation.Clip) : nullptr)
+        Frame = std::max(0.0f, FindEventFrame(*clip, "BallInBatZone") - meetsIn * Clip::FramesPerSecond * CurrentAnimation.Speed);
     StartPosition = Object().Position();
 }
 
 Vec3 PlayerAvatar::HandPosition() const { return Object().Find(IsMirrored ? "LeftPalm" : "RightPalm")->Position(); }
 
 void PlayerAvatar::LateUpdate() {
-    if (CurrentMove.Clip.empty()) return;
+    if (CurrentAnimation.Clip.empty()) return;
     const float seconds = Time::Delta();
     const Vec3 now = Object().Position(), step = now - std::exchange(PreviousPosition, now);
     const float moved = std::hypot(step.x, step.z);
     // A step of two metres or more within a frame is no walk: the player was placed there.
     if (seconds > 0 && moved < 2) WalkingSpeed += (moved / seconds - WalkingSpeed) * std::min(1.0f, 12 * seconds);
-    if (!CurrentMove.Gait.empty() && WalkingSpeed > MinWalkingSpeed) {
+    if (!CurrentAnimation.Gait.empty() && WalkingSpeed > MinWalkingSpeed) {
         WalkedDistance += moved;
-        const auto gait = Load<Clip>("clips/" + CurrentMove.Gait);
-        PoseFromClip(CurrentMove.Gait, std::fmod(WalkedDistance / CurrentMove.GaitLength, 1.0f) * gait->Frames, seconds);
+        const auto gait = Load<Clip>("clips/" + CurrentAnimation.Gait);
+        PoseFromClip(CurrentAnimation.Gait, std::fmod(WalkedDistance / CurrentAnimation.GaitLength, 1.0f) * gait->Frames,
+                     seconds);
         return;
     }
-    const auto clip = Load<Clip>("clips/" + CurrentMove.Clip);
-    Frame += seconds * Clip::FramesPerSecond * CurrentMove.Speed;
-    Frame = CurrentMove.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
-    PoseFromClip(CurrentMove.Clip, Frame, seconds);
-    if (!CurrentMove.HasWay) return;
+    const auto clip = Load<Clip>("clips/" + CurrentAnimation.Clip);
+    Frame += seconds * Clip::FramesPerSecond * CurrentAnimation.Speed;
+    Frame = CurrentAnimation.Loops && clip->Frames > 0 ? std::fmod(Frame, clip->Frames) : std::min(Frame, clip->Frames);
+    PoseFromClip(CurrentAnimation.Clip, Frame, seconds);
+    if (!CurrentAnimation.HasWay) return;
     const Vec3 way =
         PoseMixer::RootMovementAt(*clip, Frame, IsMirrored).Place - PoseMixer::RootMovementAt(*clip, 0, IsMirrored).Place;
     Object().Find("Root")->SetPosition(StartPosition + Object().Rotation() * way);
@@ -69,13 +70,13 @@ void PlayerAvatar::PoseFromClip(const std::string& clip, float frame, float seco
     if (CurrentClip != clip) {
         if (!CurrentClip.empty()) {
             Mixer->SavePoseForFade();
-            FadeTimeLeft = FadeSeconds;
+            PoseFadeTimeLeft = PoseFadeSeconds;
         }
         CurrentClip = clip;
     }
     Mixer->BeginPose();
-    Mixer->AddClip(*Load<Clip>("clips/" + clip), frame, 1, IsMirrored, false);
-    if ((FadeTimeLeft -= seconds) > 0) Mixer->FadeFromSavedPose(1 - FadeTimeLeft / FadeSeconds);
+    Mixer->BlendInClip(*Load<Clip>("clips/" + clip), frame, 1, IsMirrored, false);
+    if ((PoseFadeTimeLeft -= seconds) > 0) Mixer->FadeFromSavedPose(1 - PoseFadeTimeLeft / PoseFadeSeconds);
     Mixer->Apply();
 }
 } // namespace tAvmo::CricketGame::Entities

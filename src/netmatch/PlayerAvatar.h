@@ -31,10 +31,10 @@ protected:
 private:
     void PoseFromClip(const std::string& clip, float frame, float seconds);
     std::unique_ptr<PoseMixer> Mixer;
-    AvatarMove CurrentMove;
+    AvatarMove CurrentAnimation;
     std::string CurrentClip;
     bool IsMirrored = false;
-    float Frame = 0, WalkedDistance = 0, WalkingSpeed = 0, FadeTimeLeft = 0;
+    float Frame = 0, WalkedDistance = 0, WalkingSpeed = 0, PoseFadeTimeLeft = 0;
     Vec3 PreviousPosition{0}, StartPosition{0};
 };
 } // namespace tAvmo::CricketGame::Entities

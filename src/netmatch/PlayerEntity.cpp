@@ -75,7 +75,7 @@ void PlayerEntity::ShouldShowAnimation(const std::string& move, float meetsIn) {
     Object().Get<NetworkObject>()->Call("RPC_ReplicateAnimation", move, meetsIn);
 }
 void PlayerEntity::RPC_ReplicateAnimation(const std::string& move, float meetsIn) {
-    NetworkObjects::Instance->CallWhenShown([self = Ref(this), move, meetsIn] {
+    NetworkObjects::Instance->CallAfterInterpolationDelay([self = Ref(this), move, meetsIn] {
         if (!self) return;
         const auto hand = self->m_Bats ? self->PlayerData.BattingHand : self->PlayerData.BowlingHand;
         self->Object().Get<PlayerAvatar>()->Play(move, hand == Data::PlayerHand::Left, meetsIn);

@@ -114,14 +114,15 @@ FielderInterceptBallState::FielderInterceptBallState(PlayerEntity& fielder, cons
                                                      const GameLogic::BallTrajectory& trajectory)
     : PlayerEntityState(fielder, result.TimeToCatchSinceStart), CatchArc(trajectory[result.CatchArcIndex]),
       Start(fielder.Position()), CatchPoint(OnGround(CatchArc.CalcPosition(result.CatchTimeIntoArc))),
-      RunDuration(result.TimeToReachCatchPosSinceStart) {}
+      SecondsToReachBall(result.TimeToReachCatchPosSinceStart) {}
 void FielderInterceptBallState::OnEnter() {
     m_PlayerEntity.Face(CatchPoint - Start);
     m_PlayerEntity.ShouldShowAnimation(Name);
 }
 void FielderInterceptBallState::OnTick(float deltaTime) {
     PlayerEntityState::OnTick(deltaTime);
-    m_PlayerEntity.Object().SetPosition(RunDuration > 0 ? Lerp(Start, CatchPoint, m_ElapsedSeconds / RunDuration) : CatchPoint);
+    m_PlayerEntity.Object().SetPosition(SecondsToReachBall > 0 ? Lerp(Start, CatchPoint, m_ElapsedSeconds / SecondsToReachBall)
+                                                               : CatchPoint);
     if (HasJustEnded()) Signals().Fire(FielderCaughtBallSignal{&m_PlayerEntity, CatchArc.Striker, CatchArc});
 }
 

@@ -143,7 +143,7 @@ public:
 private:
     GameLogic::BallTrajectoryArc CatchArc;
     Vec3 Start, CatchPoint;
-    float RunDuration;
+    float SecondsToReachBall;
 };
 class FielderThrowBallState : public PlayerEntityState {
 public:

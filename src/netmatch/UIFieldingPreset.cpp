@@ -9,14 +9,14 @@ namespace tAvmo::CricketGame::GameUI {
 DESCRIBE(UIFieldingPreset, m_PresetName)
 DESCRIBE_ACTIONS(UIFieldingPreset, OnPrevPreset, OnNextPreset)
 
-std::string UIFieldingPreset::CurrentPreset() const {
+std::string UIFieldingPreset::CurrentFieldPreset() const {
     return ProjectInstaller::Get().FielderPresets->Keys().at(static_cast<size_t>(m_CurrentPresetIndex));
 }
-void UIFieldingPreset::Start() { m_PresetName->Text = CurrentPreset(); }
-void UIFieldingPreset::ChangePreset(int by) {
+void UIFieldingPreset::Start() { m_PresetName->Text = CurrentFieldPreset(); }
+void UIFieldingPreset::ChangeFieldPreset(int by) {
     const int count = static_cast<int>(ProjectInstaller::Get().FielderPresets->Keys().size());
     m_CurrentPresetIndex = (m_CurrentPresetIndex + by + count) % count;
-    m_PresetName->Text = CurrentPreset();
-    ProjectInstaller::Get().Signals->Fire(FielderPresetChangedSignal{CurrentPreset()});
+    m_PresetName->Text = CurrentFieldPreset();
+    ProjectInstaller::Get().Signals->Fire(FielderPresetChangedSignal{CurrentFieldPreset()});
 }
 } // namespace tAvmo::CricketGame::GameUI

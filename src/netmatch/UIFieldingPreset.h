@@ -7,15 +7,15 @@ namespace tAvmo::CricketGame::GameUI {
 class UIFieldingPreset : public Behaviour {
 public:
     Ref<Label> m_PresetName;
-    std::string CurrentPreset() const;
-    void OnPrevPreset() { ChangePreset(-1); }
-    void OnNextPreset() { ChangePreset(1); }
+    std::string CurrentFieldPreset() const;
+    void OnPrevPreset() { ChangeFieldPreset(-1); }
+    void OnNextPreset() { ChangeFieldPreset(1); }
 
 protected:
     void Start() override;
 
 private:
-    void ChangePreset(int by);
+    void ChangeFieldPreset(int by);
     int m_CurrentPresetIndex = 0;
 };
 } // namespace tAvmo::CricketGame::GameUI

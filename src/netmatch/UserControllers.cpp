@@ -89,7 +89,7 @@ void BowlingUserController::OnEnable() {
     if (const auto page = BowlingPage()) page->OnDoBowling = [this](const GameLogic::BowlerInput& input) { OnDoBowling(input); };
     // After the innings, a new master device does not know which field preset is selected here.
     if (const auto field = FindFirst<GameUI::UIFieldingPreset>())
-        RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", field->CurrentPreset());
+        RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", field->CurrentFieldPreset());
 }
 void BowlingUserController::OnDisable() {
     if (const auto page = BowlingPage()) {

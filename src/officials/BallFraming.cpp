@@ -7,7 +7,7 @@
 #include "modes/BattingDrills.h"
 
 namespace {
-constexpr float MaxFieldOfViewForOthers = 27, WidestFieldOfView = 48, AspectRatio = 1.7f;
+constexpr float MaxFieldOfViewWithSurroundings = 27, WidestFieldOfView = 48, AspectRatio = 1.7f;
 }
 
 BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
@@ -24,7 +24,7 @@ BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool with
     const auto lensFor = [](Vec2 from, Vec2 to) { return 1.4f * std::max(to.y - from.y, (to.x - from.x) / AspectRatio) + 3; };
     const auto take = [&](Vec3 place) {
         const Vec2 at = seen(place), from = glm::min(low, at), to = glm::max(high, at);
-        if (lensFor(from, to) > MaxFieldOfViewForOthers) return;
+        if (lensFor(from, to) > MaxFieldOfViewWithSurroundings) return;
         low = from;
         high = to;
     };

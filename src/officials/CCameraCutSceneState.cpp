@@ -48,7 +48,7 @@ void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     constexpr float behind = 9;
     if (S::IsDRSCutscene || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene))
-        Others.Hide(*CameraRef, {hero}, behind);
+        Bystanders.Hide(*CameraRef, {hero}, behind);
 }
 // turns the camera with a character who walks
 void CCameraCutSceneState::LateUpdate() {
@@ -171,7 +171,7 @@ void CCameraCutSceneState::OnExit() {
     if (TempCam) CancelTweens(&TempCam->Object());
     IsActiveState = false;
     LightFaces(0);
-    Others.ShowHiddenPeople();
+    Bystanders.ShowHiddenPeople();
     CCameraState::OnExit();
     Stop(std::exchange(ReviewFlightRoutine, {}));
     StopCameraRoutines();

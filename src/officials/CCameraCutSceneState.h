@@ -27,5 +27,5 @@ private:
     Routine FocusInTime(Ref<Camera> camera, float from, float to, float seconds);
     void StopCameraRoutines();
     RoutineHandle ReviewFlightRoutine;
-    BystanderHider Others;
+    BystanderHider Bystanders;
 };

@@ -116,17 +116,17 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         if (S::ReplayFor == EReplayFor::BOUNDARY && !IsWicketCamSwitched && IsSecondCutDue(a_fDeltaTime)) {
             CutToFieldCamera(true);
             if (LooksAtWicket && VirtualCamera && Focus) VirtualCamera->Target = Focus;
-            MustFrameBallAtOnce = true;
+            MustAimWithoutDelay = true;
         }
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
         if (const auto striker = CGameModuleHandler::Instance()->GetStriker();
             // hides the bowler, who would stand between the camera and the striker
             striker && CameraRef && S::ReplayFor == EReplayFor::LBW)
-            Others.Hide(*CameraRef, {&striker->Object()}, -1);
+            Bystanders.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             MoveCameraAwayFromBall();
-            FrameBall(std::exchange(MustFrameBallAtOnce, false) ? 1 : a_fDeltaTime);
+            AimAndZoomAtBall(std::exchange(MustAimWithoutDelay, false) ? 1 : a_fDeltaTime);
         }
         StopFollowingAtBoundary();
         break;
@@ -157,7 +157,7 @@ void CCameraReplayState::FollowRunUp() {
     State = GameState::BallThrowing;
     fTimer = 0;
 }
-void CCameraReplayState::FrameBall(float seconds) {
+void CCameraReplayState::AimAndZoomAtBall(float seconds) {
     const auto framing = BallFraming::Compute(VirtualCamera->Object().Position(), Ball->Position(), NarrowestFieldOfView);
     // Starts from the main camera's rotation, so that the picture does not jump when `VirtualCamera` turns towards its target.
     if (CameraRef) VirtualCamera->Object().SetRotation(CameraRef->Object().Rotation());
@@ -172,7 +172,7 @@ void CCameraReplayState::MoveCameraAwayFromBall() {
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
     eye.SetPosition(Vec3(0, height, 0) - behind * (FromEuler({0, aside, 0}) * Normalised(ball - striker)));
-    MustFrameBallAtOnce = true;
+    MustAimWithoutDelay = true;
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtNearWicket() const {
@@ -276,7 +276,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
             return;
         }
         VirtualCamera->Target = Focus;
-        return FrameBall(1);
+        return AimAndZoomAtBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return SetVirtualCameraView(LBW);
     // The replay first shows the stroke and the fielding that led to the run-out.
     case EReplayFor::RUNOUT:
@@ -285,7 +285,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         if (!Focus) return CutToWicket();
         CutToFieldCamera(false);
         VirtualCamera->Target = Focus;
-        return FrameBall(1);
+        return AimAndZoomAtBall(1);
     case EReplayFor::NONE: return;
     }
 }
@@ -381,7 +381,7 @@ Routine CCameraReplayState::AnimateCamera() {
 }
 void CCameraReplayState::OnExit() {
     CCameraState::OnExit();
-    Others.ShowHiddenPeople();
+    Bystanders.ShowHiddenPeople();
     StopRoutines();
     if (VirtualCamera) VirtualCamera->SetEnabled(false);
     S::ReplayFor = EReplayFor::NONE;

@@ -56,13 +56,13 @@ private:
     bool IsBallNearStumps(float seconds);
     void CutToFieldCamera(bool isSecondCut);
     void SetVirtualCameraView(const CCameraProperties& view);
-    void FrameBall(float seconds);
+    void AimAndZoomAtBall(float seconds);
     void MoveCameraAwayFromBall();
-    bool LooksAtWicket = false, MustFrameBallAtOnce = false;
+    bool LooksAtWicket = false, MustAimWithoutDelay = false;
     void StopFollowingAtBoundary();
     bool IsCaughtNearWicket() const;
     void CutToCatcher(float seconds);
-    BystanderHider Others;
+    BystanderHider Bystanders;
     Vec3 PreviousBallPosition{0};
     bool IsCameraAtCatcher = false, IsCameraAtWicket = false;
     float SecondsSinceStroke = 0;

@@ -27,7 +27,7 @@ constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
 // the share of the remaining angle by which the camera turns in each fixed step
 constexpr float FinalTurnRate = 0.002f;
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
-constexpr float NarrowestFieldOfView = 11, StandsFieldOfView = 26, VisibleHeightAtCatch = 6;
+constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHeightAtCatch = 6;
 // The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
 // of the ball's height.
 constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
@@ -69,7 +69,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     FollowCamera->Target = Focus ? Focus : Ref<SceneObject>(&cBall->Object());
     ChooseStartPosition();
     FollowCamera->FieldOfView = BallFieldOfView = StartAt.FOV;
-    FrameBall(1);
+    AimAndZoomAtBall(1);
     FollowCamera->SetEnabled(true);
     MinFOV = Setting::FOV_Min;
     MaxFOV = Setting::FOV_Max;
@@ -111,7 +111,7 @@ float CCameraStaticBallBatHitState::BoundaryViewBlend(Vec3 ball) const {
     const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
-void CCameraStaticBallBatHitState::FrameBall(float seconds) {
+void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
     if (!Focus || FollowCamera->Target != Focus) return;
     FollowBall(seconds);
     // a catch is shown closer, so that the fielder's face can be seen
@@ -121,7 +121,7 @@ void CCameraStaticBallBatHitState::FrameBall(float seconds) {
     const Vec3 eye = FollowCamera->Object().Position();
     const float narrowest = isCatch
                                 ? glm::degrees(VisibleHeightAtCatch / std::max(glm::distance(eye, ball), VisibleHeightAtCatch))
-                            : isOver ? StandsFieldOfView
+                            : isOver ? FieldOfViewForStands
                                      : NarrowestFieldOfView;
     auto framing = BallFraming::Compute(eye, ball, isCatch ? narrowest : std::max(BallFieldOfView, narrowest), !isCatch);
     const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
@@ -137,10 +137,10 @@ void CCameraStaticBallBatHitState::FrameBall(float seconds) {
     if (gone > 0) {
         const Vec3 way = ball - eye;
         const float up =
-            std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(PictureOffsetAboveBall * StandsFieldOfView);
+            std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(PictureOffsetAboveBall * FieldOfViewForStands);
         const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
         framing.Target = Lerp(framing.Target, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
-        framing.FieldOfView = Lerp(framing.FieldOfView, StandsFieldOfView, gone);
+        framing.FieldOfView = Lerp(framing.FieldOfView, FieldOfViewForStands, gone);
     }
     FollowCamera->FieldOfView += (framing.FieldOfView - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
     Vec3 aim = framing.Target; // a point at some distance from the camera
@@ -182,7 +182,7 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     // the bowler already has the ball back: there is no throw to show
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
-    if (FollowCamera->IsEnabled()) FrameBall(a_fDeltaTime);
+    if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);
     if (CGameSettings::WicketType == CGameSettings_EWicketType::BOWLED || !ball ||
         !ball->IsInState(CBallState_StateEvents::Throw) || glm::length(cBall->Object().Position()) >= NearPitchDistance)
         return;

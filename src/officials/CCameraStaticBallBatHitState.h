@@ -53,7 +53,7 @@ private:
     void StartZoom(CameraState next, float lens);
     void ChooseStartPosition();
     void FollowBall(float seconds);
-    void FrameBall(float seconds);
+    void AimAndZoomAtBall(float seconds);
     float BoundaryViewBlend(Vec3 ball) const;
     void StopFollowingBall();
     bool IsBallStraight() const;

@@ -55,7 +55,7 @@ enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
 enum Participants { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
 struct CutScenePlan {
     Shot CutScene;
-    Role Data;
+    Role MainCharacterRole;
     int Players;
     // how long the cut-scene lasts: until the character has finished the animation or has left the picture
     float Seconds;
@@ -248,7 +248,7 @@ bool CCutSceneModuleHandler::ProbabilityCalculator(Shot shot) const {
 }
 Ref<SceneObject> CCutSceneModuleHandler::MainCharacter(Shot shot) {
     const auto plan = std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene);
-    const auto who = plan == std::end(CutScenePlans) ? Role::None : plan->Data;
+    const auto who = plan == std::end(CutScenePlans) ? Role::None : plan->MainCharacterRole;
     const auto of = [](const auto& person) { return person ? Ref<SceneObject>(&person->Object()) : Ref<SceneObject>(); };
     return who == Role::Batsman        ? of(CGameModuleHandler::Instance()->GetStriker())
            : who == Role::Bowler       ? of(CurrentBowler())
@@ -263,7 +263,7 @@ void CCutSceneModuleHandler::SetSequenceToExecute(Shot shot) {
     m_arrayOfStepsToExecute.clear();
     const auto plan = std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene);
     if (plan == std::end(CutScenePlans) || (shot == Shot::StrikerhitSix && S::m_bStrikerARunCompleted)) return;
-    if (plan->Data != Role::None) SetSequenceParameters(shot);
+    if (plan->MainCharacterRole != Role::None) SetSequenceParameters(shot);
     const auto hub = GameModuleHandler();
     using Batsman = CBatsmanState_StateEvents;
     if (plan->Players & Striker) hub->BatsmanModuleHandler()->ChangeState(Batsman::StrikerCutSceneState, {});
@@ -283,7 +283,7 @@ void CCutSceneModuleHandler::SetSequenceParameters(Shot shot) {
     const auto sequence = std::ranges::find(cutSceneSequences, shot, &CutSceneSequence::cutSceneState);
     if (sequence == cutSceneSequences.end()) return;
     const auto& choices = sequence->cutSceneAnimations;
-    switch (std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene)->Data) {
+    switch (std::ranges::find(CutScenePlans, shot, &CutScenePlan::CutScene)->MainCharacterRole) {
     case Role::None: return;
     case Role::Batsman:
         if (const auto* choice = RandomElement(choices.batsmanAnimations)) {

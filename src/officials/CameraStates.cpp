@@ -136,10 +136,10 @@ void CCameraUmpireState::GameUpdate(float a_fDeltaTime) {
     const auto hub = CGameModuleHandler::Instance();
     const auto umpires = hub ? hub->UmpireModuleHandler() : Ref<CUmpireModuleHandler>();
     const auto umpire = umpires ? umpires->GetUmpire() : Ref<CUmpire>();
-    if (umpire && CameraRef) Others.Hide(*CameraRef, {&umpire->Object()}, behind);
+    if (umpire && CameraRef) Bystanders.Hide(*CameraRef, {&umpire->Object()}, behind);
 }
 void CCameraUmpireState::OnExit() {
-    Others.ShowHiddenPeople();
+    Bystanders.ShowHiddenPeople();
     LightFaces(0);
     CGameFSM::S_FSM->ResetBowlerToBowlingPosition();
     CGameFSM::S_FSM->RemoveSkipPage();

@@ -87,7 +87,7 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
 
 private:
-    BystanderHider Others;
+    BystanderHider Bystanders;
 };
 class CCameraBatsmanEntry : public CCameraSkippableViewState {
 public:

@@ -28,7 +28,7 @@ public:
     std::vector<Ref<SceneObject>> m_CheerLeaders;
     std::vector<Ref<Animator>> m_AnimCheerLeaders;
     std::vector<std::string> m_lstOfAnimation;
-    std::vector<SheetFigure> m_Clothes; // the clothes of each dancer
+    std::vector<FigureSettings> m_Clothes; // the clothes of each dancer
     // prefab of the pom-pom; each dancer gets one in either hand
     Ref<SceneObject> m_PomPom;
     void PlayCheerLeader();

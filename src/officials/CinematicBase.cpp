@@ -59,13 +59,13 @@ void CinematicBase::Deactivate() {
 void CinematicBase::SetBinding(const std::string& trackName, Ref<Animator> animator) {
     if (director) director->Bind(trackName, animator);
 }
-void CinematicBase::Remember(const Ref<SceneObject>& player) {
+void CinematicBase::RememberPlacement(const Ref<SceneObject>& player) {
     childParentPairs.push_back({player, player->Parent(), player->LocalPosition(), player->LocalRotation()});
 }
 void CinematicBase::ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player) {
     const auto anchor = FindTransform(parentObjectName, false);
     if (!anchor || !player) return;
-    Remember(player);
+    RememberPlacement(player);
     player->SetParent(anchor);
     player->SetLocalPosition(Vec3(0));
     player->SetLocalRotation(Quat(1, 0, 0, 0));
@@ -73,7 +73,7 @@ void CinematicBase::ReParentPlayer(const std::string& parentObjectName, Ref<Scen
 void CinematicBase::MoveToAnchor(const std::string& anchor, Ref<SceneObject> player) {
     const auto place = FindTransform(anchor, false);
     if (!place || !player) return;
-    Remember(player);
+    RememberPlacement(player);
     player->SetPosition(place->Position());
     player->SetRotation(place->Rotation());
 }

@@ -60,5 +60,5 @@ private:
         Quat Rotation;
     };
     std::vector<OriginalPlacement> childParentPairs;
-    void Remember(const Ref<SceneObject>& player);
+    void RememberPlacement(const Ref<SceneObject>& player);
 };

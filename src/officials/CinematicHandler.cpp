@@ -43,7 +43,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;
-    KeepsLastFrame = staysInPicture;
+    StaysAtLastFrame = staysInPicture;
     try {
         cinematic->Activate();
         // After an error, the cinematic continues with the actors that were found, because the caller waits for its end.
@@ -55,7 +55,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
 }
 Routine CinematicHandler::FadeEffectRoutine() {
     const auto cinematic = currentCinematic;
-    if (KeepsLastFrame) co_return;
+    if (StaysAtLastFrame) co_return;
     co_await Until(
         [cinematic] { return !cinematic || cinematic->director->Position() > cinematic->director->Length() - FadeSeconds; });
     if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeSeconds);
@@ -68,7 +68,7 @@ void CinematicHandler::OnCinematicStopped() {
     if (cinematic) {
         cinematic->director->Stopped.Remove(StoppedListenerId);
         Stop(std::exchange(fadeEffectRoutine, {}));
-        if (KeepsLastFrame) {
+        if (StaysAtLastFrame) {
             FrozenCinematic = cinematic;
             cinematic->director->KeepLastPose();
         } else

@@ -30,6 +30,6 @@ private:
     Routine FadeEffectRoutine();
     RoutineHandle fadeEffectRoutine;
     int StoppedListenerId = 0;
-    bool KeepsLastFrame = false;
+    bool StaysAtLastFrame = false;
     Ref<CinematicBase> FrozenCinematic;
 };

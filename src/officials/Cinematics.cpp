@@ -93,12 +93,12 @@ bool MatchCinematic::AssignRoleKeepingParent(const std::string& role, Ref<CQBPla
 void MatchCinematic::LateUpdate() {
     CinematicBase::LateUpdate();
     constexpr float behind = 4; // people up to this many metres behind the actors are hidden
-    for (const auto& eye : Object().InChildren<Camera>(Search::Active)) Others.Hide(*eye, Actors, behind);
+    for (const auto& eye : Object().InChildren<Camera>(Search::Active)) Bystanders.Hide(*eye, Actors, behind);
 }
 void MatchCinematic::Deactivate() {
     StopRoutines();
     CinematicBase::Deactivate();
-    Others.ShowHiddenPeople();
+    Bystanders.ShowHiddenPeople();
     Actors.clear();
 }
 Routine MatchCinematic::RunAfterFieldIsCleared(std::function<void()> gather) {

@@ -38,7 +38,7 @@ private:
     bool Bind(const std::string& role, const Ref<CQBPlayer>& player);
     std::vector<Ref<CBatsman>> SwitchedToRightHanded;
     std::vector<Ref<SceneObject>> Actors;
-    BystanderHider Others;
+    BystanderHider Bystanders;
 };
 
 class WicketCelebrationFieldersCinematic_01 : public MatchCinematic {

@@ -125,7 +125,8 @@ void TossManager::OnTossEnter() {
 }
 // The coin flies from the umpire's thumb to the grass in front of him. The captains, the commentator and the camera follow it.
 Routine TossManager::ThrowCoin() {
-    const auto hand = m_Actors && m_Actors->Figure(Umpire) ? m_Actors->Figure(Umpire)->Find("RightIndex") : Ref<SceneObject>();
+    const auto hand =
+        m_Actors && m_Actors->FindModel(Umpire) ? m_Actors->FindModel(Umpire)->Find("RightIndex") : Ref<SceneObject>();
     if (!m_Coin || !hand) co_return;
     m_Coin->SetActive(true);
     Vec3 from;
@@ -168,7 +169,7 @@ void TossManager::FollowCoin(Vec3 coin, float way) {
     camera->FieldOfView = Lerp(Lerp(CloseFieldOfView, WideFieldOfView, wide), NormalFieldOfView, back);
 }
 void TossManager::TurnCameraToTossWinner(bool isUser, float covered) {
-    const auto winner = m_Actors ? m_Actors->Figure(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
+    const auto winner = m_Actors ? m_Actors->FindModel(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
     if (winner) Run(TurnCameraTo(winner->Position(), covered));
 }
 Routine TossManager::TurnCameraTo(Vec3 whom, float covered) {

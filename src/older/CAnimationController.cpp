@@ -17,7 +17,7 @@ CAnimationGetter::CAnimationGetter(std::string name, eAnimationType type, WrapMo
 }
 void CAnimationGetter::GameUpdate() {
     const auto& clips = CDownloadManager::GetClips();
-    const auto clip = std::ranges::find(clips, m_animNameWaiting4, &CDownloadManager::LoadedClip::Name);
+    const auto clip = std::ranges::find(clips, m_animNameWaiting4, &CDownloadManager::LoadedAnimationClip::Name);
     if (clip == clips.end()) return;
     m_clipRecived = clip->Animation;
     m_bWaiting4Animation = false;
@@ -141,8 +141,8 @@ void CAnimationController::SampleAnimationOnce() {
     bool isFirst = true;
     const auto add = [&](const std::shared_ptr<ClipState>& state) {
         if (!state || !state->Animation || state->Weight <= 0) return;
-        m_animationComponent->AddClip(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
-                                      isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
+        m_animationComponent->BlendInClip(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
+                                          isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
         isFirst = false;
     };
     add(m_ClipFadingOut);

@@ -47,14 +47,14 @@ void CExperiencePointsSystem::LoadLevelAndEventPointsData(const std::string& fil
 void CExperiencePointsSystem::AddExpPoints(e_EventTypes event, LevelUp callback) {
     if (callback) m_IsLevelUp = std::move(callback);
     const auto index = static_cast<size_t>(event);
-    if (index >= EventCounts.size()) return;
+    if (index >= ExperienceEventCounts.size()) return;
     const int points = event == e_EventTypes::Single ? 0 : m_ListOfLevelAndEventPoints.PointsFor(event);
     m_TempPoints = static_cast<float>(points);
     m_UserCurrentExperiencePoints += m_TempPoints;
     m_UserLevelProgressionPoints += m_TempPoints;
     if (event == e_EventTypes::Review_Result_Is) return;
     const bool isBowling = event >= e_EventTypes::Dot_Ball && event <= e_EventTypes::Individual_10_Wickets;
-    (isBowling ? Bowling : Batting)[event] = {NameOf(event), ++EventCounts[index], points};
+    (isBowling ? Bowling : Batting)[event] = {NameOf(event), ++ExperienceEventCounts[index], points};
 }
 int CExperiencePointsSystem::GetUserCurrentLevel() const {
     return static_cast<int>(EconomyValues::Instance().GetPlayerLevel(CUserProfileJW::Instance().JWProfileData().m_iGameXP));
@@ -63,7 +63,7 @@ void CExperiencePointsSystem::ResetExperiencePointsSystem() {
     Batting.clear();
     Bowling.clear();
     m_UserCurrentExperiencePoints = 0;
-    EventCounts = {};
+    ExperienceEventCounts = {};
 }
 
 DESCRIBE_ENUM(e_EventTypes, Single, Four_Boundary, Six_Boundary, BattingHatrick, Partnership_50_Runs, Partnership_100_Runs,

@@ -61,6 +61,6 @@ public:
     const Summary& GetBowlingEventsDictionary() const { return Bowling; }
 
 private:
-    std::array<int, 18> EventCounts{};
+    std::array<int, 18> ExperienceEventCounts{};
     Summary Batting, Bowling;
 };

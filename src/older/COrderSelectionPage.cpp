@@ -16,7 +16,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char *Striker = "Striker", *NonStriker = "Non-Striker", *NotOut = "Not Out";
-std::shared_ptr<CMatchDataVO> FindTeam(bool ofUser) {
+std::shared_ptr<CMatchDataVO> FindMatchDataOfTeam(bool ofUser) {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     return ofUser ? score->m_UserMatchData : score->m_OpponentMatchData;
 }
@@ -83,7 +83,7 @@ void COrderSelectionPage::onClickBowl() {
         WriteText(head, text);
 }
 void COrderSelectionPage::createStrips() {
-    const auto& players = FindTeam(true)->m_TeamData;
+    const auto& players = FindMatchDataOfTeam(true)->m_TeamData;
     const int count = std::min<int>(Eleven, static_cast<int>(players.size()));
     for (int i = 0; i < count; ++i) {
         if (i == std::ssize(m_lstOfStrip)) m_lstOfStrip.push_back(Instantiate(*m_PlayerStrip, Parent)->Get<COrderStrip>());
@@ -164,7 +164,7 @@ void COrderSelectionPage::ShowStatistics(bool isBatting, bool ofUser) {
         onClickBat();
     else
         onClickBowl();
-    const auto& players = FindTeam(ofUser)->m_TeamData;
+    const auto& players = FindMatchDataOfTeam(ofUser)->m_TeamData;
     for (size_t i = 0; i < std::min(players.size(), m_lstOfStrip.size()); ++i)
         if (isBatting)
             m_lstOfStrip[i]->ShowBattingFigures(*players[i]);

@@ -74,13 +74,13 @@ void CStorePanel::ShowTab() {
 }
 
 Routine CStorePanel::setCStorePlayerTiles() {
-    const int filling = ++RebuildCount;
+    const int filling = ++TileRebuildCount;
     SquadPages::DestroyChildren(playerTileContent);
     _cStorePlayerTileRef.clear();
     for (const int id : std::vector(PlayerIds())) {
         if (CGameSettings::GetPlayerOwn(id)) continue;
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(id);
-        if (filling != RebuildCount) co_return;
+        if (filling != TileRebuildCount) co_return;
         const auto tile = MatchPages::AddRow<CStorePlayerTile>(storePlayerTile, playerTileContent);
         tile->Object().Name = SquadPages::NameOf(id);
         tile->_cStorepanelRef = this;

@@ -60,7 +60,7 @@ Task<> CSubstitutePlayer::Initialize() {
     Show(airplaneImage, false);
     Show(addIcon, !CGameSettings::GetPlayerOwn(id));
 }
-Task<> CSubstitutePlayer::CallOnceCardsAreLoaded(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
+Task<> CSubstitutePlayer::CallAfterLoadingCards(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
     const Ref<CSubstitutePlayer> self(this);
     if (!playerCardsList || playerCardsList->empty()) {
         const auto cards = co_await SquadPages::LoadSquadCards();
@@ -69,8 +69,8 @@ Task<> CSubstitutePlayer::CallOnceCardsAreLoaded(void (CSwapPanel::*call)(CSubst
     }
     if (_cSwapPanelRef && SquadPages::FindCard(playerCardsList, m_ID)) ((*_cSwapPanelRef).*call)(*this);
 }
-void CSubstitutePlayer::onclickDrag() { CallOnceCardsAreLoaded(&CSwapPanel::drag); }
-void CSubstitutePlayer::onClickPointerUp() { CallOnceCardsAreLoaded(&CSwapPanel::PointerUp); }
+void CSubstitutePlayer::onclickDrag() { CallAfterLoadingCards(&CSwapPanel::drag); }
+void CSubstitutePlayer::onClickPointerUp() { CallAfterLoadingCards(&CSwapPanel::PointerUp); }
 void CSubstitutePlayer::onClickSwap() {
     if (_cSwapPanelRef) _cSwapPanelRef->swap(this);
 }
@@ -98,9 +98,9 @@ Task<> CSwapPanel::ShowMainPlayer() {
 void CSwapPanel::setSubstitutePlayerTiles(int page) { FillSubstituteSlots(page); }
 Task<> CSwapPanel::FillSubstituteSlots(int page) {
     const Ref<CSwapPanel> self(this);
-    const int filling = ++RebuildCount;
+    const int filling = ++TileRebuildCount;
     const auto cards = co_await SquadPages::LoadSquadCards();
-    if (!self || filling != RebuildCount) co_return;
+    if (!self || filling != TileRebuildCount) co_return;
     for (const auto& slot : _slotObjects) SquadPages::DestroyChildren(slot);
     _cSubstitutePlayerRef.clear();
     int waiting = 0;

@@ -27,7 +27,7 @@ protected:
     void Start() override;
 
 private:
-    Task<> CallOnceCardsAreLoaded(void (CSwapPanel::*call)(CSubstitutePlayer&));
+    Task<> CallAfterLoadingCards(void (CSwapPanel::*call)(CSubstitutePlayer&));
 };
 
 // Shows one player of the eleven beside the substitutes. The user drags a substitute onto the player to swap them.
@@ -60,6 +60,6 @@ public:
 private:
     Task<> ShowMainPlayer();
     Task<> FillSubstituteSlots(int page);
-    int RebuildCount = 0;
+    int TileRebuildCount = 0;
     bool IsSwapping = false;
 };

@@ -33,8 +33,8 @@ void CSwapPlayerTile::Start() {
         if (const auto tile = below ? below->InParents<CSwapPlayerTile>() : Ref<CSwapPlayerTile>()) tile->OnDrop();
     });
 }
-void CSwapPlayerTile::SetIgnoresTouches(bool follows) {
-    if (const auto group = Object().Get<Group>()) group->TakesTouches = !follows;
+void CSwapPlayerTile::SetIgnoresTouches(bool isIgnored) {
+    if (const auto group = Object().Get<Group>()) group->TakesTouches = !isIgnored;
 }
 void CSwapPlayerTile::ShowSelected(bool isSelected) {
     if (m_TxtPlayerName) m_TxtPlayerName->Tint = isSelected ? m_SelectedTextColor : m_UnselectedTextColor;

@@ -30,7 +30,7 @@ public:
     void OnBeginDrag();
     void OnDrop();
     // A dragged tile ignores touches, so that the tile below it receives the drop.
-    void SetIgnoresTouches(bool follows);
+    void SetIgnoresTouches(bool isIgnored);
 
 protected:
     void Start() override;

@@ -8,7 +8,7 @@
 
 namespace {
 // Creates a table without reading the document, because these documents have no contents.
-template <class T> std::shared_ptr<T> CreateEmpty(const JSON&) { return std::make_shared<T>(); }
+template <class T> std::shared_ptr<T> CreateEmptyTable(const JSON&) { return std::make_shared<T>(); }
 } // namespace
 
 CMultiplayerChallengersList::CMultiplayerChallengersList() {
@@ -32,7 +32,7 @@ void COpponentsPlayingTeam::LoadData() {
     if (!leaderboard || !leaderboard->isGetLeaderBoardRecord) return;
     const int latest = VersionData::Instance().m_ichallangersPlayingTeam;
     if (NetworkManager::Instance().IsOnline() && !UserManager::Instance().UserName().empty() && m_iVersion == latest)
-        Load<COpponentsPlayingTeam>(Shared(), latest, CreateEmpty<COpponentsPlayingTeam>);
+        Load<COpponentsPlayingTeam>(Shared(), latest, CreateEmptyTable<COpponentsPlayingTeam>);
     else
         LoadFromServer();
 }
@@ -76,10 +76,10 @@ CMultiplayerReward::CMultiplayerReward() {
     m_masterType = EMasterType::multiplayerReward;
 }
 void CMultiplayerReward::LoadData() {
-    Load<CMultiplayerReward>(Shared(), VersionData::Instance().m_iMultiplayerRewardVersion, CreateEmpty<CMultiplayerReward>);
+    Load<CMultiplayerReward>(Shared(), VersionData::Instance().m_iMultiplayerRewardVersion, CreateEmptyTable<CMultiplayerReward>);
 }
 void CMultiplayerReward::LoadDataCallBack(std::string_view a_StrData) {
-    LoadCallBack<CMultiplayerReward>(a_StrData, Shared(), CreateEmpty<CMultiplayerReward>);
+    LoadCallBack<CMultiplayerReward>(a_StrData, Shared(), CreateEmptyTable<CMultiplayerReward>);
 }
 
 DESCRIBE(CChallengersInfo, m_OpponentID, m_PointsDeducted, m_scoredPoint)

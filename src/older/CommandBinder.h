@@ -24,13 +24,13 @@ public:
         Connect<TSignal, TCommand>(container);
     }
     template <class TSignal, class TCommand> static void UnBind(DiContainer& container) {
-        container.Bus.Unsubscribe<TSignal>(std::exchange(container.CommandSubscriptions[typeid(Pair<TSignal, TCommand>)], 0));
+        container.Bus.Unsubscribe<TSignal>(std::exchange(container.CommandSubscriptionIds[typeid(Pair<TSignal, TCommand>)], 0));
     }
 
 private:
     template <class TSignal, class TCommand> struct Pair {};
     template <class TSignal, class TCommand> static void Connect(DiContainer& container) {
-        int& connection = container.CommandSubscriptions[typeid(Pair<TSignal, TCommand>)];
+        int& connection = container.CommandSubscriptionIds[typeid(Pair<TSignal, TCommand>)];
         if (connection) return;
         connection = container.Bus.Subscribe<TSignal>(
             [&container](const TSignal& signal) { container.Resolve<TCommand>()->Execute(signal); });

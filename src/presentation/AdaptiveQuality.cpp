@@ -10,7 +10,7 @@
 #include "presentation/DayConditionManager.h"
 
 namespace {
-constexpr const char* HighestLevelPreference = "FittingQuality";
+constexpr const char* HighestQualityPreference = "FittingQuality";
 
 // Measures frames only on a ground, and not in the first seconds after it was loaded, which are always slow.
 [[maybe_unused]] const bool IsRegistered = OnFramePhase(FramePhase::Draw, 100, [](float seconds) {
@@ -27,13 +27,13 @@ constexpr const char* HighestLevelPreference = "FittingQuality";
         return;
     isDue = false; // the quality is not changed while the ball is in play, because that stops the game for a moment
     const int level = RenderingSettings::Quality() - 1;
-    Preferences::Set(HighestLevelPreference, level);
+    Preferences::Set(HighestQualityPreference, level);
     CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlightRadius > 0;
     RenderingSettings::SetQuality(level);
 });
 } // namespace
 
-int AdaptiveQuality::HighestQualityLevel() { return Preferences::Get(HighestLevelPreference, 5); }
+int AdaptiveQuality::HighestQualityLevel() { return Preferences::Get(HighestQualityPreference, 5); }
 
 bool AdaptiveQuality::AreFramesTooSlow(float seconds) {
     constexpr float stretch = 4, least = 24; // length of one measurement in seconds, lowest acceptable frame rate

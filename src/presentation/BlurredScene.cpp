@@ -9,12 +9,12 @@
 DESCRIBE(BlurredScene)
 
 void BlurredScene::OnEnable() {
-    SetEffectsPaused(true);
+    SetBlurredCopyEnabled(true);
     LateUpdate();
 }
-void BlurredScene::OnDisable() { SetEffectsPaused(false); }
-void BlurredScene::SetEffectsPaused(bool isPaused) {
-    for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isPaused);
+void BlurredScene::OnDisable() { SetBlurredCopyEnabled(false); }
+void BlurredScene::SetBlurredCopyEnabled(bool isEnabled) {
+    for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isEnabled);
 }
 // The texture is checked every frame, because a resized window gets a new one.
 void BlurredScene::LateUpdate() {

@@ -9,5 +9,5 @@ protected:
     void OnDisable() override;
 
 private:
-    void SetEffectsPaused(bool isPaused);
+    void SetBlurredCopyEnabled(bool isEnabled);
 };

@@ -124,7 +124,7 @@ void CCombineAndAtlas::OnStart() {
     CObjectBehaviour::OnStart();
     CombineSMRs(m_lstOfSkinMeshRenderer, m_strShader);
 }
-void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool turnsOver) {
+void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool isInsideOut) {
     std::vector<Ref<SceneObject>> joints;
     const auto mesh = Merge(parts, joints);
     const auto colours = TextureAtlas::Pack(TexturesOf(parts, "_MainTex"), maxAtlasSize);
@@ -133,7 +133,7 @@ void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const st
         for (const size_t end = corner + parts[i]->Shape->Points.size(); corner < end; ++corner)
             mesh->TextureCoordinates[corner] =
                 TextureAtlas::ToAtlasCoordinates(colours.Regions[i], mesh->TextureCoordinates[corner]);
-    if (turnsOver) {
+    if (isInsideOut) {
         for (Vec3& normal : mesh->Normals) normal = -normal;
         for (size_t i = 0; i + 2 < mesh->Indices.size(); i += 3) std::swap(mesh->Indices[i], mesh->Indices[i + 1]);
     }

@@ -40,7 +40,7 @@ public:
     void CombineSkinMeshRendererTypeOne(const std::vector<Ref<Renderer>>& renderers, const std::string& shader);
 
 private:
-    void Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool turnsOver);
+    void Combine(const std::vector<Ref<Renderer>>& parts, const std::string& shader, bool isInsideOut);
 };
 
 class CCombineShadowMesh : public RendererCombiner { // combines meshes that only cast a shadow and need no textures

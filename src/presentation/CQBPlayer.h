@@ -48,7 +48,7 @@ public:
     void MakeWholeBodyByParts();
     void SetActiveObject(bool a_Flag);
     // false while an avatar still waits for a part of its outfit or for a texture that is being painted
-    static bool AreAllDressed();
+    static bool AreAllOutfitsReady();
     virtual void setupPlayer() {}
 
     // These functions do nothing if there is no animator.
@@ -79,8 +79,8 @@ protected:
     void LateUpdate() override;
 
 private:
-    struct BlobShadowPosition;
-    std::unique_ptr<BlobShadowPosition> m_BlobShadowPosition;
+    struct DeferredBlobShadow;
+    std::unique_ptr<DeferredBlobShadow> m_DeferredBlobShadow;
 };
 
 // An older component with an avatar's list of objects to show or hide.

@@ -194,7 +194,7 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
     if (hasGoggles) SetBodyPart(m_GogglesModel, goggles, a_Tier);
 }
 
-bool CQBPlayer::AreAllDressed() {
+bool CQBPlayer::AreAllOutfitsReady() {
     bool areReady = !Assets::IsLoading();
     for (const auto& player : FindAll<CQBPlayer>())
         // no early return, because `AreTexturesReady` also makes the textures of the remaining players load

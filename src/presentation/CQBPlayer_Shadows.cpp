@@ -17,8 +17,8 @@ void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
 }
 
 // Moves the blob shadow only when its position is read, because that requires the pose of the body, which is costly to compute.
-struct CQBPlayer::BlobShadowPosition final : DeferredTransforms {
-    explicit BlobShadowPosition(CQBPlayer& player) : Player(player) {}
+struct CQBPlayer::DeferredBlobShadow final : DeferredTransforms {
+    explicit DeferredBlobShadow(CQBPlayer& player) : Player(player) {}
     CQBPlayer& Player;
     using DeferredTransforms::Defer;
     void ComputeTransforms() override {
@@ -30,11 +30,11 @@ struct CQBPlayer::BlobShadowPosition final : DeferredTransforms {
         blob->SetPosition({body.x, blob->Position().y, body.z});
     }
 };
-CQBPlayer::CQBPlayer() : m_BlobShadowPosition(std::make_unique<BlobShadowPosition>(*this)) {}
+CQBPlayer::CQBPlayer() : m_DeferredBlobShadow(std::make_unique<DeferredBlobShadow>(*this)) {}
 CQBPlayer::~CQBPlayer() = default;
 
 void CQBPlayer::LateUpdate() { // not in `OnGameUpdate`, because avatars are already visible before the match updates them
-    if (m_BlobShadowObject) m_BlobShadowPosition->Defer(*m_BlobShadowObject);
+    if (m_BlobShadowObject) m_DeferredBlobShadow->Defer(*m_BlobShadowObject);
 }
 
 void CQBPlayer::HandleNightShadow() {

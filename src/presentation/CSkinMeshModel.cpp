@@ -14,7 +14,7 @@ DESCRIBE(CSkinMeshModel, m_ModelSkinMeshRenderer)
 namespace {
 using Tier = CQBModelPlayer_EPlayerTier;
 
-const std::vector<CCustomizePart>* TiersOf(const std::shared_ptr<SceneObject>& object) {
+const std::vector<CCustomizePart>* FindPartsByTier(const std::shared_ptr<SceneObject>& object) {
     const auto part = object ? object->Get<CCustomizeBodyPart>() : Ref<CCustomizeBodyPart>();
     return part ? &part->m_lstOfTier : nullptr;
 }
@@ -31,7 +31,7 @@ Task<> LoadPartIntoSlot(CSkinMeshModel slot, std::string key, Tier tier, bool sh
         DebugUtils::Log(key + " - Part is NULL");
         co_return;
     }
-    const auto* tiers = TiersOf(object);
+    const auto* tiers = FindPartsByTier(object);
     if (!tiers || !slot.m_ModelSkinMeshRenderer) co_return;
     object->Get<CCustomizeBodyPart>()->WasRecentlyWorn = true;
     if (showsFirstMeanwhile && !tiers->empty()) slot.changeParts(&tiers->front());
@@ -48,7 +48,7 @@ void CSkinMeshModel::MakeJerseyNumberFromCatalogue(const std::string& a_Key, Tie
 
 void CSkinMeshModel::MakeBodyPart(const std::string& a_ResourceName, Tier a_Tier) {
     if (const auto object = AssetBundleManager::Instance().GetCharacter(a_ResourceName))
-        if (const auto* tiers = TiersOf(object)) Apply(*this, *tiers, a_Tier);
+        if (const auto* tiers = FindPartsByTier(object)) Apply(*this, *tiers, a_Tier);
 }
 
 void CSkinMeshModel::changeParts(const CCustomizePart* a_Part) {

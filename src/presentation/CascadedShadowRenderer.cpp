@@ -113,8 +113,8 @@ void CascadedShadowRenderer::OnWillRender(Ref<Camera> camera) {
         eye = CalcOrthoMatrix(i, m_SplitDepths[place], m_SplitDepths[place + 1], isLast);
         if (isLast) m_IsLastCached = ++m_iCacheCount > 1;
         ShadowMap& map = RenderingSettings::ShadowMaps.at(place);
-        map.WorldToMap = eye.projection * eye.worldToCamera;
-        map.WorldToMap[3][2] -= 2 * m_fDepthBias[place];
+        map.WorldToShadowMap = eye.projection * eye.worldToCamera;
+        map.WorldToShadowMap[3][2] -= 2 * m_fDepthBias[place];
         map.NeedsRedraw = isLast || QualityLevel::m_iQualityLevel >= 5;
         m_shadowMatrix[place] = m_shadowSpaceMatrix[place] * eye.projection * eye.worldToCamera;
         RenderingSettings::SetGlobalShaderValue("_ShadowMatrix_" + std::to_string(i), m_shadowMatrix[place]);

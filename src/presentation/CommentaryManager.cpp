@@ -88,9 +88,10 @@ void CommentaryManager::PlayCommentaryAsNext(Type type, bool shouldNotPlayOnRepl
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>(); source && source->IsPlaying())
         // waits for the end of the current line, even if it has only just started
         delay = source->Sound->Seconds - source->Position();
-    delay = std::max(delay, static_cast<float>(m_QueueEndTime - Time::Now())); // also waits for lines that are already queued
+    delay = std::max(delay,
+                     static_cast<float>(m_CommentaryQueueEndTime - Time::Now())); // also waits for lines that are already queued
     const auto clip = line->GetAudioClip(CGameSettings::GetSelectedCommentryLanguage());
-    m_QueueEndTime = Time::Now() + delay + (clip ? clip->Seconds : 0);
+    m_CommentaryQueueEndTime = Time::Now() + delay + (clip ? clip->Seconds : 0);
     Run(SpeakLater(line, delay, IsInMenu()));
 }
 Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu) {
@@ -106,7 +107,7 @@ void CommentaryManager::PlayReplayCommentary(Type type) { PlayCommentary(type, f
 
 void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
     StopRoutines(); // cancels the lines that wait to be spoken
-    m_QueueEndTime = 0;
+    m_CommentaryQueueEndTime = 0;
     if (!lastplayed) return;
     if (m_InstantStop) {
         lastplayed->StopAtOnce();

@@ -73,7 +73,7 @@ protected:
     void Start() override;
 
 private:
-    double m_QueueEndTime = 0; // game time at which the last waiting line will end
+    double m_CommentaryQueueEndTime = 0; // game time at which the last waiting line will end
     Data* FindData(CommentaryType type);
     void Speak(Ref<CCommentary> line);
     Routine SpeakLater(Ref<CCommentary> line, float delay, bool isInMenu);

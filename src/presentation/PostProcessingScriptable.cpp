@@ -52,7 +52,7 @@ void PostProcessingScriptable::RefreshAssets() {
 }
 
 // `RenderingSettings::Quality` is limited by the device as well as by the user's choice in the settings.
-bool PostProcessingScriptable::IsAllowedByQuality() const {
+bool PostProcessingScriptable::AreEffectsAllowedByQuality() const {
     return RenderingSettings::Quality() >= static_cast<int>(eQuality::High);
 }
 
@@ -67,8 +67,8 @@ void PostProcessingScriptable::SetShaderParams() {
         return SetEnabled(false);
     }
     if (settings.m_PPShader.empty()) return SetEnabled(false);
-    WasAllowedByQuality = IsAllowedByQuality();
-    if (!WasAllowedByQuality) return;
+    WereEffectsAllowedByQuality = AreEffectsAllowedByQuality();
+    if (!WereEffectsAllowedByQuality) return;
     HasBloom = settings.m_bBloom && settings.m_iBloomIterations > 0;
     HasLensFlares = settings.m_bLensFlares && settings.m_iLensFlareInterations > 0;
     HasLensDirt = HasBloom && settings.m_bLensDirt && settings.m_fLensDirtMultiplier > 0 && m_LensDirtTexture;
@@ -99,13 +99,13 @@ void PostProcessingScriptable::OnPause(bool isPaused) {
 }
 
 void PostProcessingScriptable::LateUpdate() {
-    if (m_PPSettings && WasAllowedByQuality != IsAllowedByQuality())
+    if (m_PPSettings && WereEffectsAllowedByQuality != AreEffectsAllowedByQuality())
         SetShaderParams(); // the user has chosen another graphics level
     const auto camera = Object().Get<Camera>();
     if (!m_bMotionBlur || !camera) return;
     RenderingSettings::SetGlobalShaderValue("_NeedsDepth", 1.0f);
-    PreviousView = CurrentView;
-    CurrentView = {camera->Projection() * camera->View(), Object().Position(), Object().Rotation() * Vec3(0, 0, 1)};
+    PreviousCameraView = CurrentCameraView;
+    CurrentCameraView = {camera->Projection() * camera->View(), Object().Position(), Object().Rotation() * Vec3(0, 0, 1)};
 }
 void PostProcessingScriptable::OnDisable() {
     if (const auto camera = Object().Get<Camera>()) camera->PostProcess = {};

@@ -70,7 +70,7 @@ protected:
 private:
     using TargetTexture = std::shared_ptr<Texture>;
     using SourceTexture = std::shared_ptr<const Texture>;
-    bool IsAllowedByQuality() const;
+    bool AreEffectsAllowedByQuality() const;
     TargetTexture BorrowRenderTarget(int width, int height); // the target may only be used until the end of the frame
     Material& MaterialFor(const std::string& shader);
     void Draw(const SourceTexture& from, const TargetTexture& into, const std::string& shader);
@@ -100,7 +100,7 @@ private:
     Ref<SceneObject> m_tSun;
     SourceTexture m_LensDirtTexture, m_LUT;
     std::string m_sCurrentLensDirtPath, m_sLUTPath;
-    bool m_bIsPaused = false, WasAllowedByQuality = false;
+    bool m_bIsPaused = false, WereEffectsAllowedByQuality = false;
     bool HasBloom = false, HasLensFlares = false, HasLensDirt = false, HasGodRays = false, HasDepthOfField = false;
     float AspectRatio = 1;
     std::vector<TargetTexture> m_tempLumRt;
@@ -109,5 +109,5 @@ private:
     struct CameraView { // recorded in each frame for motion blur
         Mat4 Clip{1};
         Vec3 Position{0}, Direction{0};
-    } CurrentView, PreviousView;
+    } CurrentCameraView, PreviousCameraView;
 };

@@ -126,11 +126,12 @@ void PostProcessingScriptable::SetColourGrading(Material& look) const {
 PostProcessingScriptable::TargetTexture PostProcessingScriptable::ApplyMotionBlur(const SourceTexture& picture) {
     // the largest movement between two frames that is no cut: metres, and the cosine of the rotation
     constexpr float farthest = 3, widest = 0.96f;
-    const bool isJump = glm::distance(CurrentView.Position, PreviousView.Position) > farthest ||
-                        glm::dot(CurrentView.Direction, PreviousView.Direction) < widest;
+    const bool isJump = glm::distance(CurrentCameraView.Position, PreviousCameraView.Position) > farthest ||
+                        glm::dot(CurrentCameraView.Direction, PreviousCameraView.Direction) < widest;
     const TargetTexture way = BorrowRenderTarget(picture->Width / 4, picture->Height / 4),
                         moved = BorrowRenderTarget(picture->Width, picture->Height);
-    MaterialFor("Velocity").Set("_ToPrevViewProjCombined", isJump ? Mat4(1) : PreviousView.Clip * glm::inverse(CurrentView.Clip));
+    MaterialFor("Velocity")
+        .Set("_ToPrevViewProjCombined", isJump ? Mat4(1) : PreviousCameraView.Clip * glm::inverse(CurrentCameraView.Clip));
     Draw(picture, way, "Velocity");
     BlurRepeatedly(way, way, 10, 2);
     Material& look = MaterialFor("Motion");

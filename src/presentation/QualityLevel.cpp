@@ -62,7 +62,7 @@ int QualityLevel::GetQualityLevel(const std::string& deviceName) {
 int QualityLevel::EstimateQualityLevel(const std::string& deviceName, bool isHeldInHand) {
     struct Family {
         const char* Name;
-        const std::vector<int>&Models, &Levels;
+        const std::vector<int>&ModelNumbers, &LevelsOfModels;
     };
     for (const auto& [family, models, levels] : {Family{"adreno", m_adrenoID, m_adrenoQuality},
                                                  {"mali", m_maliID, m_maliQuality},

@@ -33,7 +33,7 @@ Listeners<const CBallDataVO&> AutoPlaySim::BallSimulatedEvent;
 namespace {
 Ref<CMatchScoreManager> MatchScoreManager() { return CGameFSM::S_FSM->MatchScoreManager; }
 bool IsTestMatch() { return CurrentMode().IsTestMatch; }
-int16_t ToKey(auto value) { return static_cast<int16_t>(value); }
+int16_t ToInt16(auto value) { return static_cast<int16_t>(value); }
 bool IsNotOut(Wicket wicket) { return wicket == Wicket::NOT_OUT || wicket == Wicket::UMPIRE_NOT_OUT; }
 } // namespace
 
@@ -50,10 +50,10 @@ AutoPlaySim::AutoPlaySim(Side batting, Side bowling, int overs)
 template <class Config> void AutoPlaySim::SetProbabilities(const Config* config) {
     if (config) return config->Parse(BallTypeProbabilty, WicketTypeProbabilty, RunProbabilty);
     RunProbabilty = {{0, 100}, {1, 20}, {2, 20}, {4, 10}, {6, 5}, {3, 1}};
-    WicketTypeProbabilty = {{ToKey(Wicket::NOT_OUT), 1000}, {ToKey(Wicket::CATCH), 40},  {ToKey(Wicket::BOWLED), 20},
-                            {ToKey(Wicket::LBW), 20},       {ToKey(Wicket::RUNOUT), 10}, {ToKey(Wicket::STUMPING), 5},
-                            {ToKey(Wicket::HIT_WICKET), 1}};
-    BallTypeProbabilty = {{ToKey(Ball::NORMAL_BALL), 95}, {ToKey(Ball::WIDE_BALL), 4}, {ToKey(Ball::NO_BALL), 1}};
+    WicketTypeProbabilty = {{ToInt16(Wicket::NOT_OUT), 1000}, {ToInt16(Wicket::CATCH), 40},  {ToInt16(Wicket::BOWLED), 20},
+                            {ToInt16(Wicket::LBW), 20},       {ToInt16(Wicket::RUNOUT), 10}, {ToInt16(Wicket::STUMPING), 5},
+                            {ToInt16(Wicket::HIT_WICKET), 1}};
+    BallTypeProbabilty = {{ToInt16(Ball::NORMAL_BALL), 95}, {ToInt16(Ball::WIDE_BALL), 4}, {ToInt16(Ball::NO_BALL), 1}};
 }
 void AutoPlaySim::SetProbabilityConfig(int overs) {
     const auto data = DataManager::Instance();
@@ -87,7 +87,7 @@ Wicket AutoPlaySim::GetWicketType(Ball ball, bool isLast) {
 }
 int16_t AutoPlaySim::GetRunScored(Ball ball, Wicket wicket, CBallDataVO::eBallBoundryType& boundary) {
     boundary = {};
-    if (wicket == Wicket::RUNOUT) return ToKey(CUtilities::RandomIndex(3));
+    if (wicket == Wicket::RUNOUT) return ToInt16(CUtilities::RandomIndex(3));
     return IsNotOut(wicket) && ball != Ball::WIDE_BALL ? CUtilities::ProbabilityGenerator(RunProbabilty) : int16_t(0);
 }
 std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
@@ -95,7 +95,7 @@ std::shared_ptr<CBallDataVO> AutoPlaySim::GetBallData(bool isLast) {
     if (!score.m_BallDataVO) score.m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
     auto& balls = *score.m_BallDataVO;
     const auto ball = std::make_shared<CBallDataVO>();
-    ball->m_BallId = balls.empty() ? int16_t(0) : ToKey(balls.back()->m_BallId + 1);
+    ball->m_BallId = balls.empty() ? int16_t(0) : ToInt16(balls.back()->m_BallId + 1);
     ball->m_TeamId = _bowlingTeam->m_TeamId;
     ball->m_BowlerId = _bowlingTeam->m_CurrentBowlerId;
     ball->m_BatsmanId = _battingTeam->m_CurrentStrikerId;
@@ -203,9 +203,9 @@ bool AutoPlaySim::IsDayEnd() const { return IsTestMatch() && MatchScoreManager()
 int16_t AutoPlaySim::GetNoOfBallsToSimulate(EAutoPlayType type) const {
     const int left = S::MaxBallToLoopAGame - (IsTestMatch() ? S::t_DayBallsPlayedCount_TestMatch : _bowlingTeam->m_BallsBowled);
     switch (type) {
-    case EAutoPlayType::Overs_5: return ToKey(std::min(left, 5 * S::m_ballsPerOver));
+    case EAutoPlayType::Overs_5: return ToInt16(std::min(left, 5 * S::m_ballsPerOver));
     case EAutoPlayType::Inning:
-    case EAutoPlayType::Day: return ToKey(left);
+    case EAutoPlayType::Day: return ToInt16(left);
     }
     return 0;
 }

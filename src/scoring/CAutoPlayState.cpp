@@ -121,7 +121,7 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
     FinishBackgroundWrites();
-    CAutoPlayPage::ClearPayment(); // the simulation that the user has paid for is over
+    CAutoPlayPage::ClearSimulationPayment(); // the simulation that the user has paid for is over
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);
     co_await RealSeconds(1);

@@ -40,7 +40,7 @@ using Batsman = CBatsmanState_StateEvents;
 
 namespace {
 // Seconds after which the match goes on, even if an animation clip never ends.
-constexpr float MaxDiscussionTime = 4, MaxTraceTime = 24;
+constexpr float MaxDiscussionTime = 4, MaxBallPathTime = 24;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
@@ -182,7 +182,7 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
     // the page was closed, so the umpire signals the decision now
     if (!(page && page->Active) && !std::exchange(IsReviewPhaseOver, true)) SecondsInReviewPhase = 0;
-    if (SecondsInReviewPhase < MaxTraceTime) return;
+    if (SecondsInReviewPhase < MaxBallPathTime) return;
     SecondsInReviewPhase = 0;
     if (IsReviewPhaseOver)
         Hub()->ResetGamePlayBall();

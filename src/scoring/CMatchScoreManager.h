@@ -43,7 +43,7 @@ public:
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
     int m_BatsmanToReplace = 0;
     // The match was left while its last ball was still shown, so the AI captain has not reacted to that ball yet.
-    bool m_HasUnseenBall = false;
+    bool m_WasLeftDuringLastBall = false;
     EMatchStatus MatchResult{}; // from the user's point of view
     std::string MatchResultDescription;
     // title and text of a message: which round the user's team has reached, or that it is out of the cup
@@ -63,7 +63,8 @@ public:
 
     const PerMatchVariables ResetForEachMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription,
                                               m_IsCupPrizeForfeited};
-    const PerMatchVariables UnansweredQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace, m_HasUnseenBall};
+    const PerMatchVariables UnansweredQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace,
+                                                m_WasLeftDuringLastBall};
     const SavedMatchVariable SavedInningsPaidToSimulate{"PaidInnings", m_InningsPaidToSimulate};
     const SavedMatchVariable SavedXpFlag25{"XpFlag25", m_XpFlag25}, SavedXpFlag50{"XpFlag50", m_XpFlag50},
         SavedXpFlag100{"XpFlag100", m_XpFlag100};
@@ -196,8 +197,8 @@ public:
     void SetTotalPlayedAndWinningMatches();
     // True if the statistics already contain this match. A result can be decided twice, because the user may get a question after
     // the first time.
-    bool IsCountedInStatistics() const;
-    void MarkCountedInStatistics() const; // so that the match is not counted again
+    bool WasAddedToStatistics() const;
+    void MarkAsAddedToStatistics() const; // so that the match is not counted again
     // Deletes the saved match as soon as the account has received the user's answer.
     void DeleteSave() const;
     std::string ScoresText() const; // the scores of both teams, beginning with the team that batted first
@@ -217,7 +218,7 @@ public:
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
     // Corrects the profile after a review. `wickets`: how many more wickets fell than were booked; negative if fewer fell.
-    void CorrectWicketsInProfile(int wickets);
+    void AddReviewedWicketsToProfile(int wickets);
     // does nothing in matches that do not count for the profile
     void UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const;
     bool IsMaidenSoFar() const; // the current over has brought no runs against the bowler yet
@@ -267,11 +268,11 @@ private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
     // chooses the winner of a match between two AI teams
     void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false);
-    void BookTournamentMatch(CWorldTourTeam& match); // enters the result of the user's match
+    void RecordTournamentMatchResult(CWorldTourTeam& match); // enters the result of the user's match
     bool ContinueKnockOut(const StageList& stages);
     bool EndTournamentAfterFinal(const CWorldTourTeam& final);
     bool EndTournament(const char* title, const std::string& text, const std::string& stage);
-    bool ReplaceTournament(const std::string& stage);
+    bool StartNewTournament(const std::string& stage);
     void SaveTournament();
     void StorePendingDefeat();
     void DecideLimitedOversResult();

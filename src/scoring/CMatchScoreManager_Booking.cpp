@@ -492,7 +492,7 @@ void CMatchScoreManager::HatrickTest() {
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) AddTo(BowlingSide()->noOfHattricks);
 }
-void CorrectHattrick(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball) {
+void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball) {
     if (ball.m_BallType != Ball::NORMAL_BALL) return;
     const bool isOut = IsBowlersWicket(ball.m_Wicket);
     WicketsInARow(ball.m_BowlerId, bowling) = isOut ? static_cast<int16_t>(rowBefore + 1) : int16_t(0);

@@ -124,7 +124,7 @@ void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ball
         data.Maidens += MaidenOverCheckForUserProfile();
     });
 }
-void CMatchScoreManager::CorrectWicketsInProfile(int wickets) {
+void CMatchScoreManager::AddReviewedWicketsToProfile(int wickets) {
     if (wickets == 0) return;
     if (!S::IsPlayerBatting) S::AddXpLocally(wickets * XpForLbwWicket);
     UpdateProfile([=, this](OverBasedProfileData& data) {

@@ -69,7 +69,7 @@ int FindKnockOutTeam(const std::string& side, const std::vector<Match>& knockOut
 }
 } // namespace
 
-void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
+void CMatchScoreManager::RecordTournamentMatchResult(CWorldTourTeam& match) {
     const int user = CGameFSM::S_FSM->UserTeamID();
     const float rate = GetNetRunrate();
     match.m_MatchStatus = MatchResult;
@@ -83,7 +83,7 @@ void CMatchScoreManager::BookTournamentMatch(CWorldTourTeam& match) {
 void CMatchScoreManager::MatchResultForCurrentGroupFixture() {
     const auto& game = *CGameFSM::S_FSM;
     if (!game.m_CurrentOnGoingGroupFixtureGame || !game.m_CurrentGroupFixtureTour) return;
-    BookTournamentMatch(*game.m_CurrentOnGoingGroupFixtureGame);
+    RecordTournamentMatchResult(*game.m_CurrentOnGoingGroupFixtureGame);
     if (const auto* cup = CurrentCup(); cup && cup->Experience > 0 && MatchResult == EMatchStatus::WIN)
         S::SetPlayerXp(cup->Experience);
     UpdateMatchDataAfterMatchComplete(*game.m_CurrentGroupFixtureTour, *game.m_CurrentOnGoingGroupFixtureGame);
@@ -121,7 +121,7 @@ void CMatchScoreManager::StorePendingDefeat() {
         m_UserDataAfterDefeat = data->CaptureInsteadOfSaving(ofCup, [this] { SetQPLTournamentResult(); });
     else
         SetQPLTournamentResult();
-    MarkCountedInStatistics();
+    MarkAsAddedToStatistics();
 }
 void CMatchScoreManager::AcceptDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
@@ -150,7 +150,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
         GivePointsForGroupFixture();
     } else {
         if (game.m_OnGoingQPLMatch) {
-            BookTournamentMatch(*game.m_OnGoingQPLMatch);
+            RecordTournamentMatchResult(*game.m_OnGoingQPLMatch);
             UpdateMatchDataAfterMatchComplete(*game.m_CurrentQPLTour, *game.m_OnGoingQPLMatch);
         }
         CalculateAIMatchTillNextUserMatch();
@@ -174,9 +174,9 @@ void CMatchScoreManager::SetQPLTournamentResult() {
 // The next three functions return true, because the tournament is over for the user. A new tournament replaces the old progress.
 bool CMatchScoreManager::EndTournament(const char* title, const std::string& text, const std::string& stage) {
     SetCupMessage(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
-    return ReplaceTournament(stage);
+    return StartNewTournament(stage);
 }
-bool CMatchScoreManager::ReplaceTournament(const std::string& stage) {
+bool CMatchScoreManager::StartNewTournament(const std::string& stage) {
     if (CurrentCup()->HasGroups)
         RestartGroupTournament();
     else
@@ -197,7 +197,7 @@ bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
         cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
     m_CupMessage = {}; // the cup ceremony shows the victory, so no message follows
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
-    return ReplaceTournament("Final Won");
+    return StartNewTournament("Final Won");
 }
 
 // Fills in the teams of each round as soon as they are known, decides the matches between teams of the AI, and stops at the

@@ -53,7 +53,7 @@ bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TiedMatchSco
 bool IsKnockOutMatch() {
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
 }
-void RaiseOnlyBattingLevel() {
+void IncreaseOnlyBattingModeLevel() {
     auto& game = *CGameFSM::S_FSM;
     const int level = Preferences::Get("OnlyBattingLevel", 0);
     if (game.CurrentGameMode != Mode::OnlyBatting || game.OnlyBattingOpponentTeamLevel != level || level > 12) return;
@@ -98,7 +98,7 @@ void CMatchScoreManager::DecideLimitedOversResult() {
                              : total > target                  ? WinnerText(winner, WicketsLeftText())
                                                                : WinnerText(winner, NumberAndNoun(target - total, "run"));
     if (!m_TiedMatchScores.empty()) MatchResultDescription += "\nThe match was a tie: " + m_TiedMatchScores;
-    if (S::IsPlayerBatting && total > target) RaiseOnlyBattingLevel();
+    if (S::IsPlayerBatting && total > target) IncreaseOnlyBattingModeLevel();
 }
 std::string CMatchScoreManager::ScoresText() const {
     const auto score = [](const CMatchDataVO& side) {
@@ -121,17 +121,17 @@ void CMatchScoreManager::CheckForQPLMatchResult() {
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
     const bool isListed = m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0;
-    if (isListed && !IsCountedInStatistics()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
+    if (isListed && !WasAddedToStatistics()) S::SetTeamTotalMatchesPlayed(); // a tie and its super over count as one match
     if (MatchResult == EMatchStatus::WIN) S::SetTeamTotalMatchesWon();
 }
 
-bool CMatchScoreManager::IsCountedInStatistics() const {
+bool CMatchScoreManager::WasAddedToStatistics() const {
     const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
     return !once.empty() && Preferences::Get(CountedMatchesSetting, "").find(once) != std::string::npos;
 }
-void CMatchScoreManager::MarkCountedInStatistics() const {
+void CMatchScoreManager::MarkAsAddedToStatistics() const {
     constexpr size_t enough = 1000; // characters, enough for all matches that can be unfinished at once
-    if (m_UserMatchData && !IsCountedInStatistics())
+    if (m_UserMatchData && !WasAddedToStatistics())
         Preferences::Set(CountedMatchesSetting,
                          m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedMatchesSetting, "").substr(0, enough));
 }

@@ -164,7 +164,7 @@ void CMatchScoreManager::StartNextInnings() {
 }
 
 // The game was closed while the last ball was still shown. Goals, experience and profile count that ball now, and only once.
-static void CountUnseenBall(CMatchScoreManager& score, CMatchData& saved) {
+static void CountLastBallAfterRestart(CMatchScoreManager& score, CMatchData& saved) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (series && !saved.m_CurrentLiveOpsMatchID.empty()) {
         series->CheckLastBallOfSavedMatch();
@@ -191,14 +191,14 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     RestoreRecords(*snapshot);
     RestoreSettings(*snapshot);
     SetMaxWickets();
-    CorrectWicketsInProfile(std::exchange(snapshot->m_WicketsByReview, 0));
-    m_HasUnseenBall = !std::exchange(snapshot->m_IsBallShown, true);
-    if (m_HasUnseenBall) CountUnseenBall(*this, *snapshot);
+    AddReviewedWicketsToProfile(std::exchange(snapshot->m_WicketsByReview, 0));
+    m_WasLeftDuringLastBall = !std::exchange(snapshot->m_IsBallShown, true);
+    if (m_WasLeftDuringLastBall) CountLastBallAfterRestart(*this, *snapshot);
     const auto lastBall = snapshot->GetLastBallData();
     if (lastBall && !lastBall->IsExtra() && isOverCompleted()) {
         m_CurrentOverData->clear();
         // after a ball that was shown to its end, the next over has already begun for the AI captain
-        if (m_HasUnseenBall) S::m_IsAIFieldingUpdatedDuringOver = false;
+        if (m_WasLeftDuringLastBall) S::m_IsAIFieldingUpdatedDuringOver = false;
     }
     ReplaceBatsmenWhoAreOut();
     bool isNewInnings =
@@ -237,7 +237,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     if (!bowler || !Overs::IsBetweenOvers(bowling->m_BallsBowled) || isInOver) return;
     hub->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = 0;
     if (bowling->isNextBowlerSelected) return;
-    captain->m_IsFieldSet = false;
+    captain->m_IsFieldSetForOver = false;
     const auto bringOn = [bowling](int next) {
         bowling->m_CurrentBowlerId = next;
         const auto player = bowling->GetPlayerByID(next);

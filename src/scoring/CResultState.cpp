@@ -43,13 +43,13 @@ void CResultState::OnEnter() {
     if (const auto book = CurrentMode().RecordResult) ((*score).*book)();
     if (game.CurrentGameMode == Mode::OnlyBatting) OnlyBatting::SaveResultAndReward();
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE)) page->RecordOwedReward();
-    CAutoPlayPage::ClearPayment();
+    CAutoPlayPage::ClearSimulationPayment();
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
         Run(DeleteSavedTournamentMatch()); // after any other result the save stays until the user answers whether to try again
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     // The save stays until the user has answered, and until the super over has its first ball.
     if (card && card->CanPlaySuperOver())
-        score->MarkCountedInStatistics();
+        score->MarkAsAddedToStatistics();
     else if (CurrentMode().ShouldDeleteSaveAfterResult)
         Run(DeleteSavedMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;

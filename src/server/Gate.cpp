@@ -18,7 +18,7 @@
 
 namespace {
 constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesPerPoll = 1 << 20;
-constexpr uint64_t MaxFrameSize = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
+constexpr uint64_t MaxWebSocketFrameSize = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 using Clock = std::chrono::steady_clock;
 
@@ -53,9 +53,9 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
     size_t at = 0;
     const auto byte = [&](size_t i) { return static_cast<unsigned char>(given[at + i]); };
     for (bool isSound = true;;) {
-        const auto passing = static_cast<size_t>(std::min<uint64_t>(FrameBytesLeft, given.size() - at));
+        const auto passing = static_cast<size_t>(std::min<uint64_t>(FramePayloadBytesLeft, given.size() - at));
         at += passing;
-        FrameBytesLeft -= passing;
+        FramePayloadBytesLeft -= passing;
         const size_t left = given.size() - at;
         const size_t longer = left < 2 ? 0 : (byte(1) & 127) == 126 ? 2 : (byte(1) & 127) == 127 ? 8 : 0;
         const size_t head = 2 + longer + 4;
@@ -64,11 +64,11 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
             for (size_t i = 0; i < longer; ++i) size = size << 8 | byte(2 + i);
             const int kind = byte(0) & 15;
             const bool isControl = kind >= 8 && kind <= 10; // a frame that closes the connection, a ping or a pong
-            isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : MaxFrameSize) &&
+            isSound = (byte(0) & 0x70) == 0 && (byte(1) & 128) && size <= (isControl ? 125 : MaxWebSocketFrameSize) &&
                       (isControl ? (byte(0) & 128) != 0 : kind <= 2);
             if (isSound) {
                 at += head;
-                FrameBytesLeft = size;
+                FramePayloadBytesLeft = size;
                 continue;
             }
         }

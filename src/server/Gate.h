@@ -13,7 +13,7 @@ public:
 
 private:
     bool IsUpgradedToWebSocket = false;
-    uint64_t FrameBytesLeft = 0; // payload of the current frame that has not been forwarded yet
+    uint64_t FramePayloadBytesLeft = 0; // payload of the current frame that has not been forwarded yet
 };
 
 struct HostAndPort {

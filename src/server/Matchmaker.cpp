@@ -127,7 +127,7 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
                                mine[0][3].Text() == kind && mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
         if (isWaiting && now - mine[0][1].Number() > MillisecondsUntilAIOpponent)
-            AddUnpaidMatch(device, RoomIdOf(device, mine[0][1].Number()));
+            AddUnrewardedMatch(device, RoomIdOf(device, mine[0][1].Number()));
         if (isWaiting && mine[0][0].RawText) {
             Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
             meeting = {mine[0][0].Text(), RoomIdOf(device, mine[0][1].Number()), true};
@@ -150,7 +150,7 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
             Data->Execute("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
             Data->Execute("INSERT INTO meetings(room, master, guest, time) VALUES(:r,:m,:g,:t)",
                           {meeting->Room, meeting->Opponent, device, now});
-            for (const std::string& player : {meeting->Opponent, device}) AddUnpaidMatch(player, meeting->Room);
+            for (const std::string& player : {meeting->Opponent, device}) AddUnrewardedMatch(player, meeting->Room);
             return;
         }
         if (isNamed) return;
@@ -258,7 +258,7 @@ std::optional<Matchmaker::Verdict> Matchmaker::Report(const std::string& device,
     return verdict;
 }
 
-std::string Matchmaker::OpponentReportedResult(const std::string& device, const std::string& room) {
+std::string Matchmaker::ResultReportedByOpponent(const std::string& device, const std::string& room) {
     std::string word;
     RunInTransaction([&] {
         const auto match = Data->Query<3>("SELECT master, master_says, guest_says FROM meetings WHERE room=:r", {room});
@@ -267,10 +267,10 @@ std::string Matchmaker::OpponentReportedResult(const std::string& device, const 
     return word;
 }
 
-void Matchmaker::AddUnpaidMatch(const std::string& device, const std::string& room) {
+void Matchmaker::AddUnrewardedMatch(const std::string& device, const std::string& room) {
     Data->Execute("INSERT INTO played(device, room, time) VALUES(:d,:r,:t) ON CONFLICT DO NOTHING", {device, room, Now()});
 }
-bool Matchmaker::ClaimMatchPayment(const std::string& device, const std::string& payment) {
+bool Matchmaker::ClaimMatchReward(const std::string& device, const std::string& payment) {
     bool mayBe = false;
     RunInTransaction([&] {
         Data->Execute("DELETE FROM played WHERE device=:d AND time<:t", {device, Now() - 30 * Day});

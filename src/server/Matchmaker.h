@@ -33,19 +33,19 @@ public:
     // to the server). Only a device's first report counts. Returns the result once, when both reports agree.
     std::optional<Verdict> Report(const std::string& device, const std::string& room, const std::string& outcome);
     // Returns the result that the other device has reported, or an empty text if it has not done so yet.
-    std::string OpponentReportedResult(const std::string& device, const std::string& room);
+    std::string ResultReportedByOpponent(const std::string& device, const std::string& room);
 
     // Claims the reward of one of the device's online matches, or the refund of its entry fee. Returns false if every match has
     // been rewarded already. `payment` is the idempotency key, so a repeated request gets the same answer. A long search for an
     // opponent also counts as a match, because the player then plays against the AI.
-    bool ClaimMatchPayment(const std::string& device, const std::string& payment);
+    bool ClaimMatchReward(const std::string& device, const std::string& payment);
 
 private:
     std::string DatabaseAddress;
     std::unique_ptr<Database> Data;
     void RunInTransaction(const std::function<void()>& work);
     void OpenDatabase();
-    void AddUnpaidMatch(const std::string& device, const std::string& room);
+    void AddUnrewardedMatch(const std::string& device, const std::string& room);
     struct WaitingDevice {
         std::string Device;
         long long Since;

@@ -10,7 +10,7 @@ using Json = nlohmann::json;
 
 namespace {
 constexpr size_t MaxRequestSize = 1 << 20; // in bytes after decompression; requests of the game usually have some hundred
-constexpr int MaxRequestDepth = 8;
+constexpr int MaxRequestNestingDepth = 8;
 constexpr size_t MaxResponseBytesPerSecond = 300'000; // for each device; signing in needs about 200 kB
 constexpr size_t MaxUserDataKeyLength = 1000;         // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
@@ -58,7 +58,7 @@ struct RequestHandler::Request {
         Players().Link(Account(), other);
         return nullptr;
     }
-    Texts ReadPairs(size_t at) const {
+    Texts ReadKeyValuePairs(size_t at) const {
         auto pairs = Arguments.at(at).get<Texts>();
         if (pairs.size() > 200) throw RequestRefusedError{"InvalidParams", "too many"};
         if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > MaxUserDataKeyLength; }))
@@ -66,7 +66,7 @@ struct RequestHandler::Request {
         return pairs;
     }
     Json SetUserData() const {
-        Players().SetUserData(Account(), ReadPairs(0));
+        Players().SetUserData(Account(), ReadKeyValuePairs(0));
         return nullptr;
     }
     Json SetStatistics() const {
@@ -125,13 +125,14 @@ struct RequestHandler::Request {
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
-        if (item.starts_with("VPL_MP_") && !Handler.Matches.ClaimMatchPayment(Device, once))
+        if (item.starts_with("VPL_MP_") && !Handler.Matches.ClaimMatchReward(Device, once))
             throw RequestRefusedError{"NotPlayed", "this device has played no such match"};
         Players().Buy(Account(), Text(0), item, currency, Number(3), Text(4), once);
         return nullptr;
     }
     Json ChangeCurrency() const {
-        Players().ChangeCurrency(Account(), Text(0, 20), Number(1), {Text(2), Arguments.size() > 3 ? ReadPairs(3) : Texts()});
+        Players().ChangeCurrency(Account(), Text(0, 20), Number(1),
+                                 {Text(2), Arguments.size() > 3 ? ReadKeyValuePairs(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {
@@ -139,7 +140,7 @@ struct RequestHandler::Request {
         if (outcome != "won" && outcome != "lost" && outcome != "tied" && outcome != "cut")
             throw RequestRefusedError{"InvalidParams", "no match ends so"};
         const auto verdict = Handler.Matches.Report(Device, Text(0, 200), outcome);
-        const std::string other = Handler.Matches.OpponentReportedResult(Device, Text(0, 200));
+        const std::string other = Handler.Matches.ResultReportedByOpponent(Device, Text(0, 200));
         if (!verdict) return other;
         for (const auto& [device, wins] :
              {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
@@ -195,7 +196,7 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
     if (const auto known = CachedTitleDataResponses.find(body); known != CachedTitleDataResponses.end()) return known->second;
-    const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestDepth);
+    const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestNestingDepth);
     const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
     Json answer = Json::object();
     for (const auto& [name, digest] : Digests) {
@@ -262,7 +263,7 @@ std::string RequestHandler::AnswerWithoutRateLimit(const std::string& device, co
     try {
         if (request == "TitleData") return AnswerTitleData(body);
         const auto found = requests.find(request);
-        const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestDepth);
+        const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestNestingDepth);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::PackJson({{"Value", found->second({*this, device, given})}});
     } catch (const RequestRefusedError& refusal) {

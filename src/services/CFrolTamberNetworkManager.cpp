@@ -60,9 +60,9 @@ Ref<CFrolTamberNetworkCall> CFrolTamberNetworkManager::GetNetworkCallById(eNetwo
         if (known && known->m_NetworkCall == call) return known;
     return {};
 }
-void CFrolTamberNetworkManager::SendRequest(eNetworkCall call, const std::string& place, std::string body) {
+void CFrolTamberNetworkManager::SendRequest(eNetworkCall call, const std::string& path, std::string body) {
     const auto request = IsConfigured() ? GetNetworkCallById(call) : Ref<CFrolTamberNetworkCall>();
-    if (request) request->Send(place.empty() ? request->GetURL() : m_ServiceAddress + place, std::move(body));
+    if (request) request->Send(path.empty() ? request->GetURL() : m_ServiceAddress + path, std::move(body));
 }
 void CFrolTamberNetworkManager::GetEncryptionKey() {
     SendRequest(eNetworkCall::Encrypt_Data, "/encryption", WriteJson(GameData{PlayfabManager::PlayfabId}));

@@ -78,5 +78,5 @@ protected:
     void Awake() override { NetworkManager = this; }
 
 private:
-    void SendRequest(eNetworkCall call, const std::string& place, std::string body);
+    void SendRequest(eNetworkCall call, const std::string& path, std::string body);
 };

@@ -34,7 +34,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int Subscription = 0;
+    int PushMessageListenerId = 0;
 };
 
 namespace Tavmo::Cricket::Helpers {

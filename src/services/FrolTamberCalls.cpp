@@ -11,7 +11,7 @@ constexpr const char* GenericErrorText = "Something went wrong. Please try again
 constexpr int Success = 200, ServerError = 500;
 
 // `code` tells whether the request has succeeded, not the response's HTTP status.
-struct PartnerReply {
+struct PartnerServiceReply {
     int code = 0;
     std::string msg;
     int value = 0;
@@ -41,7 +41,7 @@ struct Debit {
 } // namespace
 
 void CNetworkEncryptionCall::APICallCompleted(const std::string& text) {
-    const auto reply = Read<PartnerReply>(text);
+    const auto reply = Read<PartnerServiceReply>(text);
     if (reply && reply->code == ServerError) m_NetworkManager->ShowErrorPopup(GenericErrorText);
     if (!reply || reply->code != Success) return;
     m_NetworkManager->encryptionDataKey = reply->msg;
@@ -59,7 +59,7 @@ void CNetwork_FetchTamberGold::APICallCompleted(const std::string& text) {
 }
 
 void CNetworkEncryptionCallForEvent::APICallCompleted(const std::string& text) {
-    const auto reply = Read<PartnerReply>(text);
+    const auto reply = Read<PartnerServiceReply>(text);
     if (!reply || reply->code != Success || reply->msg.empty()) return m_NetworkManager->ShowErrorPopup(GenericErrorText);
     m_NetworkManager->EventEncryptionDataKey = reply->msg;
     m_NetworkManager->EventCreditTamberGold();
@@ -69,14 +69,14 @@ void CNetworkEncryptionCallForEvent::APICallCompletedWithError(const std::string
 }
 
 void CNetworkCreditPointsViaPromoCode::APICallCompleted(const std::string& text) {
-    const auto reply = Read<PartnerReply>(text);
+    const auto reply = Read<PartnerServiceReply>(text);
     if (!reply || reply->code != Success) return m_NetworkManager->ShowErrorPopup(GenericErrorText);
     m_NetworkManager->ShowErrorPopup(reply->msg);
     GiveCash(reply->value);
     m_NetworkManager->FetchTamberGold();
 }
 void CNetworkCreditPointsViaPromoCode::APICallCompletedWithError(const std::string& text) {
-    const auto reply = text.empty() ? std::nullopt : Read<PartnerReply>(text);
+    const auto reply = text.empty() ? std::nullopt : Read<PartnerServiceReply>(text);
     const bool isKnown = reply && reply->code >= ServerError && reply->code <= ServerError + 3;
     m_NetworkManager->ShowErrorPopup(isKnown && reply->code != ServerError ? reply->msg : GenericErrorText);
     if (isKnown) GiveCash(reply->value); // even a response that refuses the code may give the player cash
@@ -102,7 +102,7 @@ void CNetwork_GenerateEventCreditScore::AddInPendingKeys() const {
     Preferences::Set("PendingTamberKeys", (waiting.empty() ? "" : waiting + ",") + std::to_string(currentEventCode));
 }
 
-DESCRIBE(PartnerReply, code, msg, value)
+DESCRIBE(PartnerServiceReply, code, msg, value)
 DESCRIBE(StoreAddressReply, code, longUrl)
 DESCRIBE(BalanceReply, code, msg, points)
 DESCRIBE(Credit, eventId, gamerId)

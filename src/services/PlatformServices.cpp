@@ -29,7 +29,7 @@ void PlayfabManager::RecordLastError(const std::string& error, const std::string
                      : IsLastRequestOutcomeUnknown                                ? "The server does not answer"
                                                                                   : "";
 }
-Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> question, std::string account) {
+Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> request, std::string account) {
     // repeating the request does not help against these errors
     constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice",
                                "TooMuch",           "NotPlayed",    "PurchasingUnavailable"};
@@ -37,7 +37,7 @@ Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> question, std::
     for (int tries = 0; tries < 3; ++tries) {
         if (tries > 0) co_await RealSeconds(static_cast<float>(tries));
         if (PlayfabId != account) co_return Answer<Nothing>{{}, "NotSignedIn", "another player's account is open"};
-        answer = co_await question();
+        answer = co_await request();
         if (answer || std::ranges::find(final, answer.Error) != final.end()) break;
     }
     RecordLastError(answer.Error, answer.Message);
@@ -68,13 +68,13 @@ void SaveAccountUserName(const std::string& key, const std::string& given) {
 constexpr const char* UnknownServer = "?"; // older versions of the game did not store which server an account belongs to
 // Explains to a returning player why the account is a new one. Each server has its own accounts, and so has the game without a
 // server.
-std::string ExplainNewAccount(const std::string& lastPlace) {
-    if (lastPlace == UnknownServer)
+std::string ExplainNewAccount(const std::string& lastServerAddress) {
+    if (lastServerAddress == UnknownServer)
         return "Your account could not be found here. If you have played elsewhere, what you have won waits there.";
-    const std::string place = Online::ServerAddress();
-    return place == lastPlace ? "Your account could not be found on this device. You begin anew."
-           : place.empty()    ? "Without a server you have another account. What you have won at a server waits there."
-                              : "At this server you have another account. What you have won elsewhere waits there.";
+    const std::string serverAddress = Online::ServerAddress();
+    return serverAddress == lastServerAddress ? "Your account could not be found on this device. You begin anew."
+           : serverAddress.empty() ? "Without a server you have another account. What you have won at a server waits there."
+                                   : "At this server you have another account. What you have won elsewhere waits there.";
 }
 } // namespace
 
@@ -192,7 +192,7 @@ void PlatformServices::Update() {
         return page && page->Active;
     };
     if (!pages || !isOpen(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) || isOpen(VQ_UIPage_EUIPageId::GENERIC_DB)) return;
-    std::string notice = Service<Backend>().TakeUserMessage();
+    std::string notice = Service<Backend>().TakeMessageForUser();
     if (std::string why = std::exchange(NewAccountNotice, ""); notice.empty()) notice = std::move(why);
     if (!notice.empty()) CGenericDB::ShowMessage("YOUR ACCOUNT", std::move(notice));
 }

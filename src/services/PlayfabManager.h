@@ -12,17 +12,17 @@ struct PlayfabManager {
     // stores the error of the latest request, in the two variables above
     static void RecordLastError(const std::string& error, const std::string& message);
     // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
-    static Reply<> SendWithRetries(std::function<Reply<>()> question, std::string account = PlayfabId);
+    static Reply<> SendWithRetries(std::function<Reply<>()> request, std::string account = PlayfabId);
     // Adds the reason for the latest error to a text, but only if the player can do something about it.
     static std::string AppendLastErrorReason(std::string text);
     // The text for a failed payment. It does not promise that nothing was charged if there was no response.
     static std::string PaymentErrorText();
     // Repeats a request until it succeeds, for data without which the game cannot start.
-    template <class T> static Task<T> RepeatUntilSuccess(std::function<Reply<T>()> question, std::string complaint) {
+    template <class T> static Task<T> RepeatUntilSuccess(std::function<Reply<T>()> request, std::string errorText) {
         for (float wait = 1; true; wait = std::min(5.0f, wait * 2)) {
-            auto answer = co_await question();
+            auto answer = co_await request();
             if (answer) co_return std::move(answer.Value);
-            DebugUtils::Error(complaint + answer.Message);
+            DebugUtils::Error(errorText + answer.Message);
             co_await RealSeconds(wait);
         }
     }

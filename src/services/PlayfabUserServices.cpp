@@ -182,7 +182,7 @@ public:
         if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
     }
     Task<> ResendFailedSaves(Texts pairs) override {
-        return SendOlder(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
+        return ResendAfterLatestSave(std::static_pointer_cast<PlayfabUserDataService>(shared_from_this()), std::move(pairs));
     }
     Texts CaptureInsteadOfSaving(const std::set<std::string>& keys, const std::function<void()>& work) override {
         Texts texts;
@@ -212,7 +212,7 @@ public:
 
 protected:
     std::set<std::string> CapturedKeys;
-    static Task<> SendOlder(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
+    static Task<> ResendAfterLatestSave(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
         while (!self->LatestSaveReply.IsDone()) co_await self->LatestSaveReply;
         Texts texts = self->LoadUnsentChanges();
         std::erase_if(texts, [&](const auto& pair) { return !pairs.contains(pair.first); });

@@ -56,8 +56,8 @@ void CoinParticlePlacementController::AnimateCoins(const Ref<SceneObject>& from,
     }
     flight->startParticleAnim(from->Position(), target->Position(), amount, isStore, std::move(done));
     if (hasHeader) return;
-    flight->Stop(flight->BalanceRoutine);
-    flight->BalanceRoutine = flight->Run(flight->AnimateBalance(amount));
+    flight->Stop(flight->BalanceAnimationRoutine);
+    flight->BalanceAnimationRoutine = flight->Run(flight->AnimateBalance(amount));
 }
 void CoinParticlePlacementController::AnimateReward(const Ref<SceneObject>& cashFrom, int cash, const Ref<SceneObject>& coinsFrom,
                                                     int coins, std::function<void(bool)> done) {

@@ -32,6 +32,6 @@ public:
                               std::function<void(bool)> done);
 
 private:
-    RoutineHandle AnimationEndRoutine, BalanceRoutine;
+    RoutineHandle AnimationEndRoutine, BalanceAnimationRoutine;
     Routine AnimateBalance(int amount);
 };

@@ -56,12 +56,12 @@ void SalePopup::LoadData() {
 void SalePopup::LoadDataCallBack(std::string_view a_StrData) { LoadCallBack<SalePopup>(a_StrData, Shared(), CreateFromJson); }
 
 void DefaultSalePopup::setStoreTabData(SalePopup& table) const {
-    static_cast<SaleTerms&>(table) = *this;
+    static_cast<SalePopupContent&>(table) = *this;
     table.m_iVersion = m_iVersion;
     table.m_masterType = m_masterType;
 }
 void DefaultSalePopup::setDefaultData(const SalePopup& table) {
-    static_cast<SaleTerms&>(*this) = table;
+    static_cast<SalePopupContent&>(*this) = table;
     m_iVersion = table.m_iVersion;
     m_masterType = table.m_masterType;
 }
@@ -76,9 +76,9 @@ bool SalePopup::IsSalesOn() {
 DESCRIBE(Offer, OneTimePurchase, ItemId, DiscountPercentageText, DiscountPrice, OrignalPrice, CardId, CardPackId,
          NumberOfInventorySlots, ImageUrl, currencyType)
 DESCRIBE(Modes, ProductName, DiscountPercentageText, IsSaleOn)
-#define SALE_TERMS                                                                                                               \
+#define SALE_POPUP_FIELDS                                                                                                        \
     m_iVersion, m_masterType, m_modes, m_offers, m_disclaimerText, m_starBurstTextOnTopBar, m_showPopupAtMainMenu,               \
         m_number_of_items_supported_on_sales_ui, m_showOnlyFirstItemAsImage, m_startTime, m_endTime, m_popupFrequencyInMS,       \
         m_subHeaderText, m_headerText
-DESCRIBE(SalePopup, SALE_TERMS)
-DESCRIBE(DefaultSalePopup, SALE_TERMS)
+DESCRIBE(SalePopup, SALE_POPUP_FIELDS)
+DESCRIBE(DefaultSalePopup, SALE_POPUP_FIELDS)

@@ -17,7 +17,7 @@ struct Modes {
     bool IsSaleOn = false;
 };
 
-struct SaleTerms {
+struct SalePopupContent {
     std::vector<Modes> m_modes;
     std::vector<Offer> m_offers;
     std::string m_disclaimerText, m_starBurstTextOnTopBar;
@@ -29,7 +29,7 @@ struct SaleTerms {
     std::string m_subHeaderText, m_headerText;
 };
 
-class SalePopup : public MasterTable<SalePopup>, public SaleTerms {
+class SalePopup : public MasterTable<SalePopup>, public SalePopupContent {
 public:
     SalePopup();
     explicit SalePopup(const JSON& document); // throws if a required value is missing or has the wrong type
@@ -40,7 +40,8 @@ public:
     static bool IsSalesOn(); // true from the start time of the sale until just before its end time
 };
 
-class DefaultSalePopup : public Behaviour, public SaleTerms { // the sale that is part of the game, used until one is downloaded
+class DefaultSalePopup : public Behaviour,
+                         public SalePopupContent { // the sale that is part of the game, used until one is downloaded
 public:
     int m_iVersion = 0;
     MasterBase_EMasterType m_masterType = MasterBase_EMasterType::Abusive;

@@ -17,7 +17,7 @@ std::string StoreOffers::TimeLeftText(DateTime now, const std::string& end) {
 }
 
 std::string StoreOffers::SaleText(const CStoreItem& item) {
-    if (!item.IsOnSale() || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
+    if (!item.IsDiscounted() || item.CoinPrice <= 0 || item.DiscountedPrice >= item.CoinPrice) return "";
     const int percent = static_cast<int>(100 - 100 * item.DiscountedPrice / item.CoinPrice);
     const std::string left = TimeLeftText(RunningGame::Get().Now, item.SaleEndTime);
     return std::to_string(percent) + "% OFF" + (left.empty() ? "" : ", " + left);

@@ -28,8 +28,8 @@ int ParseNumberAtWord(const std::string& name, int index) {
         if (!std::getline(words, word, ' ')) return 0;
     return std::atoi(word.c_str());
 }
-std::vector<const StoreEntry*> FilterAndSort(const std::vector<StoreEntry>& entries, CatalogItemType type, bool isProduct,
-                                             float CStoreItem::* price) {
+std::vector<const StoreEntry*> FindEntriesSortedByPrice(const std::vector<StoreEntry>& entries, CatalogItemType type,
+                                                        bool isProduct, float CStoreItem::* price) {
     std::vector<const StoreEntry*> chosen;
     for (const StoreEntry& entry : entries)
         if (entry.ItemType == type && entry.IsForRealMoney == isProduct) chosen.push_back(&entry);
@@ -44,7 +44,7 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     int count = 0;
     const bool hasVideos = Service<Adverts>().IsReady(Advert::Rewarded);
     if (m_FreeCoinsContent) m_FreeCoinsContent->Object().SetActive(false);
-    const auto packs = FilterAndSort(entries, m_ProductClass, false, &CStoreItem::CashPrice);
+    const auto packs = FindEntriesSortedByPrice(entries, m_ProductClass, false, &CStoreItem::CashPrice);
     if (packs.empty()) return; // the catalogue has not been loaded yet
     for (const StoreEntry* entry : packs) {
         const int amount = ParseNumberAtWord(entry->Name, 2);
@@ -63,7 +63,7 @@ void CoinsPanel::SetPanel(const std::vector<StoreEntry>& entries) {
 void CashPanel::SetPanel(const std::vector<StoreEntry>& entries) {
     if (HasTiles(m_UpperContentContentTransform)) return;
     int count = 0;
-    const auto packs = FilterAndSort(entries, m_ProductClass, true, &CStoreItem::RealMoneyPrice);
+    const auto packs = FindEntriesSortedByPrice(entries, m_ProductClass, true, &CStoreItem::RealMoneyPrice);
     if (packs.empty()) return;
     for (const StoreEntry* entry : packs) {
         auto tile = m_MostPopularContent;
@@ -139,9 +139,9 @@ void MusicPanel::OnDisable() { StopPreviewAfterComplete(); }
 Listeners<Ref<BundleContent>> BundleContent::Selected;
 void BundlesPanel::OnEnable() {
     for (const auto& tile : Contents) tile->IsSelected(false);
-    SelectionSubscription = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
+    SelectionListenerId = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
 }
-void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(SelectionSubscription); }
+void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(SelectionListenerId); }
 void BundlesPanel::ContentSelected(Ref<BundleContent> selected) {
     for (const auto& tile : Contents) tile->IsSelected(tile == selected);
 }

@@ -53,7 +53,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int SelectionSubscription = 0;
+    int SelectionListenerId = 0;
 };
 
 class Button;

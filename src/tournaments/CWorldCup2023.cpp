@@ -48,7 +48,7 @@ std::shared_ptr<void> LoadVenuePicture(const std::string& path) {
     const std::string picture = "Pictures/" + CUtilities::ToLower(path.substr(path.rfind('/') + 1)) + "_afternoon";
     return std::const_pointer_cast<Sprite>(std::shared_ptr<const Sprite>(Load<Sprite>(picture)));
 }
-[[maybe_unused]] const bool isRegistered = Assets::AddGenerator(typeid(Sprite), "Country/Venue/", LoadVenuePicture);
+[[maybe_unused]] const bool areVenuePicturesRegistered = Assets::AddGenerator(typeid(Sprite), "Country/Venue/", LoadVenuePicture);
 } // namespace
 
 std::string WorldCupRows::NameOfSide(int teamId) {

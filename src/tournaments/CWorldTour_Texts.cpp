@@ -13,7 +13,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* WorldTourSaveFile = "WorldTourData";
-std::string FormatRecord(const std::vector<int>& values) {
+std::string FormatCsvRecord(const std::vector<int>& values) {
     std::string text;
     for (const int value : values) text += (text.empty() ? "" : ",") + std::to_string(value);
     return text + ";";
@@ -23,8 +23,8 @@ std::string FormatWorldCupStage(const CWorldTour& tour, int index) {
     const auto& stage = *season.m_lstOfFixtures.at(static_cast<size_t>(index));
     std::string text;
     for (const auto& match : stage.m_lstOfTeam)
-        text += FormatRecord({season.m_iID, stage.m_iID, match->m_team1ID, match->m_team2ID,
-                              static_cast<int>(match->m_MatchStatus), match->m_winningTeamID});
+        text += FormatCsvRecord({season.m_iID, stage.m_iID, match->m_team1ID, match->m_team2ID,
+                                 static_cast<int>(match->m_MatchStatus), match->m_winningTeamID});
     return text;
 }
 } // namespace
@@ -36,13 +36,13 @@ CWorldTourTeam::CWorldTourTeam(const JSON& entry)
 
 std::string CWorldTour::SeasonObjectToCSVJSON() const {
     std::string text;
-    for (const auto& season : m_lstOfSeason) text += FormatRecord({season->m_iID, season->m_bLock, season->m_bActive});
+    for (const auto& season : m_lstOfSeason) text += FormatCsvRecord({season->m_iID, season->m_bLock, season->m_bActive});
     return text;
 }
 std::string CWorldTour::FixtureObjectToCSVJSON() const {
     std::string text;
     for (const auto& season : m_lstOfSeason)
-        for (const auto& stage : season->m_lstOfFixtures) text += FormatRecord({season->m_iID, stage->m_iID, stage->m_bLock});
+        for (const auto& stage : season->m_lstOfFixtures) text += FormatCsvRecord({season->m_iID, stage->m_iID, stage->m_bLock});
     return text;
 }
 std::string CWorldTour::TeamObjectToCSVJSON() const {
@@ -50,7 +50,7 @@ std::string CWorldTour::TeamObjectToCSVJSON() const {
     for (const auto& season : m_lstOfSeason)
         for (const auto& stage : season->m_lstOfFixtures)
             for (const auto& match : stage->m_lstOfTeam)
-                text += FormatRecord({season->m_iID, stage->m_iID, match->m_iMatchID, static_cast<int>(match->m_MatchStatus)});
+                text += FormatCsvRecord({season->m_iID, stage->m_iID, match->m_iMatchID, static_cast<int>(match->m_MatchStatus)});
     return text;
 }
 std::string CWorldTour::WorldCupGroupStageTeamObjectToCSVJSON() const {

@@ -236,7 +236,7 @@ std::shared_ptr<void> MakeTournamentTilesAsset(const std::string&) {
         Mode::WorldCup2023); // the daily world cup is a mode of its own, without a plan
     return data;
 }
-[[maybe_unused]] const bool areRegistered =
+[[maybe_unused]] const bool areCupAssetsRegistered =
     Assets::AddGenerator(typeid(CToursData), "CQWData/ToursData", MakeToursAsset) &&
     Assets::AddGenerator(typeid(CTournamentTeamData), "CQWData/TournamentTeams", MakeTournamentTeamsAsset) &&
     Assets::AddGenerator(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTournamentTilesAsset);

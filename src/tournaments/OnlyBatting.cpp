@@ -158,7 +158,7 @@ void SaveResultAndReward() {
     Owed::Add({.Currency = ZRTCurrency::GC, .Amount = step->IsWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }
 Routine PayReward() {
-    const Owed::PaymentResult paid = co_await Owed::Pay("OnlyBatting");
+    const Owed::PayoutResult paid = co_await Owed::Pay("OnlyBatting");
     if (paid.Amount > 0) CGenericDB::ShowMessage("TARGET PASSED", "You win " + std::to_string(paid.Amount) + " coins.");
 }
 } // namespace OnlyBatting

@@ -112,7 +112,7 @@ void CTestMatchDayEndPage::OnNextButtonClicked() {
         score->UpdateMatchDescription(); // otherwise the text would still describe the previous day
 }
 void CDayEndState::Initialize() { m_stateEvent = StateEvents::TestMatchDayEndState; }
-CDayEntryState::CDayEntryState() : CReplyInningEntryState(StateEvents::DAY_ENTRY_STATE) {}
+CDayEntryState::CDayEntryState() : CSecondOrFourthInningEntryState(StateEvents::DAY_ENTRY_STATE) {}
 
 DESCRIBE(CDayEndState)
 DESCRIBE(CDayEntryState)

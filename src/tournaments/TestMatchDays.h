@@ -17,7 +17,7 @@ public:
 };
 
 // The start of a new day. The batsmen of the evening before continue; at the start of an innings, the user chooses the openers.
-class CDayEntryState : public CReplyInningEntryState {
+class CDayEntryState : public CSecondOrFourthInningEntryState {
 public:
     CDayEntryState();
     void OnEnter() override;

@@ -75,7 +75,7 @@ TEST_F(BattingData, GivesEachTierItsOwnStrokes) {
     const struct {
         int Region, Column;
         // The strokes for the tiers from bronze to legend, and for a batsman without a tier.
-        std::array<std::string, 6> StrokesByTier;
+        std::array<std::string, 6> StrokesByBatsmanTier;
     } cases[] = {
         {1, 4, {"H3_StraightDrive", "H3_StraightDrive", "H3_StraightDrive", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},
         {2, 4, {"H3_SquareCut", "H3_SquareCut", "H3_SquareCut", "H3_CoverDrive", "H3_CoverDrive", "H3_CoverDrive"}},

@@ -181,7 +181,7 @@ TEST_F(BowlingControls, TheBarOfALessonStaysWhereItWasStopped) {
     CGameSettings::m_userPlayedTutorial = false;
     control->OnPrecisionMeterButtonClicked();
     CGameSettings::m_userPlayedTutorial = true;
-    EXPECT_EQ(control->ReleaseTiming, 1);
+    EXPECT_EQ(control->ReleaseTimingSign, 1);
     EXPECT_EQ(bar.PrecisionPointer->Place.x, late);
     EXPECT_EQ(control->GetValue().Region, BowlingPrecisionRegion::Perfect);
 }

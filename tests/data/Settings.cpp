@@ -53,35 +53,35 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         const char* Written;
         std::string (*Stored)(const char* key);
     };
-#define SWITCH(key, get, set, otherwise, value)                                                                                  \
+#define BOOL_SETTING(key, get, set, otherwise, value)                                                                            \
     {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<bool>}
-#define NUMBER(key, get, set, otherwise, value)                                                                                  \
+#define INT_SETTING(key, get, set, otherwise, value)                                                                             \
     {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<int>}
-#define TEXT(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredText<std::string>}
-#define PLAYER(key, get, set, T, otherwise, value)                                                                               \
+#define TEXT_SETTING(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredText<std::string>}
+#define PLAYER_SETTING(key, get, set, T, otherwise, value)                                                                       \
     {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, StoredText<T>}
     const Case cases[] = {
-        SWITCH("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
-        SWITCH("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),
-        SWITCH("MusicOn", m_CanPlayMusic, SetCanPlayMusic, true, false),
-        SWITCH("MusicToggleOn", m_IsMusicShuffleToggleOn, SetIsMusicShuffleToggleOn, false, true),
-        SWITCH("Commentary", m_CanPlayCommentary, SetCanPlayCommentary, true, false),
-        SWITCH("GameAssistOn", shouldAssistGame, SetShouldAssistGame, true, false),
-        SWITCH("RemindOfGameAssist", remindOfGameAssist, SetRemindOfGameAssist, true, false),
-        SWITCH("HasShownGameAssistIntro", hasShownGameAssistIntro, SetHasShownGameAssistIntro, true, false),
-        SWITCH("IsGDPRTermsAccepted", isGDPRTermsAccepted, SetIsGDPRTermsAccepted, false, true),
-        SWITCH("HasUserSelectedTeam", HasUserSelectedTeam, SetHasUserSelectedTeam, false, true),
-        SWITCH("StadiumLayoutCutscenePlayed", StadiumLayoutCutscenePlayed, SetStadiumLayoutCutscenePlayed, false, true),
-        SWITCH("Tutorial", GetUserPlayerTutorial, SetUserPlayerTutorial, false, true),
-        NUMBER("TotalMatchesPlayed", totalMatchesPlayed, SetTotalMatchesPlayed, 0, 7),
-        NUMBER("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademyLastSeasonCount, 0, 3),
-        NUMBER("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultLastSeasonCount, 0, 4),
-        NUMBER("UserTeamID", UserTeamID, SetUserTeamID, 40009, 40012),
-        NUMBER("OppoTeamID", OppoTeamID, SetOppoTeamID, 40011, 40013),
-        TEXT("LastPlayedAcademySeason", ZRTAcademyLastPlayedSeason, SetZRTAcademyLastPlayedSeason),
-        TEXT("LastPlayedVaultSeason", ZRTVaultLastPlayedSeason, SetZRTVaultLastPlayedSeason),
-        TEXT("TouchControlPopupDisplayTime", GetTouchControlPopupDisplayTime, SetTouchControlPopupDisplayTime),
-        TEXT("CommentaryPopupDisplayTime", GetCommentaryPopupDisplayTime, SetCommentaryPopupDisplayTime),
+        BOOL_SETTING("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
+        BOOL_SETTING("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),
+        BOOL_SETTING("MusicOn", m_CanPlayMusic, SetCanPlayMusic, true, false),
+        BOOL_SETTING("MusicToggleOn", m_IsMusicShuffleToggleOn, SetIsMusicShuffleToggleOn, false, true),
+        BOOL_SETTING("Commentary", m_CanPlayCommentary, SetCanPlayCommentary, true, false),
+        BOOL_SETTING("GameAssistOn", shouldAssistGame, SetShouldAssistGame, true, false),
+        BOOL_SETTING("RemindOfGameAssist", remindOfGameAssist, SetRemindOfGameAssist, true, false),
+        BOOL_SETTING("HasShownGameAssistIntro", hasShownGameAssistIntro, SetHasShownGameAssistIntro, true, false),
+        BOOL_SETTING("IsGDPRTermsAccepted", isGDPRTermsAccepted, SetIsGDPRTermsAccepted, false, true),
+        BOOL_SETTING("HasUserSelectedTeam", HasUserSelectedTeam, SetHasUserSelectedTeam, false, true),
+        BOOL_SETTING("StadiumLayoutCutscenePlayed", StadiumLayoutCutscenePlayed, SetStadiumLayoutCutscenePlayed, false, true),
+        BOOL_SETTING("Tutorial", GetUserPlayerTutorial, SetUserPlayerTutorial, false, true),
+        INT_SETTING("TotalMatchesPlayed", totalMatchesPlayed, SetTotalMatchesPlayed, 0, 7),
+        INT_SETTING("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademyLastSeasonCount, 0, 3),
+        INT_SETTING("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultLastSeasonCount, 0, 4),
+        INT_SETTING("UserTeamID", UserTeamID, SetUserTeamID, 40009, 40012),
+        INT_SETTING("OppoTeamID", OppoTeamID, SetOppoTeamID, 40011, 40013),
+        TEXT_SETTING("LastPlayedAcademySeason", ZRTAcademyLastPlayedSeason, SetZRTAcademyLastPlayedSeason),
+        TEXT_SETTING("LastPlayedVaultSeason", ZRTVaultLastPlayedSeason, SetZRTVaultLastPlayedSeason),
+        TEXT_SETTING("TouchControlPopupDisplayTime", GetTouchControlPopupDisplayTime, SetTouchControlPopupDisplayTime),
+        TEXT_SETTING("CommentaryPopupDisplayTime", GetCommentaryPopupDisplayTime, SetCommentaryPopupDisplayTime),
         {"Commentator", [] { return Text(S::GetSelectedCommentator()); }, "2",
          [] { S::SetCommentaryData(CommentaryManager_Commentator::Ezro_Quarnel, S::GetSelectedCommentryLanguage()); }, "1",
          StoredText<int>},
@@ -89,17 +89,18 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
          [] { S::SetCommentaryData(S::GetSelectedCommentator(), CommentaryManager_LanguageType::Hindi); }, "1", StoredText<int>},
         {"touchcontrolpopupdisplayCount", [] { return Text(S::GetTouchTutorialPopupDisplayCount()); }, "0",
          [] { S::SetTouchTutorialPopupDisplayCount(12); }, "12", StoredText<std::string>},
-        PLAYER("_BT", GetPlayerBT, SetPlayerBT, int, "0", 1),
-        PLAYER("_BO", GetPlayerBO, SetPlayerBO, int, "0", 2),
-        PLAYER("_FD", GetPlayerFD, SetPlayerFD, int, "0", 3),
-        PLAYER("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
-        PLAYER("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
-        PLAYER("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
-        PLAYER("_SH", GetPlayerSH, SetPlayerSH, int, "1", 4), // the batting level that the test has set raises the shot tier to 1
-        PLAYER("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
-        PLAYER("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
-        PLAYER("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
-        PLAYER("_PartofEleven", GetPlayerPartofEleven, SetPlayerPartofEleven, bool, "false", true),
+        PLAYER_SETTING("_BT", GetPlayerBT, SetPlayerBT, int, "0", 1),
+        PLAYER_SETTING("_BO", GetPlayerBO, SetPlayerBO, int, "0", 2),
+        PLAYER_SETTING("_FD", GetPlayerFD, SetPlayerFD, int, "0", 3),
+        PLAYER_SETTING("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
+        PLAYER_SETTING("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
+        PLAYER_SETTING("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
+        PLAYER_SETTING("_SH", GetPlayerSH, SetPlayerSH, int, "1",
+                       4), // the batting level that the test has set raises the shot tier to 1
+        PLAYER_SETTING("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
+        PLAYER_SETTING("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
+        PLAYER_SETTING("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
+        PLAYER_SETTING("_PartofEleven", GetPlayerPartofEleven, SetPlayerPartofEleven, bool, "false", true),
         {"1203_FStartTime", [] { return S::GetPlayerStartFatigueTime(1203); }, "",
          [] { S::SetPlayerStartFatigueTime(1203, "a"); }, "a", StoredText<std::string>},
         {"1203_FEndTime", [] { return S::GetPlayerEndFatigueTime(1203); }, "", [] { S::SetPlayerEndFatigueTime(1203, "b"); }, "b",

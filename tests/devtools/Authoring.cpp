@@ -17,7 +17,7 @@
 using tAvmo::CricketGame::GameLogic::BallTrajectoryArc, tAvmo::CricketGame::GameLogic::BallTrajectoryArcType;
 
 TEST(AuthoringTools, WriteScorecardsThatTheGameReads) {
-    LiveOpsTeams teams;
+    TeamsAndPlayers teams;
     for (const auto& [id, team, name] : {std::tuple(101, 1, "Ann"), {102, 1, "Bea"}, {201, 2, "Cid"}, {202, 2, "Dan"}}) {
         auto& player = *teams.m_PlayerDataList.emplace_back(std::make_shared<QWPlayerData>());
         player.ID = id;

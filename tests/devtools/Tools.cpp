@@ -79,7 +79,7 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     SerializedSave::Save(S::GetMatchFileName(), match);
     ASSERT_TRUE(test.LoadData());
     S::m_ballsPerOver = 9999; // endless overs in the running match must not change how the saved one is counted
-    test.SetTestDay(3);
+    test.SetTestMatchDay(3);
     test.SetBallsBowledToday(5);
     test.SetRuns(-1, 9000);
     test.SaveData();

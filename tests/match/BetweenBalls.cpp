@@ -81,7 +81,7 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
         Mode Plays;
         Innings Now;
         int Score, Wickets; // of the batting side; the other side has 200 runs
-        bool ShouldBeOver;
+        bool ShouldMatchBeOver;
         int16_t Day = 1;
     };
     for (const Case& c : {Case{Mode::QuickMatch, Innings::FirstInning, 150, 10, false},
@@ -101,7 +101,7 @@ TEST_F(BetweenBalls, TheLastBallOfAMatchIsKnownInEveryMode) {
         ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(c.Score);
         ScoreManager->m_UserMatchData->m_TotalWickets = static_cast<int16_t>(c.Wickets);
         ScoreManager->m_OpponentMatchData->m_TotalScore = 200;
-        EXPECT_EQ(IsMatchOver(*ScoreManager), c.ShouldBeOver)
+        EXPECT_EQ(IsMatchOver(*ScoreManager), c.ShouldMatchBeOver)
             << static_cast<int>(c.Now) << ": " << c.Score << " for " << c.Wickets;
     }
 }

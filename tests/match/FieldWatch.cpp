@@ -90,18 +90,19 @@ struct ObservedBall {
         bool HaveCrossed = false, IsBowlersWicket = false;
     } Out;
     bool IsTooCloseToJudge = false; // one frame or half a metre would change the outcome, so this ball is not compared
-    std::string EventLog;
+    std::string BallEventLog;
 };
 
-struct SharedTotals {
+struct SharedBallCounts {
     std::atomic<int> NextSeed, Balls, BallsTooCloseToJudge, BallsWithDifferences;
 };
-SharedTotals& Totals = // in shared memory, because each match runs in a process of its own
-    *static_cast<SharedTotals*>(mmap(nullptr, sizeof(SharedTotals), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+SharedBallCounts& BallCounts = // in shared memory, because each match runs in a process of its own
+    *static_cast<SharedBallCounts*>(
+        mmap(nullptr, sizeof(SharedBallCounts), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
 class FieldObserver {
 public:
-    std::function<void()> ReleaseCallback;
+    std::function<void()> BallReleaseCallback;
     void Update() {
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub && hub->BallModuleHandler() ? hub->BallModuleHandler()->Ball() : Ref<CBall>();
@@ -113,7 +114,7 @@ public:
         if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return CompareWithScore(false);
         if (does == Flight::BowlingProjectile && did != does) {
             CompareWithScore(true);
-            StartObservingBall();
+            StartObservingDelivery();
         }
         if (!CurrentBall || CurrentBall->IsRecordedInScore) return;
         CurrentBall->IsRecordedInScore = CurrentBall->BattingSide->m_TotalScore != CurrentBall->TotalAtRelease ||
@@ -141,11 +142,11 @@ private:
     static bool IsBallOver() { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); }
     void LogEvent(const char* what) {
         const Vec3 ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position();
-        CurrentBall->EventLog += fmt::format("\n  {:.2f} s: {}; ball at {:.1f} {:.1f} {:.1f}, bats at {:.1f} and {:.1f}",
-                                             Time::Now() - CurrentBall->Released, what, ball.x, ball.y, ball.z,
-                                             BatZ(*CurrentBall->Batsmen[0]), BatZ(*CurrentBall->Batsmen[1]));
+        CurrentBall->BallEventLog += fmt::format("\n  {:.2f} s: {}; ball at {:.1f} {:.1f} {:.1f}, bats at {:.1f} and {:.1f}",
+                                                 Time::Now() - CurrentBall->Released, what, ball.x, ball.y, ball.z,
+                                                 BatZ(*CurrentBall->Batsmen[0]), BatZ(*CurrentBall->Batsmen[1]));
     }
-    void StartObservingBall() {
+    void StartObservingDelivery() {
         const auto hub = CGameModuleHandler::Instance();
         // online, the mirrored device may show the ball late, and the other device keeps the score
         const bool isMirrored = CGameFSM::S_FSM->IsMultiplayerPeerGame();
@@ -162,10 +163,10 @@ private:
             S::ECurrentInning == S::EMatchInnings::FirstInning ? 1000 : ball.BowlingSide->m_TotalScore + 1 - ball.TotalAtRelease;
         ball.IsFreeHit = S::m_bIsFreeHit;
         if (!isMirrored) {
-            ++Totals.Balls;
+            ++BallCounts.Balls;
             CurrentBall = std::move(ball);
         }
-        if (ReleaseCallback) ReleaseCallback();
+        if (BallReleaseCallback) BallReleaseCallback();
     }
     bool IsAnybodyOut() const {
         return std::ranges::any_of(CurrentBall->Ids, [&](int id) {
@@ -243,8 +244,8 @@ private:
         if (!CurrentBall->Batsmen[0] || !CurrentBall->Batsmen[1]) return; // the innings is over, so the batsmen have left
         const float striker = BatZ(*CurrentBall->Batsmen[0]), partner = BatZ(*CurrentBall->Batsmen[1]);
         if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
-        ++Totals.BallsWithDifferences;
-        ADD_FAILURE() << "both are at one end" << CurrentBall->EventLog;
+        ++BallCounts.BallsWithDifferences;
+        ADD_FAILURE() << "both are at one end" << CurrentBall->BallEventLog;
     }
     BallOutcome
     ObservedOutcome(bool isLegBefore) const { // leg before cannot be measured here, so the umpire's decision is passed in
@@ -283,10 +284,10 @@ private:
             book.NonStriker = who(CGameModuleHandler::Instance()->GetNonStriker());
             book.IsFreeHitNext = S::m_bIsFreeHit;
         }
-        Totals.BallsTooCloseToJudge += CurrentBall->IsTooCloseToJudge;
+        BallCounts.BallsTooCloseToJudge += CurrentBall->IsTooCloseToJudge;
         if (!CurrentBall->IsTooCloseToJudge && book != field) {
-            ++Totals.BallsWithDifferences;
-            ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << CurrentBall->EventLog;
+            ++BallCounts.BallsWithDifferences;
+            ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << CurrentBall->BallEventLog;
         }
         CurrentBall.reset();
     }
@@ -296,7 +297,7 @@ private:
 void FieldWatch::StartWatching(std::function<void()> released) {
     static FieldObserver watcher;
     static bool isWatching = false;
-    watcher.ReleaseCallback = std::move(released);
+    watcher.BallReleaseCallback = std::move(released);
     if (std::exchange(isWatching, true)) return;
     for (const FramePhase turn : {FramePhase::FixedStep, FramePhase::FrameEnd}) // several fixed steps may pass within one frame
         OnFramePhase(turn, 1000, [](float) { watcher.Update(); });
@@ -308,16 +309,16 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
     };
     const int seconds = number("SECONDS", 0);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
-    Totals.NextSeed = number("SEED", 1);
-    const int last = Totals.NextSeed + count - 1;
+    BallCounts.NextSeed = number("SEED", 1);
+    const int last = BallCounts.NextSeed + count - 1;
     // processes instead of threads: a match that starts while another thread holds a lock would wait forever
     std::vector<pid_t> jobs;
     for (int i = number("JOBS", 1); i > 0; --i) {
         jobs.push_back(fork());
         if (jobs.back() != 0) continue;
         bool hasFailed = false;
-        for (int own = Totals.NextSeed++; seconds ? std::chrono::steady_clock::now() < end : own <= last;
-             own = Totals.NextSeed++) {
+        for (int own = BallCounts.NextSeed++; seconds ? std::chrono::steady_clock::now() < end : own <= last;
+             own = BallCounts.NextSeed++) {
             // a process for each match, because the first failure would mark all later matches as failed, too
             const pid_t match = fork();
             if (match == 0) {
@@ -337,6 +338,6 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
         waitpid(job, &state, 0);
         EXPECT_EQ(state, 0);
     }
-    std::cout << Totals.Balls << " balls, " << Totals.BallsWithDifferences << " differ, " << Totals.BallsTooCloseToJudge
-              << " were too close to tell" << std::endl;
+    std::cout << BallCounts.Balls << " balls, " << BallCounts.BallsWithDifferences << " differ, "
+              << BallCounts.BallsTooCloseToJudge << " were too close to tell" << std::endl;
 }

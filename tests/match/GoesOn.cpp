@@ -155,7 +155,7 @@ protected:
     void PlayToBall(int ball) { // `ball` counts the balls of the current innings
         PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
     }
-    void PlayToFlightAfterBall(int ball) {
+    void PlayUntilBallIsInAir(int ball) {
         PlayUntil([=, this] {
             return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
         });
@@ -247,7 +247,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
                  CGameModuleHandler::Instance()->SetGameReadyForReset(false);
                  PlayUntil([] { return S::m_bIsFreeHit && IsBallDue(); });
              }},
-            {"while the ball is in the air", [this] { PlayToFlightAfterBall(4); }},
+            {"while the ball is in the air", [this] { PlayUntilBallIsInAir(4); }},
             {"between two overs",
              [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
             {"while it is simulated",
@@ -625,7 +625,7 @@ TEST_F(ResumedMatch, ASuperOver) {
     KillAndResumeAt(
         {
             {"in mid-over", [this] { PlayToBall(2); }},
-            {"while the ball is in the air", [this] { PlayToFlightAfterBall(3); }},
+            {"while the ball is in the air", [this] { PlayUntilBallIsInAir(3); }},
             {"at the card of the innings", [this] { PlayToPhase(Phase::ScoreState); }},
             {"in the chase", [this] { PlayToBall(1); }},
         },

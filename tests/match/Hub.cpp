@@ -16,7 +16,7 @@ public:
     void OnStop() override { RecordCall("stops"); }
     void OnGameUpdate(float) override { RecordCall("ticks"); }
 };
-class RecordingPhase : public CInGameState {
+class CallRecordingPhase : public CInGameState {
 public:
     void OnEnter() override { RecordedCalls.push_back("enter " + Object().Name); }
     void OnExit() override { RecordedCalls.push_back("exit " + Object().Name); }
@@ -24,7 +24,7 @@ public:
 };
 } // namespace
 DESCRIBE(RecordingFieldingModule)
-DESCRIBE(RecordingPhase)
+DESCRIBE(CallRecordingPhase)
 
 class GameModuleHandlerTest : public GameTest {
 protected:
@@ -39,8 +39,8 @@ protected:
         TestedModuleHandler->AddModuleHandlerToList(handler);
         return handler;
     }
-    static Ref<RecordingPhase> AddPhase(Phase id, const char* name) {
-        const auto phase = SceneObject::Create(name)->Add<RecordingPhase>();
+    static Ref<CallRecordingPhase> AddPhase(Phase id, const char* name) {
+        const auto phase = SceneObject::Create(name)->Add<CallRecordingPhase>();
         phase->m_stateEvent = id;
         return phase;
     }
@@ -96,7 +96,7 @@ TEST_F(GameModuleHandlerTest, RunsThePhasesOfAMatch) {
     EXPECT_EQ(match->m_InGameFSM->GetCurrentState(), Ref<CInGameState>(between));
     EXPECT_EQ(match->m_InGameFSM->m_previousInGameState, Ref<CInGameState>(batting));
 
-    batting->Invoke(&RecordingPhase::RecordTimedCall, 0.1f);
+    batting->Invoke(&CallRecordingPhase::RecordTimedCall, 0.1f);
     match->DoStop(); // pending calls of the phases must not run after the match has stopped
     AdvanceTime(0.5f);
     EXPECT_EQ(TakeRecordedCalls(), Lines{});

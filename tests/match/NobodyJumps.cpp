@@ -25,7 +25,7 @@ protected:
     std::map<const CQBPlayer*, Pose> LastPoses;
     std::set<bool> StrikersWereLeftHanded; // whether the strikers so far were left-handed: the test must see both
     Vec3 CameraPosition{0};
-    int FramesSinceCut = 0;
+    int FramesSinceCameraCut = 0;
 
     void ExpectNoJumps() {
         using enum CInGameState_StateEvents;
@@ -38,9 +38,9 @@ protected:
         }
         const auto cameras = FindAll<Camera>(Search::Active); // a cinematic uses a camera of its own
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
-        FramesSinceCut = glm::distance(std::exchange(CameraPosition, eye), eye) > 2 ? 0 : FramesSinceCut + 1;
+        FramesSinceCameraCut = glm::distance(std::exchange(CameraPosition, eye), eye) > 2 ? 0 : FramesSinceCameraCut + 1;
         std::map<const CQBPlayer*, Pose> now;
-        if (!S::ReplayMode && FramesSinceCut > 1 && (IsInPhase(BattingControlState) || IsInPhase(BowlingControlState)))
+        if (!S::ReplayMode && FramesSinceCameraCut > 1 && (IsInPhase(BattingControlState) || IsInPhase(BowlingControlState)))
             for (const auto& man : FindAll<CQBPlayer>(Search::Active)) {
                 const auto hips = man->Object().Find("Root/Hips");
                 const Vec3 place = hips->Position(), hand = man->Object().Find("LeftHand")->Position();

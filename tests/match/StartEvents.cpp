@@ -76,7 +76,7 @@ TEST_F(MatchStartEvents, TellTheirModeAndWhatBelongsToIt) {
         Game->CurrentGameMode = c.Plays;
         S::m_CurrentTeamIdMode = c.Of;
         LoggedAnalyticsEvents.clear();
-        Game->GetStateByTransitionEvent<COpeningInningEntryState>(c.Innings)->ReportMatchStart();
+        Game->GetStateByTransitionEvent<CFirstOrThirdInningEntryState>(c.Innings)->ReportMatchStart();
         ASSERT_EQ(LoggedAnalyticsEvents.size(), c.Event.empty() ? 0u : 1u);
         if (c.Event.empty()) continue;
         EXPECT_EQ(LoggedAnalyticsEvents[0].first, c.Event);
@@ -89,7 +89,7 @@ TEST_F(MatchStartEvents, WhoBowlsFirstTellsTheStartOfAnyMatch) {
     SetUpQuickMatch();
     S::IsPlayerBatting = false;
     LoggedAnalyticsEvents.clear();
-    Game->GetStateByTransitionEvent<COpeningInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)
+    Game->GetStateByTransitionEvent<CFirstOrThirdInningEntryState>(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE)
         ->OnBowlingSelectionPageCreated();
     ASSERT_EQ(LoggedAnalyticsEvents.size(), 2u);
     EXPECT_EQ(LoggedAnalyticsEvents[0].first, "game_start");

@@ -491,7 +491,7 @@ TEST_F(WholeMatch, WhoBowlsWellBeatsTheBat) {
         int16_t Swing;
         // Of a hundred balls, how many beat the batsman. In long matches there are fewer, because a team would otherwise be
         // dismissed too early.
-        int BeatenPercent;
+        int BallsBeatingBatsmanPercent;
         int Overs = 2;
     } cases[] = {{95, Length::Good, 80, 26}, {95, Length::Good, 80, 11, 20}, {95, Length::Yorker, 100, 32},
                  {70, Length::Good, 80, 0},  {95, Length::Short, 80, 0},     {95, Length::Full, 60, 0}};

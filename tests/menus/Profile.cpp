@@ -24,48 +24,49 @@
 
 class Profile : public ScriptedMatches {
 protected:
-    struct Figures {
+    struct PlayerStatistics {
         int Runs = 0, BallsFaced = 0, Out = 0, Wickets = 0, RunsConceded = 0, Bowled = 0, Played = 0, Highest = 0,
             FiveWicketHauls = 0;
         std::pair<int, int> BestBowling{0, 0}; // wickets and runs conceded
-        bool operator==(const Figures&) const = default;
+        bool operator==(const PlayerStatistics&) const = default;
     };
-    std::map<int, Figures> Expected; // by match length in overs
-    Figures FiguresBeforeMatch;
+    std::map<int, PlayerStatistics> Expected; // by match length in overs
+    PlayerStatistics StatisticsBeforeMatch;
 
-    Figures ReadScoreCardFigures() const {
+    PlayerStatistics ReadScoreCardStatistics() const {
         const auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
-        Figures card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore, own.m_BallsBowled};
+        PlayerStatistics card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore,
+                              own.m_BallsBowled};
         for (const auto& batsman : own.m_TeamData) card.BallsFaced += batsman->m_BallsFaced;
         // no-balls and wides are no batsman's runs
         for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall;
         return card;
     }
-    void StoreFiguresBeforeMatch() { FiguresBeforeMatch = ReadScoreCardFigures(); }
-    void PlayAndAddExpectedFigures() {
+    void StoreStatisticsBeforeMatch() { StatisticsBeforeMatch = ReadScoreCardStatistics(); }
+    void PlayAndAddExpectedStatistics() {
         PlayUntil([] { return S::bMatchEnded; });
-        const Figures card = ReadScoreCardFigures();
+        const PlayerStatistics card = ReadScoreCardStatistics();
         auto& all = Expected[UserProfileData::CurrentMatchLengthCategory()];
-        for (const auto figure :
-             {&Figures::Runs, &Figures::BallsFaced, &Figures::Out, &Figures::Wickets, &Figures::RunsConceded, &Figures::Bowled})
-            all.*figure += card.*figure - FiguresBeforeMatch.*figure;
+        for (const auto figure : {&PlayerStatistics::Runs, &PlayerStatistics::BallsFaced, &PlayerStatistics::Out,
+                                  &PlayerStatistics::Wickets, &PlayerStatistics::RunsConceded, &PlayerStatistics::Bowled})
+            all.*figure += card.*figure - StatisticsBeforeMatch.*figure;
         ++all.Played;
-        all.Highest = std::max(all.Highest, card.Runs - FiguresBeforeMatch.Runs);
-        const int wickets = card.Wickets - FiguresBeforeMatch.Wickets,
-                  given = card.RunsConceded - FiguresBeforeMatch.RunsConceded;
+        all.Highest = std::max(all.Highest, card.Runs - StatisticsBeforeMatch.Runs);
+        const int wickets = card.Wickets - StatisticsBeforeMatch.Wickets,
+                  given = card.RunsConceded - StatisticsBeforeMatch.RunsConceded;
         all.FiveWicketHauls += wickets >= 5;
         if (wickets > all.BestBowling.first || (wickets == all.BestBowling.first && given < all.BestBowling.second))
             all.BestBowling = {wickets, given};
     }
-    void ExpectFiguresInProfile(const char* after) {
+    void ExpectStatisticsInProfile(const char* after) {
         PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->FinishedMatches > 0); });
         for (const auto& [overs, expected] : Expected) {
             const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
-            Figures told{kept->TotalRuns,    kept->TotalBallsFaced, kept->TotalTimesGotOut,
-                         kept->TotalWickets, kept->RunsConsumed,    kept->TotalBallsDelivered,
-                         kept->TotalMatches, kept->HighestScore,    kept->FivePlusWickets};
+            PlayerStatistics told{kept->TotalRuns,    kept->TotalBallsFaced, kept->TotalTimesGotOut,
+                                  kept->TotalWickets, kept->RunsConsumed,    kept->TotalBallsDelivered,
+                                  kept->TotalMatches, kept->HighestScore,    kept->FivePlusWickets};
             std::sscanf(kept->BestBowling.c_str(), "%d-%d", &told.BestBowling.first, &told.BestBowling.second);
-            const auto text = [](const Figures& all) {
+            const auto text = [](const PlayerStatistics& all) {
                 return fmt::format("{} played; {} off {}, out {}, highest {}; {} for {} in {}, best {}-{}, {} hauls", all.Played,
                                    all.Runs, all.BallsFaced, all.Out, all.Highest, all.Wickets, all.RunsConceded, all.Bowled,
                                    all.BestBowling.first, all.BestBowling.second, all.FiveWicketHauls);
@@ -79,17 +80,17 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver;
     Game->TossPlayerSelectedBattingCallback();
-    StoreFiguresBeforeMatch();
+    StoreStatisticsBeforeMatch();
     PlayUntil([this] { return Score->GetTotalBalls() == 8 && Shown(Page::BATTING_CONTROL_PAGE) && !HasPlayedStroke; });
     Game->SetupMatchExit();
     CarryOutSteps("wait \"QUICK MATCH\"\npause 1\ntap \"QUICK MATCH\"\nwait \"GO ON\"\ntap \"GO ON\"\nwait Strokes");
-    PlayAndAddExpectedFigures();
+    PlayAndAddExpectedStatistics();
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore;
-    ExpectFiguresInProfile("a match that was left, and tied");
+    ExpectStatisticsInProfile("a match that was left, and tied");
 
     CarryOutSteps("wait \"NEXT\"\ntap \"NEXT\"\nwait \"MATCH TIED\"\ntap \"YES\"");
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
-    ExpectFiguresInProfile("its super over");
+    ExpectStatisticsInProfile("its super over");
     PlayToTheEnd();
 
     AdvanceTime(1);
@@ -103,17 +104,17 @@ TEST_F(Profile, AgreesWithTheMatchesThatHePlayedHimself) {
             "wait \"SKIP\"\ntap \"SKIP\"\nwait \"GO ON\"\ntap \"GO ON\"");
     }
     Expected[5];
-    ExpectFiguresInProfile("a match that was left to the computer");
+    ExpectStatisticsInProfile("a match that was left to the computer");
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     AdvanceTime(1);
 
     LoadMatchList(*Load<std::string>("ScriptedMatches/Trial"));
     ScriptedMatches::Begin("chase");
-    StoreFiguresBeforeMatch(); // the scripted match begins with runs that other players have made
-    EXPECT_GT(FiguresBeforeMatch.Runs, 0);
+    StoreStatisticsBeforeMatch(); // the scripted match begins with runs that other players have made
+    EXPECT_GT(StatisticsBeforeMatch.Runs, 0);
     CarryOutSteps("tap \"PLAY\"");
-    PlayAndAddExpectedFigures();
-    ExpectFiguresInProfile("a match that others began");
+    PlayAndAddExpectedStatistics();
+    ExpectStatisticsInProfile("a match that others began");
 }
 TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
     using enum CGameSettings_EBallType;
@@ -153,7 +154,7 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
         for (int i = 0; i < wickets; ++i) book(false, NORMAL_BALL, 1, BOWLED);
         EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(10)->FivePlusWickets, hauls);
     }
-    Score->CorrectWicketsInProfile(-1); // the last wicket is taken back after a review
+    Score->AddReviewedWicketsToProfile(-1); // the last wicket is taken back after a review
     const auto record = Game->m_UserProfileManager->GetOverBasedProfileData(10);
     EXPECT_EQ(std::pair(record->FivePlusWickets, record->TotalWickets), std::pair(1, 15));
     EXPECT_FLOAT_EQ(record->BowlingAverage, 18 / 15.0f);

@@ -241,7 +241,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
 // These tests run the whole game, because only then it sends analytics events.
 class SettingsInTheGame : public GameTest {
 protected:
-    static std::vector<Texts> SentEventValues(std::string_view name) {
+    static std::vector<Texts> SentAnalyticsEventValues(std::string_view name) {
         std::vector<Texts> details;
         for (const auto& [event, values] : LoggedAnalyticsEvents)
             if (event == name) details.push_back(values);
@@ -262,9 +262,10 @@ TEST_F(SettingsInTheGame, TellWhatWasChanged) {
     StartGameToMenu();
     CarryOutSteps("tap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap \"SWIPE\"\n"
                   "tap \"GRAPHICS\"\ntap Quality/Less\ntap Quality/More\ntap Back\nwait \"INDIA\"");
-    EXPECT_EQ(SentEventValues("c_control_selected_batting"),
+    EXPECT_EQ(SentAnalyticsEventValues("c_control_selected_batting"),
               (std::vector<Texts>{{{"batting_control_old", "d_pad"}, {"batting_control_new", "touch"}}}));
-    EXPECT_TRUE(SentEventValues("c_control_change_graphics_settings").empty()); // the level is the same as before
+    EXPECT_TRUE(SentAnalyticsEventValues("c_control_change_graphics_settings").empty()); // the level is the same as before
     CarryOutSteps("tap Settings\ntap \"GRAPHICS\"\ntap Quality/Less\ntap Home\nwait \"INDIA\"");
-    EXPECT_EQ(SentEventValues("c_control_change_graphics_settings"), (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
+    EXPECT_EQ(SentAnalyticsEventValues("c_control_change_graphics_settings"),
+              (std::vector<Texts>{{{"from", "high"}, {"to", "medium"}}}));
 }

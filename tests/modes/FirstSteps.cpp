@@ -7,14 +7,14 @@
 #include "loading/CUserProfileJW.h"
 #include "modes/CFTUEManager.h"
 #include "modes/FTUEPages.h"
-#include "modes/FirstRun.h"
+#include "modes/NewUserIntroduction.h"
 #include "modes/TutorialManager.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/storage/Storage.h"
 
 namespace S = CGameSettings;
-using Stage = FirstRun::Stage;
+using Stage = NewUserIntroduction::Stage;
 
 class FirstSteps : public GameTest {
 protected:
@@ -30,7 +30,7 @@ TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
     CarryOutSteps("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
     // Older versions never changed the stage, so the profile of an experienced user may still say "Start". The game must
     // correct this.
-    EXPECT_EQ(FirstRun::CurrentStage(), Stage::Complete);
+    EXPECT_EQ(NewUserIntroduction::CurrentStage(), Stage::Complete);
     EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }
 // The lessons pause the game several times: skipping them must end each pause.

@@ -236,7 +236,7 @@ std::shared_ptr<CMatchDataVO> CreateTeam(int first) {
     side->m_TeamData[1]->m_RunsScored = 10;
     return side;
 }
-class TestSeries : public LiveOpsChallengeManager {};
+class FakeChallengeManager : public LiveOpsChallengeManager {};
 struct Verdict {
     Status Result{};
     CutSceneState Winner{};
@@ -252,7 +252,7 @@ Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
     now->m_UserMatchData->m_bIsBatting = match.IsUserBatting();
     now->m_lstOfPartnership = std::make_shared<std::vector<std::shared_ptr<CPartnership>>>();
     now->m_BallDataVO = std::make_shared<std::vector<std::shared_ptr<CBallDataVO>>>();
-    const auto series = SceneObject::Create("Series")->Add<TestSeries>();
+    const auto series = SceneObject::Create("Series")->Add<FakeChallengeManager>();
     SkillMatchConfig config(series, {});
     Verdict verdict;
     config.m_CallbackForMatchEnd = [&](Status result) { verdict.Result = result; };

@@ -64,7 +64,7 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
         EXPECT_TRUE(hasLeft || ThisDevice != LeavingDevice ||
                     GetParam() >= DuringLastBallDecision); // the match may end before its last ball
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
-        EventLog << end << std::endl;
+        MatchLog << end << std::endl;
         WaitForBothDevices();
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
@@ -83,7 +83,7 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
         ReturnToMenu();
         AdvanceTime(10);
         EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)) << "the match has come after him";
-        EXPECT_EQ(coins - S::GetUserCurrency(), LeagueFee(end)) << end;
+        EXPECT_EQ(coins - S::GetUserCurrency(), NetLeagueMatchCost(end)) << end;
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
     const std::string his = ReadFile(DeviceFilePath(LeavingDevice, "diary")),
@@ -125,7 +125,7 @@ TEST_P(MatchWithLongAbsence, IsWonOnlyByWhoStays) {
         const std::string word = !seconds ? "won" : others || seconds > 60 ? "cut" : "lost";
         EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "room " + word); // the result that will be reported to the server
         ReturnToMenu();
-        EXPECT_EQ(coins - S::GetUserCurrency(), LeagueFee(end));
+        EXPECT_EQ(coins - S::GetUserCurrency(), NetLeagueMatchCost(end));
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }

@@ -167,7 +167,7 @@ class InterruptedMatch : public MatchOnPoorConnections, public testing::WithPara
 protected:
     enum { ConnectionLost, BothConnectionsLost, ConnectionSlow, BothConnectionsSlow, GameKilled, GameClosed };
     const bool IsLeagueMatch = Seed % 2 == 1;
-    int Fee(const std::string& end) const { return IsLeagueMatch ? LeagueFee(end) : 0; }
+    int Fee(const std::string& end) const { return IsLeagueMatch ? NetLeagueMatchCost(end) : 0; }
 };
 INSTANTIATE_TEST_SUITE_P(Ways, InterruptedMatch, testing::Range(0, 6));
 TEST_P(InterruptedMatch, EndsForBoth) {
@@ -187,7 +187,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
         Conditions[device].Outages.push_back({when, back, true});
     }
     for (size_t device : {0, 1})
-        if (what == BothConnectionsSlow || (what == ConnectionSlow && device == who)) Conditions[device].SlowStartTime = when;
+        if (what == BothConnectionsSlow || (what == ConnectionSlow && device == who)) Conditions[device].SlowdownStartTime = when;
     Start([&, this] {
         const int coins = S::GetUserCurrency();
         FindOpponent(IsLeagueMatch ? "LEAGUE MATCH" : "ONE AGAINST ONE");
@@ -196,7 +196,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
             return (leaves && SimulatedNetwork::Now() > when) || Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
         if (leaves && SimulatedNetwork::Now() > when) {
-            EventLog << "gone" << std::endl;
+            MatchLog << "gone" << std::endl;
             std::ofstream(DeviceFilePath(ThisDevice, "costs"))
                 << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Fee("LOSE"));
             if (what == GameClosed) Application::Quitting();
@@ -204,7 +204,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
             _exit(0);
         }
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
-        EventLog << end << " " << SimulatedNetwork::Now() << std::endl;
+        MatchLog << end << " " << SimulatedNetwork::Now() << std::endl;
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
         if (what < GameKilled) WaitForBothDevices();

@@ -48,5 +48,7 @@ protected:
             90));
         AdvanceTime(3);
     }
-    static int LeagueFee(const std::string& end) { return end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500; }
+    static int NetLeagueMatchCost(const std::string& end) {
+        return end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500;
+    }
 };

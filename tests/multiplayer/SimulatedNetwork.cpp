@@ -24,12 +24,12 @@ void NetworkConditions::Degrade(std::mt19937& fate, double from) {
 
 namespace {
 // Packets one after the other, each preceded by its arrival time and size.
-struct Mailbox {
+struct PacketQueue {
     std::atomic<size_t> End = 0;
     char Bytes[(1u << 30) - 64];
 };
 struct SharedNetwork {
-    std::array<Mailbox, 2> Inboxes;
+    std::array<PacketQueue, 2> IncomingPackets;
     std::array<std::atomic<double>, 2> SearchStartTimes{INFINITY,
                                                         INFINITY}; // INFINITY while a device does not look for an opponent
 };
@@ -42,7 +42,7 @@ public:
     const std::string& DeviceName() const override { return Names[ThisDevice]; }
     bool IsConnected() const override { return !IsConnectionBrokenAt(Now) && !IsConnectionBrokenAt(Now - 0.3); }
     double SecondsDisconnected() const override { return SecondsWithoutServer; }
-    int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowStartTime + 6 ? 1200 : 70; }
+    int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowdownStartTime + 6 ? 1200 : 70; }
     void StartRequest(const std::string& request, const std::string&, bool, ResponseCallback answered) override {
         // A device that has not searched since the last pairing begins a new search.
         const bool isFirst = Network->SearchStartTimes[ThisDevice] < LastPairingTime;
@@ -56,7 +56,7 @@ public:
     }
     void DisconnectPeer() override { OnPacket = {}; }
     void Send(const std::string& packet) override {
-        if (Now - CountedSecondStart >= 1) CountedSecondStart = Now, BytesThisSecond = 0;
+        if (Now - ByteCountStartTime >= 1) ByteCountStartTime = Now, BytesThisSecond = 0;
         PeakBytesPerSecond = std::max(PeakBytesPerSecond, BytesThisSecond += packet.size() + PacketOverheadBytes);
         if (!IsConnected() || (AreMessagesBlocked && packet.compare(0, 4, std::string(4, '\0')) != 0))
             // Packets with a message begin with the message's number. Keep-alive packets begin with 0, and are never blocked.
@@ -64,7 +64,7 @@ public:
         const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
         if (!due) return;
         LastArrivalTime = std::max(LastArrivalTime, *due); // packets must arrive in order
-        Mailbox& box = Network->Inboxes[1 - ThisDevice];
+        PacketQueue& box = Network->IncomingPackets[1 - ThisDevice];
         char* end = box.Bytes + box.End;
         const size_t size = packet.size();
         memcpy(end, &LastArrivalTime, 8);
@@ -75,7 +75,7 @@ public:
     void Turn(double seconds) {
         Now += seconds;
         SecondsWithoutServer = IsConnected() ? 0 : SecondsWithoutServer + seconds;
-        const Mailbox& box = Network->Inboxes[ThisDevice];
+        const PacketQueue& box = Network->IncomingPackets[ThisDevice];
         while (ReadPosition < box.End) {
             double due;
             size_t size;
@@ -107,7 +107,7 @@ private:
     std::vector<std::pair<double, ResponseCallback>> Waiting;
     static constexpr size_t PacketOverheadBytes = 250; // bytes that a real connection adds to each packet
     size_t ReadPosition = 0, BytesThisSecond = 0;
-    double CountedSecondStart = 0; // start of the second that `BytesThisSecond` belongs to
+    double ByteCountStartTime = 0; // start of the second that `BytesThisSecond` belongs to
     double LastArrivalTime = 0, SecondsWithoutServer = 0;
     // A device that has not searched for an opponent since this time is still in the room of its last match.
     double LastPairingTime = -1;
@@ -119,7 +119,7 @@ private:
     std::optional<double> ArrivalTime(const NetworkConditions& weather, std::optional<double> time) {
         if (!time) return {};
         const double there = *time + std::uniform_real_distribution(weather.MinLatency, weather.MaxLatency)(Random) +
-                             (*time > weather.SlowStartTime ? 0.55 : 0);
+                             (*time > weather.SlowdownStartTime ? 0.55 : 0);
         const auto* outage = weather.OutageAt(there);
         if ((outage && outage->BreaksConnection) || std::uniform_real_distribution(0.0, 1.0)(Random) < weather.Loss) return {};
         return outage ? outage->To : there;

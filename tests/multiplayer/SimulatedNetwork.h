@@ -11,7 +11,7 @@ struct Outage {
 struct NetworkConditions { // the quality of the connection between one device and the server
     // Latency is in seconds, for each direction. `Loss` is the share of packets that get lost.
     double MinLatency = 0.02, MaxLatency = 0.08;
-    double Loss = 0.02, SlowStartTime = INFINITY;
+    double Loss = 0.02, SlowdownStartTime = INFINITY;
     std::vector<Outage> Outages;
     const Outage* OutageAt(double time) const;
     // Makes the connection slow and lossy, and interrupts it every few seconds, beginning at the time `from`.

@@ -34,7 +34,7 @@ struct TestRelay : Relay {
     }
     std::string MyPlayerId() const override { return "me"; }
     bool IsMaster() const override { return CurrentState == RelayState::InRoom && IsRoomMaster; }
-    void RequestMaster() override { IsRoomMaster = true; }
+    void RequestToBecomeMaster() override { IsRoomMaster = true; }
     int RoundTrip() const override { return RoundTripTime; }
     std::vector<std::string> Players() const override {
         std::vector<std::string> players = OtherPlayers;

@@ -125,7 +125,7 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
             ASSERT_TRUE(room);
             EXPECT_TRUE(WaitUntil([&] { return !room->m_StadiumNameText->Text.empty(); }, 3));
             for (const auto& shown : {room->m_StadiumNameText, room->m_PitchTypeText, room->m_OversText, room->m_DayText})
-                EventLog << shown->Text << ", ";
+                MatchLog << shown->Text << ", ";
             for (const auto& left : VQ_UIManager::Instance()->GetPage<MPTimerPage>(Page::MP_TIMER_PAGE)->m_TimerSubPanels)
                 EXPECT_EQ(left->Object().IsActive(), left->TimerType() == room->m_TimerUIType) << "from the last match";
             EXPECT_TRUE(WaitUntil(
@@ -134,7 +134,7 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
                     return toss && toss->m_IsFadeOutEffectCompleted;
                 },
                 90));
-            EventLog << NameOf(S::m_SelectedStadiumScene) << " " << NameOf(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
+            MatchLog << NameOf(S::m_SelectedStadiumScene) << " " << NameOf(S::m_SelectedDayMode) << " " << NameOf(S::PitchType)
                      << " " << S::m_TotalNumberOfOvers << std::endl;
             if (round == 0) {
                 PlayOnlineUntil([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
@@ -215,7 +215,7 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         Preferences::Set("GUEST_USER_NAME", ThisDevice ? "Guest_55a" : "Guest_55b");
         FindOpponent();
         PlayToTheEnd();
-        EventLog << std::flush;
+        MatchLog << std::flush;
         const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
         EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN)
             << Score->MatchResultDescription;

@@ -207,7 +207,7 @@ protected:
         if (!balls || balls->empty() || balls->back() == LastBall) return;
         LastBall = balls->back();
         const auto in = Score->BattingSide(), out = Score->BowlingSide();
-        EventLog << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
+        MatchLog << static_cast<int>(S::ECurrentInning) << ": " << out->m_BallsBowled << " balls, " << in->m_TotalScore << "-"
                  << in->m_TotalWickets << ", " << LastBall->m_BowlerId << " to " << LastBall->m_BatsmanId << ": "
                  << NameOf(LastBall->m_BallType) << " " << LastBall->m_RunsScored << " " << NameOf(LastBall->m_Wicket)
                  << ", field" << Field
@@ -234,7 +234,7 @@ protected:
                                    ".png");
     }
     void LogTeams() {
-        EventLog << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " "
+        MatchLog << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " "
                  << NameOf(S::PitchType) << " " << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID()
                  << "\n";
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
@@ -245,12 +245,12 @@ protected:
                                                         std::to_string(skill.m_Batting.GetOverAllBatting()) + " " +
                                                         std::to_string(skill.m_Bowling.GetOverAllBowling());
             }
-            for (const auto& [id, player] : players) EventLog << id << " " << player << "\n";
+            for (const auto& [id, player] : players) MatchLog << id << " " << player << "\n";
         }
         for (const auto& batsman : {Game->GetStriker(), Game->GetNonStriker()})
-            EventLog << batsman->Object().Name
+            MatchLog << batsman->Object().Name
                      << (batsman->Object().InChildren<CBat>().empty() ? " without a bat" : " with his bat") << "\n";
-        EventLog << std::flush;
+        MatchLog << std::flush;
     }
     void LogScoreCards() {
         for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) {
@@ -260,10 +260,10 @@ protected:
                                                       std::to_string(player->m_BallsFaced) + ") " + player->m_WicketString +
                                                       ", " + std::to_string(player->m_WicketsGained) + "-" +
                                                       std::to_string(player->m_RunsGiven);
-            EventLog << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
-            for (const auto& [id, line] : lines) EventLog << id << " " << line << "\n";
+            MatchLog << side->m_TeamFullName << " " << side->m_TotalScore << "-" << side->m_TotalWickets << "\n";
+            for (const auto& [id, line] : lines) MatchLog << id << " " << line << "\n";
         }
-        EventLog << Score->MatchResultDescription << std::endl;
+        MatchLog << Score->MatchResultDescription << std::endl;
     }
     // --- What is implemented in SimulatedUser.cpp
 

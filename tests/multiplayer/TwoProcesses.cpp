@@ -12,7 +12,7 @@
 #include "platform/core/Engine.h"
 
 // Lets each game wait while its clock is ahead of the other's.
-[[maybe_unused]] static const bool AreClocksSynchronised = OnFramePhase(FramePhase::Services, -2, [](float seconds) {
+[[maybe_unused]] static const bool IsClockSyncRegistered = OnFramePhase(FramePhase::Services, -2, [](float seconds) {
     if (!SharedClocks) return;
     if (SharedClocks->IsServerReal) {
         static auto due = std::chrono::steady_clock::now();
@@ -41,13 +41,13 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     ThisDevice = device;
     const std::string log = DeviceFilePath(device, "log");
     if (!freopen(log.c_str(), "a", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-    EventLog.open(DeviceFilePath(device, "diary"));
+    MatchLog.open(DeviceFilePath(device, "diary"));
     // An exception must not leave this function: the rest of the test would run in this process, too, and end the server.
     try {
         life();
     } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
     SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait for this one any more
-    EventLog.close();
+    MatchLog.close();
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());
 }

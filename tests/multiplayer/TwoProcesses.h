@@ -27,7 +27,7 @@ class TwoProcesses {
 protected:
     std::string SharedFilesFolder; // the files of both devices are here, so that the test can compare them
     std::array<int, 2> ProcessIds{};
-    std::ofstream EventLog; // what has happened in this device's match, for comparison with the other one
+    std::ofstream MatchLog; // what has happened in this device's match, for comparison with the other one
 
     static int EnvironmentNumber(const char* name, int otherwise);
     int Seed = EnvironmentNumber("SEED", 1); // SEED=7 tries another match

@@ -93,7 +93,7 @@ protected:
             if (const auto choice = Shown(page).As<CPlayerSelection>(); choice && !HasFailure())
                 EXPECT_TRUE(choice->m_PlayButton->Get<Button>()->IsUsable) << NameOf(page);
     }
-    void RecordFrame() {
+    void PlayAndRecordFrame() {
         const auto machine = CBallFSM::Instance();
         const auto hub = CGameModuleHandler::Instance();
         const auto ball = hub->BallModuleHandler()->Ball();
@@ -160,7 +160,7 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
     Start([this] {
         FindOpponent();
         PlayOnlineUntil([this] {
-            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) RecordFrame();
+            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) PlayAndRecordFrame();
             CheckFlagsAndSelectionPages();
             SaveBallRecord();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
@@ -220,7 +220,7 @@ TEST_P(MatchWithLateMessages, ShowsTheSameStrokes) {
     Start([this] {
         FindOpponent();
         PlayOnlineUntil([this] {
-            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) RecordFrame();
+            if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) PlayAndRecordFrame();
             SaveBallRecord();
             DelayMessages();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));

@@ -92,7 +92,7 @@ TEST(NetBatting, OnlyATimelyShotMeetsTheBall) {
     const BallTrajectory way = StraightPath({0, 0.5f, -9}, {0, 0, 20}, 1.5f);
     using Region = StrikerTimeRegion;
     const struct {
-        float CoveredPitchShare;
+        float BallProgressAlongPitch;
         Region Timing;
         float TimingQuality;
         bool IsHit;

@@ -29,7 +29,7 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::Match;
 
-class NetOutcomes : public GameTest {
+class NetMatchBallOutcomes : public GameTest {
 protected:
     std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
     Ref<MatchController> Match;
@@ -89,7 +89,7 @@ protected:
     }
 };
 
-TEST_F(NetOutcomes, AreBookedAndCalledOut) {
+TEST_F(NetMatchBallOutcomes, AreBookedAndCalledOut) {
     const auto leave = [] {};
     const auto along = [this](float direction, bool isGroundShot, bool runs) {
         return [=, this] {
@@ -116,7 +116,7 @@ TEST_F(NetOutcomes, AreBookedAndCalledOut) {
     EXPECT_EQ(Score->m_StrikerName->Text, partner) << "they had crossed, and the one who ran to the stumps is out";
 }
 
-TEST_F(NetOutcomes, AreNoFourForWhoNeverAims) {
+TEST_F(NetMatchBallOutcomes, AreNoFourForWhoNeverAims) {
     for (const auto& [isGroundShot, from] : {std::pair(true, 1.0f), {true, 5.0f}, {false, -2.0f}, {false, 1.0f}, {false, 5.0f}}) {
         const std::string outcome = Bowl(0.45f, [&] { BattingUser->OnShot(isGroundShot, 0); }, from);
         EXPECT_EQ(outcome.find("FOUR"), std::string::npos) << from << outcome;
@@ -124,7 +124,7 @@ TEST_F(NetOutcomes, AreNoFourForWhoNeverAims) {
     }
 }
 
-TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
+TEST_F(NetMatchBallOutcomes, AreNotForTheOtherDeviceToDecide) {
     ReceiveFromPeer("SetScoreRPC", 99, 0);
     ReceiveFromPeer("RPC_SetRole", false);
     ReceiveFromPeer("RPC_TakeOverForBatting");
@@ -142,7 +142,7 @@ TEST_F(NetOutcomes, AreNotForTheOtherDeviceToDecide) {
     EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // the invalid values were clamped, which gave a wide
 }
 
-TEST_F(NetOutcomes, AreHeard) {
+TEST_F(NetMatchBallOutcomes, AreHeard) {
     const auto sounds = CGameSoundManager::Instance;
     const auto isHeard = [](const Ref<CSFX>& sound) { return sound && sound->GetAudioSource()->IsPlaying(); };
     EXPECT_TRUE(isHeard(sounds->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)));
@@ -158,7 +158,7 @@ TEST_F(NetOutcomes, AreHeard) {
     EXPECT_FALSE(sounds->m_LastPlayedCrowdSound);
 }
 
-TEST_F(NetOutcomes, EndAChaseOnceItIsWon) {
+TEST_F(NetMatchBallOutcomes, EndAChaseOnceItIsWon) {
     StartChase(1);
     Bowl(0.02f, [] {});
     EXPECT_TRUE(Match->IsInProgress()) << "level is not won";
@@ -169,7 +169,7 @@ TEST_F(NetOutcomes, EndAChaseOnceItIsWon) {
     EXPECT_FALSE(Match->IsInProgress());
 }
 
-TEST_F(NetOutcomes, DoNotWaitForWhoNeverBowls) {
+TEST_F(NetMatchBallOutcomes, DoNotWaitForWhoNeverBowls) {
     const auto toast = FindFirst<UIToast>()->m_Text;
     EXPECT_TRUE(WaitUntil([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));
     AdvanceTime(9);
@@ -183,7 +183,7 @@ TEST_F(NetOutcomes, DoNotWaitForWhoNeverBowls) {
     EXPECT_EQ(FindFirst<GameController>()->m_OverText->Text, "Your opponent does not bowl. You have won!");
 }
 
-TEST_F(NetOutcomes, DoNotWaitForWhoNeverChooses) {
+TEST_F(NetMatchBallOutcomes, DoNotWaitForWhoNeverChooses) {
     const auto toss = FindFirst<CoinTossController>();
     const auto mayChoose = [&] { return toss->m_CoinFaceSelectRoot->IsActive() || toss->m_TeamRoleSelectRoot->IsActive(); };
     Match->Leave();
@@ -194,7 +194,7 @@ TEST_F(NetOutcomes, DoNotWaitForWhoNeverChooses) {
     EXPECT_FALSE(mayChoose());
 }
 
-TEST_F(NetOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
+TEST_F(NetMatchBallOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     Match->Leave();
     RoomRelay->IsRoomMaster = false;
     ReceiveFromPeer("RPC_OnWonCoinToss", true);
@@ -207,7 +207,7 @@ TEST_F(NetOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     EXPECT_EQ(chosen, 0);
 }
 
-TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
+TEST_F(NetMatchBallOutcomes, CountNoRunThatWasBrokenOff) {
     const auto running = FindFirst<MPUIRunningInputPage>();
     const auto isShown = [](const Ref<Button>& button) { return button->Object().IsActiveInScene(); };
     ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
@@ -224,7 +224,7 @@ TEST_F(NetOutcomes, CountNoRunThatWasBrokenOff) {
         << "the same run, not broken off, is a run out";
 }
 
-TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
+TEST_F(NetMatchBallOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
     const auto batting = FindFirst<Batting::BattingTeamController>();
     const uint32_t striker = batting->Striker->PlayerData.ID;
     EXPECT_EQ(Bowl(0.45f,
@@ -238,7 +238,7 @@ TEST_F(NetOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
 }
 
 // The last ball of the match before was a wicket, which must not affect the new match.
-TEST_F(NetOutcomes, BeginAnewWithEveryMatch) {
+TEST_F(NetMatchBallOutcomes, BeginAnewWithEveryMatch) {
     ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     ASSERT_TRUE(WaitUntil([] { return FindFirst<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
     FindFirst<GameController>()->OnClick_Leave();
@@ -249,7 +249,7 @@ TEST_F(NetOutcomes, BeginAnewWithEveryMatch) {
     EXPECT_EQ(Bowl(0.45f, [this] { BattingUser->OnShot(false, 0.5f); }), "4/0 4 FOUR RUNS");
 }
 
-TEST_F(NetOutcomes, WinAChaseWithTheRunThatWinsIt) {
+TEST_F(NetMatchBallOutcomes, WinAChaseWithTheRunThatWinsIt) {
     StartChase(0);
     ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
@@ -262,7 +262,7 @@ TEST_F(NetOutcomes, WinAChaseWithTheRunThatWinsIt) {
 }
 
 // All wickets fall by run outs off no-balls, which do not count as balls of the over.
-TEST_F(NetOutcomes, EndTheInningsWithTheLastMan) {
+TEST_F(NetMatchBallOutcomes, EndTheInningsWithTheLastMan) {
     StartChase(100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     for (int ball = 0; ball < 10; ++ball) {
@@ -279,7 +279,7 @@ TEST_F(NetOutcomes, EndTheInningsWithTheLastMan) {
     EXPECT_EQ(Match->TeamTwo().Wickets, 10);
 }
 
-TEST_F(NetOutcomes, TellWhoWasAwayThatHeWas) {
+TEST_F(NetMatchBallOutcomes, TellWhoWasAwayThatHeWas) {
     const auto text = FindFirst<GameController>()->m_OverText;
     const auto stand = [](int seconds) {
         setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(std::getenv("CRICKET_CLOCK_AHEAD")) + seconds).c_str(), true);
@@ -295,7 +295,7 @@ TEST_F(NetOutcomes, TellWhoWasAwayThatHeWas) {
     EXPECT_EQ(text->Text, "Your opponent has left the match.");
 }
 
-TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
+TEST_F(NetMatchBallOutcomes, KeepTheBatsmanOnThePitch) {
     const auto page = FindFirst<MPUIBattingInputPage>();
     const auto batting = FindFirst<Batting::BattingTeamController>();
     for (const float side : {-1.0f, 1.0f}) {
@@ -309,7 +309,7 @@ TEST_F(NetOutcomes, KeepTheBatsmanOnThePitch) {
 }
 
 // The device that is not the master shows all movements slightly late, so its camera must change equally late.
-TEST_F(NetOutcomes, AreFollowedByViewAndPeopleAtOnce) {
+TEST_F(NetMatchBallOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     RoomRelay->IsRoomMaster = false;
     const auto somebody = FindFirst<Entities::PlayerEntity>(Search::Active);
     const int id = somebody->Object().Get<NetworkObject>()->Id;

@@ -10,7 +10,7 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::GameUI;
 
-class NetPanels : public GameTest {
+class NetMatchPanels : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(NetPanels, LeadThroughAnOver) {
+TEST_F(NetMatchPanels, LeadThroughAnOver) {
     CarryOutSteps("tap \"JOIN\"\nexpect \"OPEN MATCHES\"");
     StartMatch();
     CarryOutSteps("expect \"Score: 0\"\nexpect \"runs scored=0\"");
@@ -48,7 +48,7 @@ TEST_F(NetPanels, LeadThroughAnOver) {
     CarryOutSteps("tap Innings/Close\nexpect \"OPEN MATCHES\"");
 }
 
-TEST_F(NetPanels, StartOnceBothAreReady) {
+TEST_F(NetMatchPanels, StartOnceBothAreReady) {
     const auto sides = FindOnly<UIMatchSetup>();
     const auto mayStart = [&] { return sides->m_LocalStartButton->IsUsable; };
     const auto& teams = *ProjectInstaller::Get().Teams;
@@ -75,7 +75,7 @@ TEST_F(NetPanels, StartOnceBothAreReady) {
     EXPECT_THROW(sides->SetOpponentTeam(7), std::runtime_error);
 }
 
-TEST_F(NetPanels, SayWhatIsPressed) {
+TEST_F(NetMatchPanels, SayWhatIsPressed) {
     StartMatch();
     const auto aims = RecordSignals<StrikerInputUpdatedSignal>();
     const auto strokes = RecordSignals<StrikerInputSignal>();

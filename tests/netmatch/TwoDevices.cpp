@@ -28,8 +28,8 @@ protected:
     Ref<MatchController> Match;
     double NextPressTime = 0;
     int ShotCount = 0, BarrierCount = 0;
-    // If `IsPlayLeftToTest` is set, `Press` neither bats nor bowls.
-    bool IsPlayLeftToTest = false, HasLoadedGround = false;
+    // If `DoesTestBatAndBowl` is set, `Press` neither bats nor bowls.
+    bool DoesTestBatAndBowl = false, HasLoadedGround = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
     // Runs in the process that only watches the two devices; each device sets up its own game.
@@ -75,7 +75,7 @@ protected:
             toss->OnClick_Heads();
             toss->OnClick_Batting();
         }
-        if (IsPlayLeftToTest) return;
+        if (DoesTestBatAndBowl) return;
         if (const auto bowling = FindFirst<BowlingUserController>(); isDue && bowling->IsEnabled())
             bowling->OnDoBowling({{0.4f, 0.8f}, 0.25f, 0.9f, 0.1f, 95, GameLogic::BowlingPrecisionRegion::Perfect});
         const auto batting = FindFirst<BattingUserController>();
@@ -102,7 +102,7 @@ protected:
     static bool HasEndedEarly() { return FindFirst<GameController>()->m_OverView->IsActive(); }
     void LogResult() {
         for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
-            EventLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
+            MatchLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     // Both devices wait here for each other, because one that ended at once would lose its last messages.
     void WaitForBothDevices() {
@@ -151,14 +151,14 @@ TEST_P(TwoDevicesOneInterrupted, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
         EXPECT_TRUE(PlayUntil(
             [&] { return IsResultShown() || HasEndedEarly() || (leaves && SimulatedNetwork::Now() > when) || isAlone(); }, 900));
         if (leaves && !IsResultShown()) {
-            EventLog << "gone" << std::endl;
+            MatchLog << "gone" << std::endl;
             SharedClocks->Now[ThisDevice] = INFINITY;
             _exit(0);
         }
         if (IsResultShown())
             LogResult();
         else
-            EventLog << game->m_OverText->Text << std::endl;
+            MatchLog << game->m_OverText->Text << std::endl;
         if (!IsResultShown() && !HasEndedEarly()) { // the match had not begun, so another opponent is looked for
             EXPECT_FALSE(Match->IsInProgress());
             EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
@@ -183,7 +183,7 @@ TEST_P(TwoDevicesOneInterrupted, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
 
 TEST_F(TwoDevices, PlayABallThroughTheirPages) {
     SimulatedNetwork::Conditions = {};
-    IsPlayLeftToTest = true;
+    DoesTestBatAndBowl = true;
     Start([this] {
         bool isBowler = false, isBatsman = false;
         ASSERT_TRUE(PlayUntil([&] {

@@ -118,8 +118,8 @@ TEST_F(Avatars, are_dressed_once_all_that_they_wear_is_painted) {
     BackgroundJobs::HasThreads = false;
     ASSERT_TRUE(Window::Open());
     Avatar->MakeBatsman("South Africa", Tier::Gold, true);
-    EXPECT_FALSE(CQBPlayer::AreAllDressed()) << "nothing has come yet";
-    EXPECT_TRUE(WaitUntil([] { return CQBPlayer::AreAllDressed(); }));
+    EXPECT_FALSE(CQBPlayer::AreAllOutfitsReady()) << "nothing has come yet";
+    EXPECT_TRUE(WaitUntil([] { return CQBPlayer::AreAllOutfitsReady(); }));
     for (const auto& slot : {Avatar->m_BodyModel, Avatar->m_HeadModel, Avatar->m_PadModel, Avatar->m_BatModel}) {
         const Renderer& part = *slot.m_ModelSkinMeshRenderer;
         ASSERT_TRUE(part.Shape && !part.Materials.empty());

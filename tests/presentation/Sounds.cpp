@@ -48,7 +48,7 @@ protected:
         CommentaryPlayer->m_AudioSource = SceneObject::Create("Voice")->Add<AudioSource>();
         for (int type = 1; type < 130; ++type) Manager->m_SFXs.push_back(Add<CSFX>(static_cast<Sfx>(type)));
     }
-    static std::shared_ptr<AudioClip> Clip(float seconds) {
+    static std::shared_ptr<AudioClip> CreateSilentClip(float seconds) {
         const auto clip = std::make_shared<AudioClip>();
         clip->Seconds = seconds;
         return clip;
@@ -57,7 +57,7 @@ protected:
         const auto object = SceneObject::Create("Sound");
         object->Add<AudioSource>();
         const auto sound = object->Add<T>();
-        sound->m_clip = Clip(seconds);
+        sound->m_clip = CreateSilentClip(seconds);
         if constexpr (std::is_same_v<T, CSFX>) sound->m_Type = type;
         return sound;
     }
@@ -126,7 +126,7 @@ TEST_F(Sounds, SwitchesSilenceEffects) {
 
 TEST_F(Sounds, AFadeEndsWhereANewSoundBegins) {
     const auto cheer = Manager->GetCrowdSound(Sfx::CROWD_1);
-    cheer->m_clip = Clip(20);
+    cheer->m_clip = CreateSilentClip(20);
     cheer->m_EnableFadeEffect = true;
     int ended = 0;
     cheer->Play([&] { ++ended; });
@@ -271,7 +271,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
     using Who = CommentaryManager::Commentator;
     using Language = CommentaryManager::LanguageType;
     const auto line = Add<CCommentary>(), hindi = Add<CCommentary>();
-    line->m_Hindi_clip = Clip(3);
+    line->m_Hindi_clip = CreateSilentClip(3);
     for (const auto& [language, one] : {std::pair(Language::EZRO_English, line), std::pair(Language::Varek_Moltz_Hindi, hindi)}) {
         const auto pack = SceneObject::Create("Pack")->Add<CCommentator>();
         pack->m_LanguageType = language;
@@ -299,7 +299,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
 
 TEST_F(Sounds, ReplaysHaveTheirOwnLines) {
     const auto lines = AddCommentaryLines(Kind::six, 3);
-    lines[1]->m_ReplayClip = Clip(3);
+    lines[1]->m_ReplayClip = CreateSilentClip(3);
     CGameSettings::ReplayMode = true;
     EXPECT_FALSE(PlayCommentaryLine(Kind::six)) << "asked for play only";
     CommentaryManager::lastplayed = {};
@@ -310,7 +310,7 @@ TEST_F(Sounds, ReplaysHaveTheirOwnLines) {
 
 TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
     const auto lines = AddCommentaryLines(Kind::four, 4);
-    for (const auto& line : lines) line->m_ReplayClip = Clip(3);
+    for (const auto& line : lines) line->m_ReplayClip = CreateSilentClip(3);
     std::set<Ref<CCommentary>> live, replayed;
     for (int i = 0; i < 4; ++i) {
         CGameSettings::ReplayMode = false;
@@ -340,7 +340,7 @@ TEST_F(Sounds, LinesThatCountRunsAreTrue) {
 
 TEST_F(Sounds, NoTakeIsHeardTwiceRunning) {
     const auto bat = Manager->GetCrowdSound(Sfx::BatBallConnection);
-    bat->m_OtherTakes = {Clip(1), Clip(1)};
+    bat->m_OtherTakes = {CreateSilentClip(1), CreateSilentClip(1)};
     std::set<std::shared_ptr<const AudioClip>> heard;
     std::shared_ptr<const AudioClip> last;
     for (int i = 0; i < 30; ++i) {

@@ -315,7 +315,7 @@ TEST_F(Stadium, shadow_ranges) {
 
     // What the camera sees at 4 m belongs to the first cascade, at 15 m to the second, and at 60 m to the third.
     for (const auto& [way, map] : std::vector<std::pair<float, size_t>>{{4, 0}, {15, 1}, {60, 2}}) {
-        const Vec4 at = RenderingSettings::ShadowMaps[map].WorldToMap * Vec4(0, 10, -50 + way, 1);
+        const Vec4 at = RenderingSettings::ShadowMaps[map].WorldToShadowMap * Vec4(0, 10, -50 + way, 1);
         EXPECT_LE(std::max({std::abs(at.x), std::abs(at.y), std::abs(at.z)}), map == 2 ? 1.01f : 1.0f) << way;
         const Vec4 picture = shadows->m_shadowMatrix[map] * Vec4(0, 10, -50 + way, 1);
         if (map < 2) EXPECT_NEAR(picture.x, at.x * 0.5f + 0.5f, 1e-4f);

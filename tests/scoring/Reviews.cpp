@@ -20,7 +20,7 @@ class Reviews : public Scores {
 protected:
     void SetUp() override { StartScoresInBaseScene(true); }
     // The ball flies along the whole pitch, bounces at z = 5, and has this height at the wicket.
-    static CBallDataVO Ball(float pitchedAt, float wicketAt, float height) {
+    static CBallDataVO CreateBallData(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;
         ball.m_BatsmanId = 101;
         ball.m_lstOfPoints = std::make_shared<std::vector<CBallPositionInVector3NTime>>();
@@ -31,7 +31,7 @@ protected:
         }
         return ball;
     }
-    static Ref<SceneObject> Trace(const CBallDataVO& ball) {
+    static Ref<SceneObject> StartBallTrace(const CBallDataVO& ball) {
         const auto object = SceneObject::Create("ball");
         const auto trace = object->Add<CHawkEye>();
         trace->Init(object, ball);
@@ -58,12 +58,12 @@ TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
           Case{0.6f, 0, 0.4f, false, "OUTSIDE LEG", "HITTING", "NOT OUT", "REVIEW LOST"}}) {
         S::IsRealLBWDecision_Out = isOutOnField;
         pages->ShowPage(Id::DRS_InfoPage);
-        const auto traced = Trace(Ball(pitched, atWicket, height));
+        const auto traced = StartBallTrace(CreateBallData(pitched, atWicket, height));
         ASSERT_TRUE(WaitUntil([&] { return page->mDetectionStage == CDRSInfoPage::DetectionStage::Wait; }, 10))
             << pitch << wicket;
         EXPECT_EQ(page->m_PitchingText->Text + page->m_WicketText->Text, std::string(pitch) + wicket);
         EXPECT_EQ(page->m_ReviewdecisionText->Text, decision);
-        EXPECT_EQ(CHawkEye::IsOut(Ball(pitched, atWicket, height)), page->m_ReviewdecisionText->Text == "OUT");
+        EXPECT_EQ(CHawkEye::IsOut(CreateBallData(pitched, atWicket, height)), page->m_ReviewdecisionText->Text == "OUT");
         EXPECT_EQ(page->m_ReviewRetainedStatusText->Text, review);
         pages->HidePage(Id::DRS_InfoPage);
         DestroyNow(traced);
@@ -76,7 +76,7 @@ TEST_F(Reviews, TracesTellWicketsAndRuns) {
     const auto trace = object->Add<CHawkEye>();
     for (const auto& [wicket, runs, told] :
          {std::tuple(NOT_OUT, 4, "4"), {RUNOUT, 1, "W"}, {BOWLED, 0, "W"}, {UMPIRE_NOT_OUT, 2, "2"}}) {
-        CBallDataVO ball = Ball(0, 0, 0.4f);
+        CBallDataVO ball = CreateBallData(0, 0, 0.4f);
         ball.m_Wicket = wicket;
         ball.m_RunsScored = static_cast<int16_t>(runs);
         trace->Init(object, ball);

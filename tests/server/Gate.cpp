@@ -72,7 +72,7 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
 
 namespace {
 // Runs the WebSocket proxy with a TLS certificate, in a process of its own. The test itself plays the message server behind it.
-class EncryptedGate : public testing::Test {
+class EncryptedWebSocketProxyTest : public testing::Test {
 protected:
     const std::string Folder = std::filesystem::temp_directory_path() / ("gate-" + std::to_string(getpid()));
     const sockaddr_in Outside = LocalAddress(4334), Inside = LocalAddress(4335);
@@ -145,7 +145,7 @@ protected:
 };
 } // namespace
 
-TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
+TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
     const Phone gone = ConnectPhone();
     ASSERT_GE(gone.ServerSocket, 0);
     // Pauses the proxy, so that it finds both events at once: data for the client, and that the client has disconnected.
@@ -160,7 +160,7 @@ TEST_F(EncryptedGate, StaysOpenWhenSomebodyHangsUp) {
     EXPECT_GE(ConnectPhone().ServerSocket, 0) << "nobody else comes in";
 }
 
-TEST_F(EncryptedGate, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
+TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
     const auto shownTo = [](const Phone& phone) {
         const std::unique_ptr<X509, decltype(&X509_free)> certificate{SSL_get1_peer_certificate(phone.TlsSession.get()),
                                                                       &X509_free};

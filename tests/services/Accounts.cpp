@@ -478,7 +478,7 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Path() + "/backend.sqlite.damaged"), 4000u);
-    EXPECT_NE(Service<Backend>().TakeUserMessage(), ""); // the main menu shows this message to the player
+    EXPECT_NE(Service<Backend>().TakeMessageForUser(), ""); // the main menu shows this message to the player
 }
 
 // Repeats each action until it succeeds, as a player would. Each attempt must call back once, in a later frame, and a failed one

@@ -106,9 +106,9 @@ TEST_F(RemoteConfig, AMatchOfAnUnheardOfLengthPaysAsTheNextShorterOne) {
 
 TEST_F(RemoteConfig, TheConnectionIsLostOnEachFailureAndGainedOnce) {
     struct ConnectionRecorder : Behaviour {
-        std::string ReceivedEvents;
-        void OnConnectionGained(const GameEventArguments&) { ReceivedEvents += '+'; }
-        void OnConnectionLost(const GameEventArguments&) { ReceivedEvents += '-'; }
+        std::string ReceivedConnectionEvents;
+        void OnConnectionGained(const GameEventArguments&) { ReceivedConnectionEvents += '+'; }
+        void OnConnectionLost(const GameEventArguments&) { ReceivedConnectionEvents += '-'; }
     };
     const auto object = SceneObject::Create("checker");
     const auto ear = object->Add<ConnectionRecorder>();
@@ -117,12 +117,12 @@ TEST_F(RemoteConfig, TheConnectionIsLostOnEachFailureAndGainedOnce) {
     EventManager::Instance().RegisterEvent(Event::NetworkConnectionLost, ear.Get(), &ConnectionRecorder::OnConnectionLost);
     const auto checker = object->Add<NetworkChecker>();
     checker->m_ProbeAddress = "http://127.0.0.1:1/"; // nobody listens there
-    ASSERT_TRUE(WaitUntil([&] { return ear->ReceivedEvents.size() >= 2; }));
-    EXPECT_EQ(ear->ReceivedEvents.substr(0, 2), "--");
+    ASSERT_TRUE(WaitUntil([&] { return ear->ReceivedConnectionEvents.size() >= 2; }));
+    EXPECT_EQ(ear->ReceivedConnectionEvents.substr(0, 2), "--");
     checker->m_ProbeAddress = "";
-    ASSERT_TRUE(WaitUntil([&] { return ear->ReceivedEvents.find('+') != std::string::npos; }));
+    ASSERT_TRUE(WaitUntil([&] { return ear->ReceivedConnectionEvents.find('+') != std::string::npos; }));
     Time::SetScale(0);
     AdvanceFrames(400);
-    EXPECT_EQ(std::ranges::count(ear->ReceivedEvents, '+'), 1);
+    EXPECT_EQ(std::ranges::count(ear->ReceivedConnectionEvents, '+'), 1);
     EXPECT_TRUE(checker->ConnectionStatus());
 }

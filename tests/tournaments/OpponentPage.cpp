@@ -6,8 +6,8 @@
 #include "scoring/Scores.h"
 #include "tournaments/So_StadiamList.h"
 
-using OpponentPage = Scores;
-TEST_F(OpponentPage, StepsRoundButNeverToTheUsersOwnSide) {
+using OpponentPageTest = Scores;
+TEST_F(OpponentPageTest, StepsRoundButNeverToTheUsersOwnSide) {
     const auto page = SceneObject::Create("Page")->Add<CNewOpponetSelectionAndLocationPage>();
     const auto add = [&](int id) {
         const auto team = std::make_shared<QWTeamData>();
@@ -31,7 +31,7 @@ TEST_F(OpponentPage, StepsRoundButNeverToTheUsersOwnSide) {
     page->OnOverSelectionButtonClick(20); // the page does not offer 20 overs
     EXPECT_EQ(page->over.m_NumberOfOver, 2);
 }
-TEST_F(OpponentPage, VenuesHaveTheirGrounds) {
+TEST_F(OpponentPageTest, VenuesHaveTheirGrounds) {
     const auto grounds = Load<So_StadiamList>("CQWData/StadiumList");
     ASSERT_TRUE(grounds);
     for (const auto& [venue, location] :

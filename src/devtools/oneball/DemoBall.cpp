@@ -15,7 +15,7 @@ namespace {
 constexpr float BallRadius = 0.036f, Gravity = 9.81f;
 
 // Adds the points of one flight, one for each fixed step, without its start but with its end.
-void AddFlightPoints(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
+void AddBallPathPoints(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
     const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)),
                 seconds = steps * Time::FixedStep;
     const float climb = (to.y - from.y) / seconds + Gravity * seconds / 2;
@@ -61,9 +61,9 @@ void DemoBall::Bowl(Vec3 bounce, Vec3 meet, float speed) {
     Path.clear();
     NextPointIndex = 0;
     bounce.y = BallRadius;
-    AddFlightPoints(Path, Object().Position(), bounce, speed);
+    AddBallPathPoints(Path, Object().Position(), bounce, speed);
     const Vec3 up = Path.back();
-    AddFlightPoints(Path, up, meet, speed * 0.88f);
+    AddBallPathPoints(Path, up, meet, speed * 0.88f);
     ContactPointIndex = Path.size();
     // if the batsman misses, the ball flies on behind the bat
     const Vec3 step = Path[ContactPointIndex - 1] - Path[ContactPointIndex - 2];

@@ -40,8 +40,8 @@ public:
 // The boundary rope, which detects a ball that leaves the field.
 class DemoRope : public Behaviour {
 public:
-    Listeners<> BallCrossed;
+    Listeners<> BallCrossedRope;
 
 protected:
-    void OnTriggerExit(Collider&) override { BallCrossed(); }
+    void OnTriggerExit(Collider&) override { BallCrossedRope(); }
 };

@@ -26,7 +26,7 @@ void DemoMatch::Start() {
     Bowler->BallReleased.Add(this, [this] { ReleaseBall(); });
     Ball->BatHit.Add(this, [this] { HitBall(); });
     Ball->StumpsHit.Add(this, [this] { EndBall("BOWLED", 0, "UM_tumpire_out"); });
-    Rope->BallCrossed.Add(this, [this] {
+    Rope->BallCrossedRope.Add(this, [this] {
         const bool isFour = Ball->HasBouncedAfterHit();
         EndBall(isFour ? "FOUR" : "SIX", isFour ? 4 : 6, isFour ? "UM_tumpire_four" : "UM_tumpire_six");
     });
@@ -40,8 +40,8 @@ Routine DemoMatch::PlayBalls() {
         Bowler->ResetForBall();
         Batsman->ResetForBall();
         Stumps->StandUp();
-        HasSwung = HasBallEnded = false;
-        AutomaticTiming = Balls == 0 ? 0.12f : Random::Shared().Between(-0.6f, 0.6f);
+        HasSwungBat = HasBallEnded = false;
+        AutomaticShotTiming = Balls == 0 ? 0.12f : Random::Shared().Between(-0.6f, 0.6f);
         co_await Seconds(Balls == 0 ? 3.6f : 1.2f);
         Bowler->StartRunUp();
         co_await Until([this] { return HasBallEnded; });
@@ -57,13 +57,13 @@ void DemoMatch::ReleaseBall() {
 
 void DemoMatch::Update() {
     const float left = Ball->SecondsUntilContact();
-    if (IsAutomatic && left >= 0 && left <= DemoBatsman::BestSecondsToContact + AutomaticTiming * 0.15f) Swing();
+    if (IsBattingAutomatic && left >= 0 && left <= DemoBatsman::BestSecondsToContact + AutomaticShotTiming * 0.15f) Swing();
 }
 
 void DemoMatch::Swing() {
     const float left = Ball->SecondsUntilContact();
-    if (HasSwung || left < 0) return;
-    HasSwung = true;
+    if (HasSwungBat || left < 0) return;
+    HasSwungBat = true;
     Timing = std::clamp((left - DemoBatsman::BestSecondsToContact) / 0.15f, -1.0f, 1.0f);
     Mark->AnchorMin.x = Mark->AnchorMax.x = 0.5f - Timing * 0.45f;
     Batsman->Swing(left);

@@ -26,7 +26,7 @@ public:
     std::shared_ptr<const AudioClip> Cheer;
 
     void Swing();
-    void PlayItself(bool isOn) { IsAutomatic = isOn; }
+    void PlayItself(bool isOn) { IsBattingAutomatic = isOn; }
     void SetPace(float kilometresAnHour);
 
 protected:
@@ -41,8 +41,8 @@ private:
     void EndBall(const std::string& result, int runs, const char* signal);
     void ShowScore();
 
-    bool IsAutomatic = true, HasSwung = false, HasBallEnded = false;
+    bool IsBattingAutomatic = true, HasSwungBat = false, HasBallEnded = false;
     float Timing = 0; // the shot's timing: 1 is far too early, 0 perfect, -1 far too late
-    float AutomaticTiming = 0, BowlingSpeed = 118;
+    float AutomaticShotTiming = 0, BowlingSpeed = 118;
     int Runs = 0, Wickets = 0, Balls = 0;
 };

@@ -18,8 +18,8 @@ DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
 namespace {
 // The stroke is a blend of two clips: one for a ball close to the batsman's body, the other for a ball further away.
 constexpr const char *StrokeState = "H3_StraightShot_Loft", *CloseBallClip = "clips/loft_straight 0.05",
-                     *WideBallClip = "clips/loft_straight 0.72";
-constexpr float WideBallClipWeight = 0.35f;
+                     *FarBallClip = "clips/loft_straight 0.72";
+constexpr float FarBallClipWeight = 0.35f;
 } // namespace
 
 void DemoPlayer::Awake() {
@@ -53,7 +53,7 @@ void DemoBatsman::Awake() {
 
 void DemoBatsman::ResetForBall() {
     DemoPlayer::ResetForBall();
-    BodyAnimator()->SetFloat("BT_BlendTreeWeight", WideBallClipWeight);
+    BodyAnimator()->SetFloat("BT_BlendTreeWeight", FarBallClipWeight);
 }
 
 Vec3 DemoBatsman::ContactPoint() const {
@@ -61,7 +61,7 @@ Vec3 DemoBatsman::ContactPoint() const {
         const auto clip = Load<Clip>(name);
         return PositionInClip(*clip, FindEventFrame(*clip, "BallInBatZone"), Bone::RightGrip, SweetSpot);
     };
-    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(CloseBallClip), place(WideBallClip), WideBallClipWeight), 1));
+    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(CloseBallClip), place(FarBallClip), FarBallClipWeight), 1));
 }
 
 void DemoBatsman::Swing(float secondsLeft) {

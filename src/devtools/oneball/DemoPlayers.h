@@ -6,8 +6,8 @@ class DemoBall;
 
 class DemoPlayer : public Behaviour {
 public:
-    SheetFigure Wears;  // the player's outfit and head
-    std::string Begins; // the animation state at the start of each ball
+    FigureSettings Wears; // the player's outfit and head
+    std::string Begins;   // the animation state at the start of each ball
 
     virtual void ResetForBall(); // returns the player to the position and animation at the start of a ball
 

@@ -27,20 +27,20 @@ void CEventManager::Raise(std::any value, eGameEventSystemData event) {
 
 void EventListner::OnEnable() {
     auto& events = CEventManager::Instance();
-    LevelListenerId = events.AddListener<CEventLevelUp>(
+    LevelUpListenerId = events.AddListener<CEventLevelUp>(
         [this](CEventLevelUp& event) {
             event.m_intToPrint += 10;
             ++ReceivedEvents;
         },
         eGameEvent::CEventLevelUp);
-    PlainListenerId = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
+    NoDataListenerId = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
     PositionListenerId =
         events.AddListener<Vec3>([this](Vec3) { ++ReceivedEvents; }, eGameEventSystemData::LevelUpTriggeredVector);
 }
 void EventListner::OnDisable() {
     auto& events = CEventManager::Instance();
-    events.RemoveListener(LevelListenerId, eGameEvent::CEventLevelUp);
-    events.RemoveListener(PlainListenerId, eGameEventNoData::LevelUpTriggeredNoData);
+    events.RemoveListener(LevelUpListenerId, eGameEvent::CEventLevelUp);
+    events.RemoveListener(NoDataListenerId, eGameEventNoData::LevelUpTriggeredNoData);
     events.RemoveListener(PositionListenerId, eGameEventSystemData::LevelUpTriggeredVector);
 }
 

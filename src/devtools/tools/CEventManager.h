@@ -94,7 +94,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int LevelListenerId = 0, PlainListenerId = 0, PositionListenerId = 0;
+    int LevelUpListenerId = 0, NoDataListenerId = 0, PositionListenerId = 0;
 };
 class EventListner1 : public EventListner {};
 class EventListner2 : public EventListner {};

@@ -46,18 +46,18 @@ PlayerAttributes StrikerInputTest::StrikerAttributes() const {
 
 void BowlerRunUpDataExtractor::StartRecordingRunUps() {
     m_AnimData.clear();
-    IsRecording = States.size() == m_Types.size() && m_BowlerAnimator;
-    if (IsRecording) m_BowlerAnimator->Play(States[0]);
+    IsRecordingRunUps = States.size() == m_Types.size() && m_BowlerAnimator;
+    if (IsRecordingRunUps) m_BowlerAnimator->Play(States[0]);
 }
 void BowlerRunUpDataExtractor::AnimEventDetachBall() {
-    if (!IsRecording || HasRecordedAllRunUps()) return;
+    if (!IsRecordingRunUps || HasRecordedAllRunUps()) return;
     const auto& hand = BowlingHandOfState(m_AnimData.size()) == PlayerHand::Left ? m_BowlerLHand : m_BowlerRHand;
     m_BallReleasePosition = hand ? hand->Position() : Vec3(0);
     m_ReleasePosition = m_BowlerAnimator->Object().Position();
     BallReleaseTime = m_BowlerAnimator->Progress() * m_BowlerAnimator->Length();
 }
 void BowlerRunUpDataExtractor::Update() {
-    if (!IsRecording || m_BowlerAnimator->Progress() < 0.99f) return;
+    if (!IsRecordingRunUps || m_BowlerAnimator->Progress() < 0.99f) return;
     const size_t index = m_AnimData.size();
     const Vec3 end = m_BowlerAnimator->Object().Position();
     m_AnimData.push_back({.BowlerType = m_Types[index],
@@ -69,8 +69,8 @@ void BowlerRunUpDataExtractor::Update() {
                           .BallReleasePosition = m_BallReleasePosition});
     // back to the origin, because recorded positions are relative to the start of the run-up
     m_BowlerAnimator->Object().SetPosition(Vec3(0));
-    IsRecording = !HasRecordedAllRunUps();
-    if (IsRecording) m_BowlerAnimator->Play(States[index + 1]);
+    IsRecordingRunUps = !HasRecordedAllRunUps();
+    if (IsRecordingRunUps) m_BowlerAnimator->Play(States[index + 1]);
 }
 
 std::vector<Vec3> BoundaryMarker::InstantiateMarkers(const FieldConfig& field) const {
@@ -165,8 +165,8 @@ struct DeliveryTestSetup {
 };
 constexpr Colour Red{1, 0.3f, 0.2f, 1}, Gold{1, 0.8f, 0.2f, 1}, White{1, 1, 1, 1};
 
-void ShowBowlerControls(DeliveryTestSetup& rig) {
-    auto& bowler = rig.Bowler;
+void ShowBowlerControls(DeliveryTestSetup& setup) {
+    auto& bowler = setup.Bowler;
     int type = static_cast<int>(bowler.RunUpGizmo.BowlerType), hand = bowler.RunUpGizmo.PlayerHand == PlayerHand::Left;
     if (Tools::ComboBox("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type)
         bowler.RunUpGizmo.BowlerType = static_cast<tAvmo::CricketGame::Data::BowlerType>(type);
@@ -183,7 +183,7 @@ void ShowBowlerControls(DeliveryTestSetup& rig) {
     Tools::Number("accuracy", bowler.Accuracy, 30, 100);
 }
 // Draws the run-up from above, with its start, release and end, and the path of the ball.
-void DrawRunUp(const DeliveryTestSetup& rig, const BowlerAnim& run, const std::vector<Vec3>& way) {
+void DrawRunUp(const DeliveryTestSetup& setup, const BowlerAnim& run, const std::vector<Vec3>& way) {
     std::vector<std::vector<Vec2>> lines;
     const auto cross = [](Vec2 point) {
         return std::vector<Vec2>{{point.y - 0.4f, point.x},
@@ -192,7 +192,7 @@ void DrawRunUp(const DeliveryTestSetup& rig, const BowlerAnim& run, const std::v
                                  {point.y, point.x - 0.4f},
                                  {point.y, point.x + 0.4f}};
     };
-    const Rect pitch = rig.Bowler.RunUpGizmo.PitchConfig_->PitchBounds();
+    const Rect pitch = setup.Bowler.RunUpGizmo.PitchConfig_->PitchBounds();
     lines.push_back({{pitch.Y, pitch.X},
                      {pitch.Y, pitch.X + pitch.Width},
                      {pitch.Y + pitch.Height, pitch.X + pitch.Width},
@@ -234,9 +234,9 @@ void DrawReachAndTimingRegions(const StrikerInputTest& striker, const tAvmo::Cri
     lines.push_back({{striker.BallPosition_z, 0}, {striker.BallPosition_z, 1}});
     Tools::PlotLines(lines, {pitch.Y, 0}, {pitch.Y + pitch.Height, 1}, {Red, Gold, {0.2f, 1, 0.3f, 1}, Gold, Red, White}, 60);
 }
-void ShowStrikerControls(DeliveryTestSetup& rig) {
+void ShowStrikerControls(DeliveryTestSetup& setup) {
     using namespace tAvmo::CricketGame::GameLogic;
-    auto& striker = rig.Striker;
+    auto& striker = setup.Striker;
     Tools::Heading("His stroke");
     Tools::Checkbox("left-handed", striker.IsLeftHanded);
     Tools::Checkbox("along the ground", striker._isGroundShot);
@@ -246,31 +246,31 @@ void ShowStrikerControls(DeliveryTestSetup& rig) {
     Tools::Number("elevation", striker.Elevation, 30, 100);
     Tools::Number("timing", striker.Timing, 30, 100);
     const Vec2 place =
-        striker.IsLeftHanded ? rig.InitialPositions->StrikerLHPosition() : rig.InitialPositions->StrikerRHPosition();
+        striker.IsLeftHanded ? setup.InitialPositions->StrikerLHPosition() : setup.InitialPositions->StrikerRHPosition();
     const CalcBallTrajectoryAfterBatHitOptions options{
         .StrikerHand = striker.IsLeftHanded ? PlayerHand::Left : PlayerHand::Right,
         .Attributes = striker.StrikerAttributes(),
         .Input = {place.x, place.y, striker.ShotDirection, striker.BallPosition_z, striker._isGroundShot}};
-    auto way = rig.Bowler.CalcBallTrajectory();
+    auto way = setup.Bowler.CalcBallTrajectory();
     DrawReachAndTimingRegions(striker, way, place.x);
     WillBatHitHappenResult hit;
-    const bool isHit = rig.Batting.EvaluateBatHitWillHappen(options, way, hit);
-    if (isHit) rig.Batting.CalcBallTrajectoryAfterHit(options, hit, way);
+    const bool isHit = setup.Batting.EvaluateBatHitWillHappen(options, way, hit);
+    if (isHit) setup.Batting.CalcBallTrajectoryAfterHit(options, hit, way);
     std::vector<std::vector<Vec2>> lines(2);
-    for (const Vec3& point : BoundaryMarker().InstantiateMarkers(rig.Field)) lines[0].emplace_back(point.z, point.x);
+    for (const Vec3& point : BoundaryMarker().InstantiateMarkers(setup.Field)) lines[0].emplace_back(point.z, point.x);
     for (const Vec3& point : way.CalcPoints(20, 15)) lines[1].emplace_back(point.z, point.x);
     Tools::PlotLines(lines, {-200, -100}, {200, 100}, {White, isHit ? Gold : Red}, 150);
     Tools::Text(isHit ? fmt::format("Timing {:.2f}", hit.ShotTiming) : "He misses it");
 }
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Delivery rig", [] {
-    static DeliveryTestSetup rig;
-    ShowBowlerControls(rig);
-    const auto run = rig.Bowler.RunUpGizmo.AlignRunUpToReleasePoint();
+    static DeliveryTestSetup setup;
+    ShowBowlerControls(setup);
+    const auto run = setup.Bowler.RunUpGizmo.AlignRunUpToReleasePoint();
     if (!run) return Tools::Text("There is no such run-up");
-    const auto way = rig.Bowler.CalcBallTrajectory();
+    const auto way = setup.Bowler.CalcBallTrajectory();
     const auto points = way.CalcPoints(8, 30);
-    DrawRunUp(rig, *run, points);
+    DrawRunUp(setup, *run, points);
     std::vector<Vec2> side;
     for (const Vec3& point : points) side.emplace_back(point.z, point.y);
     Tools::PlotLine(side, {-12, 0}, {22, 3}, Gold, 100);
@@ -279,7 +279,7 @@ void ShowStrikerControls(DeliveryTestSetup& rig) {
     int arc = 0;
     if (fielder.FindBallInterceptTime({0, 0, 20}, way, 0, 1.5f, 7, seconds, arc))
         Tools::Text(fmt::format("A keeper 10 m back has it after {:.2f} s", seconds));
-    ShowStrikerControls(rig);
+    ShowStrikerControls(setup);
 });
 } // namespace
 

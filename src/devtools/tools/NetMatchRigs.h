@@ -61,7 +61,7 @@ protected:
 private:
     Vec3 m_ReleasePosition{0}, m_BallReleasePosition{0};
     float BallReleaseTime = 0;
-    bool IsRecording = false;
+    bool IsRecordingRunUps = false;
 };
 
 struct BoundaryMarker { // calculates points of the boundary line

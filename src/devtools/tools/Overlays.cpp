@@ -41,7 +41,7 @@ namespace {
 std::array<CDropSlopeRegionInUse*, CPerfectHitHUD::Zones> TimingZonesOf(CHitRegionInUse& zones) {
     return {&zones.m_RegionEarlyEdge, &zones.m_RegionEarly, &zones.m_RegionPerfect, &zones.m_RegionLate, &zones.m_RegionLateEdge};
 }
-constexpr std::array ZoneEndKeys{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
+constexpr std::array TimingZoneEndKeys{"m_TooEarlyValue", "m_EarlyValue", "m_PerfectValue", "m_LateValue", "m_TooLateValue"};
 } // namespace
 
 void CPerfectHitHUD::Start() {
@@ -52,16 +52,16 @@ void CPerfectHitHUD::UpdateSlopRegions(CHitRegionInUse& zones) {
     ResetBallSliderHUD();
     DisplayGizmos();
 }
-float CPerfectHitHUD::ZoneEnd(int boundary) const {
-    return cHitRegionInUse ? TimingZonesOf(*cHitRegionInUse)[static_cast<size_t>(boundary)]->m_ZMax : 0;
+float CPerfectHitHUD::TimingZoneEnd(int zone) const {
+    return cHitRegionInUse ? TimingZonesOf(*cHitRegionInUse)[static_cast<size_t>(zone)]->m_ZMax : 0;
 }
-void CPerfectHitHUD::SetZoneEnd(int boundary, float depth) {
+void CPerfectHitHUD::SetTimingZoneEnd(int zone, float depth) {
     const auto zones = TimingZonesOf(*cHitRegionInUse);
-    const auto i = static_cast<size_t>(boundary);
+    const auto i = static_cast<size_t>(zone);
     zones[i]->m_ZMax = depth;
     if (i + 1 < zones.size()) zones[i + 1]->m_ZMin = depth;
     DisplayGizmos();
-    CHitRegionInUse::Set(ZoneEndKeys[i], depth);
+    CHitRegionInUse::Set(TimingZoneEndKeys[i], depth);
 }
 void CPerfectHitHUD::DisplayGizmos() const {
     if (!gizmosHolder || !cHitRegionInUse) return;
@@ -154,10 +154,10 @@ protected:
 
 private:
     void MeasureBallSpeed(Vec3 place) {
-        if (Time::Delta() > 0) BallSpeed = (place - LastBallPosition) / Time::Delta();
-        LastBallPosition = place;
+        if (Time::Delta() > 0) BallSpeed = (place - BallPositionInLastFrame) / Time::Delta();
+        BallPositionInLastFrame = place;
     }
-    Vec3 LastBallPosition{0};
+    Vec3 BallPositionInLastFrame{0};
     void ShowDeliveryPoints(bool isShown) {
         if (!isShown && DeliveryPointMarkers.empty()) return;
         for (const char* name : {"_StartPoint", "_BouncePoint", "_EndPoint"}) {
@@ -235,8 +235,8 @@ Ref<DeveloperOverlays> Overlays;
     if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
     constexpr std::array names{"too early until", "early until", "perfect until", "late until", "too late until"};
     for (int i = 0; i < CPerfectHitHUD::Zones; ++i)
-        if (float depth = timing.ZoneEnd(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
-            timing.SetZoneEnd(i, depth);
+        if (float depth = timing.TimingZoneEnd(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
+            timing.SetTimingZoneEnd(i, depth);
     if (const auto career = FindFirst<CCareerModeManager>()) {
         int speed = career->CustomBowlingSpeed;
         if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);

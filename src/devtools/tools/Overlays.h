@@ -37,8 +37,8 @@ public:
     float m_BallSlider = -10;
 
     void UpdateSlopRegions(CHitRegionInUse& zones);
-    void SetZoneEnd(int boundary, float depth); // also saves the new value on this device
-    float ZoneEnd(int boundary) const;
+    void SetTimingZoneEnd(int zone, float depth); // also saves the new value on this device
+    float TimingZoneEnd(int zone) const;
     void DisplayGizmos() const;
     void UpdateBallSlider(float depth); // ignored after the shot, so that the ball's position at that moment stays visible
     void ResetBallSliderHUD() { m_BallSlider = -10; }

@@ -14,19 +14,19 @@
 #include "platform/tools/ToolWindows.h"
 #include <fmt/format.h>
 
-int LiveOpsTeams::GetPlayerIdFromName(const std::string& name, int teamId) const {
+int TeamsAndPlayers::GetPlayerIdFromName(const std::string& name, int teamId) const {
     for (const auto& player : m_PlayerDataList)
         if (player->Name == name && player->TeamID == teamId) return player->ID;
     return 0;
 }
-std::vector<std::string> LiveOpsTeams::PlayerNamesOf(int teamId) const {
+std::vector<std::string> TeamsAndPlayers::PlayerNamesOf(int teamId) const {
     std::vector<std::string> names;
     for (const auto& player : m_PlayerDataList)
         if (player->TeamID == teamId) names.push_back(player->Name);
     return names;
 }
 
-std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling,
+std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const TeamsAndPlayers& teams, int batting, int bowling,
                                                                           const std::vector<LiveOpsBattingScore>& rows,
                                                                           std::string& problem) {
     if (batting == bowling) {
@@ -50,8 +50,8 @@ std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const 
     }
     return problem.empty() ? std::optional(text) : std::nullopt;
 }
-std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const LiveOpsTeams& teams, int bowling,
-                                                                    const std::vector<LiveOpsBowling>& rows,
+std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const TeamsAndPlayers& teams, int bowling,
+                                                                    const std::vector<LiveOpsBowlingScore>& rows,
                                                                     std::string& problem) {
     std::string text;
     for (const auto& row : rows) {
@@ -71,9 +71,9 @@ constexpr std::array Modes{CGameFSM_EGameMode::ZRTAcademy, CGameFSM_EGameMode::Z
 const std::vector<std::string> ModeNames{"Academy", "ZRTVault", "LiveChallenge", "MatchOfTheDay"};
 
 // Plays the first match of the match list in the editor.
-class TypedMatchListSeries : public LiveOpsChallengeManager {
+class MatchListEditorSeries : public LiveOpsChallengeManager {
 public:
-    TypedMatchListSeries() {
+    MatchListEditorSeries() {
         m_GameMode = CGameFSM_EGameMode::MatchOfTheDay;
         m_TeamIdMode = CGameSettings_TeamIdMode::MatchOfTheDay;
         m_InstructionPageId = VQ_UIPage_EUIPageId::CAREERMODE_INSTRUCTION_PAGE;
@@ -104,40 +104,40 @@ constexpr const char* ExampleMatchList =
 struct MatchListEditorState {
     int ModeIndex = 3, Batting = 0, Bowling = 1;
     std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
-    std::vector<LiveOpsBowling> Bowlers{{}};
-    std::optional<LiveOpsTeams> Teams;
+    std::vector<LiveOpsBowlingScore> Bowlers{{}};
+    std::optional<TeamsAndPlayers> Teams;
     std::string MatchListJson = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message;
-    Ref<TypedMatchListSeries> Series;
+    Ref<MatchListEditorSeries> Series;
 };
 
-bool CheckMatchList(MatchListEditorState& desk) {
+bool CheckMatchList(MatchListEditorState& editor) {
     MatchListProblems problems;
-    const auto list = ReadMatchList(desk.MatchListJson, desk.File, problems);
-    desk.Message = !problems.empty() ? problems.front() : list ? "" : "This is no list";
-    return desk.Message.empty();
+    const auto list = ReadMatchList(editor.MatchListJson, editor.File, problems);
+    editor.Message = !problems.empty() ? problems.front() : list ? "" : "This is no list";
+    return editor.Message.empty();
 }
-bool StartMatch(MatchListEditorState& desk) {
-    if (!desk.Series) {
+bool StartMatch(MatchListEditorState& editor) {
+    if (!editor.Series) {
         const auto object = SceneObject::Create("Workshop");
         object->KeepAcrossScenes();
-        desk.Series = object->Add<TypedMatchListSeries>();
+        editor.Series = object->Add<MatchListEditorSeries>();
     }
-    if (desk.Series->StartMatch(desk.MatchListJson)) return true;
-    desk.Message = "It does not begin: the log tells why";
+    if (editor.Series->StartMatch(editor.MatchListJson)) return true;
+    editor.Message = "It does not begin: the log tells why";
     return false;
 }
-bool ShowMatchListEditor(MatchListEditorState& desk) { // returns true if the match has just been started
+bool ShowMatchListEditor(MatchListEditorState& editor) { // returns true if the match has just been started
     Tools::Heading("Match list, as the game reads it");
-    Tools::MultilineField("list", desk.MatchListJson, 10);
-    if (Tools::Button("check") && CheckMatchList(desk)) desk.Message = "Nothing is wrong with it";
+    Tools::MultilineField("list", editor.MatchListJson, 10);
+    if (Tools::Button("check") && CheckMatchList(editor)) editor.Message = "Nothing is wrong with it";
     Tools::SameLine();
-    if (Tools::Button("play it now") && CheckMatchList(desk) && StartMatch(desk)) return true;
+    if (Tools::Button("play it now") && CheckMatchList(editor) && StartMatch(editor)) return true;
     Tools::SameLine();
-    if (Tools::Button("save") && CheckMatchList(desk))
-        desk.Message =
-            Authoring::WriteAsset(desk.File, desk.MatchListJson) ? "Saved as " + desk.File : "It cannot be saved there";
-    Tools::TextField("file below assets", desk.File);
-    if (!desk.Message.empty()) Tools::Text(desk.Message);
+    if (Tools::Button("save") && CheckMatchList(editor))
+        editor.Message =
+            Authoring::WriteAsset(editor.File, editor.MatchListJson) ? "Saved as " + editor.File : "It cannot be saved there";
+    Tools::TextField("file below assets", editor.File);
+    if (!editor.Message.empty()) Tools::Text(editor.Message);
     return false;
 }
 
@@ -150,13 +150,13 @@ void Count(const std::string& label, auto& rows) {
     int number = static_cast<int>(rows.size());
     if (Tools::Number(label, number, 1, 11)) rows.resize(static_cast<size_t>(number));
 }
-void ShowBattingEditor(MatchListEditorState& desk, int batting, int bowling) {
-    const auto batsmen = desk.Teams->PlayerNamesOf(batting), bowlers = desk.Teams->PlayerNamesOf(bowling);
+void ShowBattingEditor(MatchListEditorState& editor, int batting, int bowling) {
+    const auto batsmen = editor.Teams->PlayerNamesOf(batting), bowlers = editor.Teams->PlayerNamesOf(bowling);
     const auto wickets = Types::EnumNames(typeid(CGameSettings_EWicketType));
-    Count("batsmen", desk.Batsmen);
-    for (size_t i = 0; i < desk.Batsmen.size(); ++i) {
+    Count("batsmen", editor.Batsmen);
+    for (size_t i = 0; i < editor.Batsmen.size(); ++i) {
         const std::string place = " " + std::to_string(i + 1);
-        auto& row = desk.Batsmen[i];
+        auto& row = editor.Batsmen[i];
         ShowPlayerChoice("batsman" + place, row.Batsman, batsmen);
         Tools::Number("runs" + place, row.RunsScored, 0, 999);
         Tools::Number("balls" + place, row.BallsFaced, 0, 999);
@@ -168,47 +168,47 @@ void ShowBattingEditor(MatchListEditorState& desk, int batting, int bowling) {
     }
     if (Tools::Button("batting scorecard"))
         if (const auto text =
-                LiveOpsBattingScoreTool::GetBattingScoreString(*desk.Teams, batting, bowling, desk.Batsmen, desk.Message))
-            desk.Message = *text;
+                LiveOpsBattingScoreTool::GetBattingScoreString(*editor.Teams, batting, bowling, editor.Batsmen, editor.Message))
+            editor.Message = *text;
 }
-void ShowBowlingEditor(MatchListEditorState& desk, int bowling) {
-    const auto bowlers = desk.Teams->PlayerNamesOf(bowling);
-    Count("bowlers", desk.Bowlers);
-    for (size_t i = 0; i < desk.Bowlers.size(); ++i) {
+void ShowBowlingEditor(MatchListEditorState& editor, int bowling) {
+    const auto bowlers = editor.Teams->PlayerNamesOf(bowling);
+    Count("bowlers", editor.Bowlers);
+    for (size_t i = 0; i < editor.Bowlers.size(); ++i) {
         const std::string place = " of bowler " + std::to_string(i + 1);
-        ShowPlayerChoice("name" + place, desk.Bowlers[i].Bowler, bowlers);
-        Tools::Number("runs" + place, desk.Bowlers[i].RunsGiven, 0, 999);
-        Tools::Number("balls" + place, desk.Bowlers[i].BallsBowled, 0, 999);
-        Tools::Number("wickets" + place, desk.Bowlers[i].WicketsGained, 0, 10);
+        ShowPlayerChoice("name" + place, editor.Bowlers[i].Bowler, bowlers);
+        Tools::Number("runs" + place, editor.Bowlers[i].RunsGiven, 0, 999);
+        Tools::Number("balls" + place, editor.Bowlers[i].BallsBowled, 0, 999);
+        Tools::Number("wickets" + place, editor.Bowlers[i].WicketsGained, 0, 10);
     }
     if (Tools::Button("bowling scorecard"))
-        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*desk.Teams, bowling, desk.Bowlers, desk.Message))
-            desk.Message = *text;
+        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*editor.Teams, bowling, editor.Bowlers, editor.Message))
+            editor.Message = *text;
 }
-void ShowScorecardEditor(MatchListEditorState& desk) {
+void ShowScorecardEditor(MatchListEditorState& editor) {
     Tools::Heading("Scorecards for it");
-    if (Tools::ComboBox("teams of", desk.ModeIndex, ModeNames) || !desk.Teams) {
+    if (Tools::ComboBox("teams of", editor.ModeIndex, ModeNames) || !editor.Teams) {
         const auto data = DataManager::Instance();
-        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(desk.ModeIndex)]))
-            desk.Teams = LiveOpsTeams{data->teamsData, data->playersData};
+        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(editor.ModeIndex)]))
+            editor.Teams = TeamsAndPlayers{data->teamsData, data->playersData};
     }
-    if (!desk.Teams) return Tools::Text("These teams are not here");
-    const auto& teams = desk.Teams->m_TeamDataList;
+    if (!editor.Teams) return Tools::Text("These teams are not here");
+    const auto& teams = editor.Teams->m_TeamDataList;
     std::vector<std::string> names;
     for (const auto& team : teams) names.push_back(team->Name);
-    Tools::ComboBox("batting", desk.Batting, names);
-    Tools::ComboBox("bowling", desk.Bowling, names);
+    Tools::ComboBox("batting", editor.Batting, names);
+    Tools::ComboBox("bowling", editor.Bowling, names);
     const auto id = [&](int team) { return team < std::ssize(teams) ? teams[static_cast<size_t>(team)]->ID : 0; };
-    ShowBattingEditor(desk, id(desk.Batting), id(desk.Bowling));
-    ShowBowlingEditor(desk, id(desk.Bowling));
+    ShowBattingEditor(editor, id(editor.Batting), id(editor.Bowling));
+    ShowBowlingEditor(editor, id(editor.Bowling));
 }
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Match maker", [] {
-    static MatchListEditorState desk;
+    static MatchListEditorState editor;
     if (!CGameFSM::S_FSM || !DataManager::Instance()) return Tools::Text("The game has not begun yet");
-    if (ShowMatchListEditor(desk)) return Tools::Toggle();
-    ShowScorecardEditor(desk);
+    if (ShowMatchListEditor(editor)) return Tools::Toggle();
+    ShowScorecardEditor(editor);
 });
 } // namespace
 
-DESCRIBE(TypedMatchListSeries)
+DESCRIBE(MatchListEditorSeries)

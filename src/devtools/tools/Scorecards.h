@@ -8,12 +8,12 @@ struct LiveOpsBattingScore {
     std::string Batsman, WicketType = "NOT_OUT", Fielder = "NONE", Bowler = "NONE";
     int RunsScored = 0, BallsFaced = 0;
 };
-struct LiveOpsBowling {
+struct LiveOpsBowlingScore {
     std::string Bowler = "NONE";
     int RunsGiven = 0, BallsBowled = 0, WicketsGained = 0;
 };
 
-struct LiveOpsTeams { // the teams and players of a game mode, to choose from
+struct TeamsAndPlayers { // the teams and players of a game mode, to choose from
     QWTeamDataList m_TeamDataList;
     QWPlayerDataList m_PlayerDataList;
     int GetPlayerIdFromName(const std::string& name, int teamId) const; // 0 if no player of the team has this name
@@ -22,10 +22,10 @@ struct LiveOpsTeams { // the teams and players of a game mode, to choose from
 
 namespace LiveOpsBattingScoreTool {
 // An unknown player is an error, because an id of 0 in the scorecard would be easy to overlook later.
-std::optional<std::string> GetBattingScoreString(const LiveOpsTeams& teams, int batting, int bowling,
+std::optional<std::string> GetBattingScoreString(const TeamsAndPlayers& teams, int batting, int bowling,
                                                  const std::vector<LiveOpsBattingScore>& rows, std::string& problem);
 } // namespace LiveOpsBattingScoreTool
 namespace LiveOpsBowlingTool {
-std::optional<std::string> GetBowlingDataString(const LiveOpsTeams& teams, int bowling, const std::vector<LiveOpsBowling>& rows,
-                                                std::string& problem);
+std::optional<std::string> GetBowlingDataString(const TeamsAndPlayers& teams, int bowling,
+                                                const std::vector<LiveOpsBowlingScore>& rows, std::string& problem);
 }

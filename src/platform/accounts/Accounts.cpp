@@ -392,7 +392,8 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
                 for (const auto& [code, amount] : held)
                     // also for purchases, because what they cost may have been earned by cheating as well
                     EnforceCurrencyLimit(account, code, amount);
-                if (isGift && held.empty() && !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->DailyClaimsPerFreeItem))
+                if (isGift && held.empty() &&
+                    !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->MaxDailyClaimsPerFreeItem))
                     throw RequestRefusedError{"TooMuch", "nobody is given so much in a day"};
             }
             Grant(account, catalogue, sold, "");

@@ -23,7 +23,7 @@ public:
     struct Limits {
         // The most that can be earned of each currency, by its code. A currency that is not listed cannot be earned at all.
         std::map<std::string, long long> Currencies;
-        long long DailyClaimsPerFreeItem = 0; // only for free items that contain no currency
+        long long MaxDailyClaimsPerFreeItem = 0; // only for free items that contain no currency
         struct Range {
             std::string NamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
             long long Min, Max;
@@ -63,7 +63,7 @@ public:
     void StoreAnalyticsEvent(const std::string& account, const std::string& name, const std::string& body);
 
     // Returns a message about a damaged account, for the player, and clears it. Empty if there is none.
-    std::string TakeUserMessage() { return std::exchange(PendingUserMessage, ""); }
+    std::string TakeMessageForUser() { return std::exchange(PendingUserMessage, ""); }
 
 private:
     std::string DatabaseAddress, ContentFolder, PendingUserMessage;

@@ -19,8 +19,8 @@ static const int rootJoint = JointNumber("Root");
 struct Animator::Implementation final : DeferredTransforms {
     struct Parameter {
         float Value = 0;
-        uint64_t RequestNumber = 0; // a higher number is a newer request; 0: none is pending
-        bool IsTrigger = false;
+        uint64_t PendingRequestNumber = 0; // a higher number is a newer request; 0: none is pending
+        bool IsTriggerParameter = false;
     };
     struct LimbTarget {
         std::optional<Vec3> Point;
@@ -38,7 +38,7 @@ struct Animator::Implementation final : DeferredTransforms {
     struct PoseInputs { // everything that a pose depends on, so that it can be calculated later
         const Clip *First = nullptr, *Second = nullptr;
         float FirstClipFrame = 0, SecondClipFrame = 0, SecondClipWeight = 0;
-        bool IsMirrored = false, IncludesRootMovement = false;
+        bool IsMirrored = false, KeepsRootMovementInPose = false;
         std::optional<float> Fade;
         PoseTargets Targets;
         Vec3 Place{0}, Size{1}; // transform of the object in the frame in which the targets were set
@@ -51,18 +51,18 @@ struct Animator::Implementation final : DeferredTransforms {
     std::shared_ptr<const CompiledController> Compiled;
     std::optional<PoseMixer> Mixer;
     std::unordered_map<int, Parameter> Parameters;
-    uint64_t RequestCount = 0;
+    uint64_t ParameterRequestCount = 0;
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
     float Seconds = 0; // playing time since the state began, at the normal speed of its clip
-    size_t NextEventIndex = 0;
+    size_t NextAnimationEventIndex = 0;
     uint64_t StateEntryCount = 0; // tells which events belong to an earlier state and must be dropped
-    float FadeTimeLeft = 0, FadeDuration = 0;
+    float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
     float GroundSpeed = 0;                  // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsPageElement = false;            // the object belongs to a page, so it also moves while the game is paused
-    std::vector<std::pair<const std::string*, uint64_t>> DueEvents;
+    std::vector<std::pair<const std::string*, uint64_t>> DueAnimationEvents;
     PoseTargets RequestedTargets; // set by components in `OnPose`
     PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
     // earlier poses from which the current one fades; they are only calculated if the current pose is needed
@@ -82,7 +82,7 @@ struct Animator::Implementation final : DeferredTransforms {
         return parameter == Parameters.end() ? 0 : parameter->second.Value;
     }
     void Request(AnimationName name, float value, bool isTrigger) {
-        Parameters[name.Hash] = {value, ++RequestCount, isTrigger};
+        Parameters[name.Hash] = {value, ++ParameterRequestCount, isTrigger};
         IsStateUpToDate = false;
     }
     void ClearParameter(int name) {
@@ -99,7 +99,7 @@ struct Animator::Implementation final : DeferredTransforms {
     void ComputeTransforms() override;
     using DeferredTransforms::UpdateNow;
     void CallPoseHooks();
-    void CallEvents();
+    void CallDueAnimationEvents();
     // The two clips that the state blends at the moment. `SecondClipWeight`: weight of the second one, 0 to 1.
     struct ClipBlend {
         const CompiledState::BlendedClip *First = nullptr, *Second = nullptr;
@@ -120,7 +120,7 @@ void Animator::Implementation::Bind() {
     Parameters.clear();
     IsStateUpToDate = false;
     CurrentState = -1;
-    FadeTimeLeft = 0;
+    PoseFadeTimeLeft = 0;
     LastPosedPosition.reset();
     ++StateEntryCount;
     if (Compiled && Compiled->FirstState >= 0) Enter(Compiled->FirstState, 0, false);
@@ -130,11 +130,12 @@ void Animator::Implementation::Enter(int state, float from, bool hasFade) {
     CurrentState = state;
     const CompiledState& plan = *State();
     Seconds = from * plan.Seconds();
-    NextEventIndex = 0;
-    while (NextEventIndex < plan.Calls().size() && plan.Calls()[NextEventIndex].Seconds < Seconds) ++NextEventIndex;
-    FadeDuration = FadeTimeLeft = hasFade && LastPosedPosition ? plan.State->Fade : 0;
-    if (FadeTimeLeft <= 0) return;
-    if (!ArePending())
+    NextAnimationEventIndex = 0;
+    while (NextAnimationEventIndex < plan.Calls().size() && plan.Calls()[NextAnimationEventIndex].Seconds < Seconds)
+        ++NextAnimationEventIndex;
+    PoseFadeDuration = PoseFadeTimeLeft = hasFade && LastPosedPosition ? plan.State->Fade : 0;
+    if (PoseFadeTimeLeft <= 0) return;
+    if (!AreTransformsPending())
         Mixer->SavePoseForFade();
     else if (!std::exchange(IsPoseSavedForFade, true))
         PosesToFadeFrom.push_back(CurrentPose);
@@ -144,7 +145,7 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     if (Owner.Controller != BoundController) Bind();
     const int found = Compiled ? Compiled->Find(state.Hash) : -1;
     if (found < 0) return;
-    for (auto& [name, parameter] : Parameters) parameter.RequestNumber = 0;
+    for (auto& [name, parameter] : Parameters) parameter.PendingRequestNumber = 0;
     ++StateEntryCount;
     Enter(found, from, hasFade);
     // If all animators have already been updated, the old pose would otherwise be visible for a frame.
@@ -160,15 +161,15 @@ void Animator::Implementation::UpdateState() {
     int state = -1;
     for (const StateTransition& entry : Compiled->Transitions) {
         const auto parameter = Parameters.find(entry.Trigger);
-        if (parameter == Parameters.end() || parameter->second.RequestNumber <= newest) continue;
+        if (parameter == Parameters.end() || parameter->second.PendingRequestNumber <= newest) continue;
         if (entry.RequiredValue && static_cast<float>(*entry.RequiredValue) != parameter->second.Value) continue;
         if (entry.Condition && Value(entry.Condition) == 0) continue;
-        newest = parameter->second.RequestNumber;
+        newest = parameter->second.PendingRequestNumber;
         state = entry.State;
     }
     if (state < 0) return;
     for (auto& [name, parameter] : Parameters)
-        if (parameter.RequestNumber <= newest) parameter.RequestNumber = 0;
+        if (parameter.PendingRequestNumber <= newest) parameter.PendingRequestNumber = 0;
     if (state == CurrentState) return;
     ++StateEntryCount;
     Enter(state, 0, true);
@@ -210,15 +211,15 @@ void Animator::Implementation::MeasureGroundSpeed(float step) {
 void Animator::Implementation::Advance(float seconds) {
     const float stride = State()->State->Stride;
     float left = seconds * (stride > 0 ? GroundSpeed / stride * State()->Seconds() : Owner.Speed);
-    FadeTimeLeft = std::max(0.0f, FadeTimeLeft - seconds);
-    DueEvents.clear();
+    PoseFadeTimeLeft = std::max(0.0f, PoseFadeTimeLeft - seconds);
+    DueAnimationEvents.clear();
     for (int passes = 0; passes < 100; ++passes) { // a short clip may end several times in one frame
         const CompiledState& plan = *State();
         const float length = plan.Seconds(), speed = plan.State->Speed;
         const float until = std::min(Seconds + left * speed, length);
         ApplyRootMotion(Seconds, until);
-        while (NextEventIndex < plan.Calls().size() && plan.Calls()[NextEventIndex].Seconds <= until)
-            DueEvents.emplace_back(&plan.Calls()[NextEventIndex++].Name, StateEntryCount);
+        while (NextAnimationEventIndex < plan.Calls().size() && plan.Calls()[NextAnimationEventIndex].Seconds <= until)
+            DueAnimationEvents.emplace_back(&plan.Calls()[NextAnimationEventIndex++].Name, StateEntryCount);
         if (speed <= 0 || Seconds + left * speed < length) {
             Seconds = until;
             return;
@@ -227,7 +228,7 @@ void Animator::Implementation::Advance(float seconds) {
         Seconds = length;
         if (plan.State->Loop && length > 0) {
             Seconds = 0;
-            NextEventIndex = 0;
+            NextAnimationEventIndex = 0;
         } else if (plan.NextState >= 0)
             Enter(plan.NextState, 0, true);
         else
@@ -241,11 +242,12 @@ Animator::Implementation::ClipBlend Animator::Implementation::CurrentClipBlend()
     if (parts.empty()) return {};
     if (parts.size() == 1 || !plan.BlendParameter) return {&parts.front(), nullptr, 0};
     const float at = Value(plan.BlendParameter);
-    if (at <= parts.front().BlendValue) return {&parts.front(), nullptr, 0};
+    if (at <= parts.front().BlendParameterValue) return {&parts.front(), nullptr, 0};
     for (size_t i = 1; i < parts.size(); ++i) {
-        if (at == parts[i].BlendValue) return {&parts[i], nullptr, 0};
-        if (at < parts[i].BlendValue)
-            return {&parts[i - 1], &parts[i], (at - parts[i - 1].BlendValue) / (parts[i].BlendValue - parts[i - 1].BlendValue)};
+        if (at == parts[i].BlendParameterValue) return {&parts[i], nullptr, 0};
+        if (at < parts[i].BlendParameterValue)
+            return {&parts[i - 1], &parts[i],
+                    (at - parts[i - 1].BlendParameterValue) / (parts[i].BlendParameterValue - parts[i - 1].BlendParameterValue)};
     }
     return {&parts.back(), nullptr, 0};
 }
@@ -260,20 +262,20 @@ void Animator::Implementation::UpdatePose() {
     if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
     // no fade without an earlier pose, or if the game has moved the object by more than a metre
-    if (!LastPosedPosition || glm::distance(*LastPosedPosition, place) > 1) FadeTimeLeft = 0;
+    if (!LastPosedPosition || glm::distance(*LastPosedPosition, place) > 1) PoseFadeTimeLeft = 0;
     LastPosedPosition = place;
-    if (FadeTimeLeft <= 0) PosesToFadeFrom.clear();
+    if (PoseFadeTimeLeft <= 0) PosesToFadeFrom.clear();
     IsPoseSavedForFade = false;
     CurrentPose = {.First = mix.First->Clip.get(),
                    .FirstClipFrame = progress * mix.First->Clip->Frames,
                    .IsMirrored = plan.State->Mirrored,
-                   .IncludesRootMovement = !plan.State->RootMotion};
+                   .KeepsRootMovementInPose = !plan.State->RootMotion};
     if (mix.Second) {
         CurrentPose.Second = mix.Second->Clip.get();
         CurrentPose.SecondClipFrame = progress * mix.Second->Clip->Frames;
         CurrentPose.SecondClipWeight = mix.SecondClipWeight;
     }
-    if (FadeTimeLeft > 0) CurrentPose.Fade = SmoothStep(1, 0, FadeTimeLeft / FadeDuration);
+    if (PoseFadeTimeLeft > 0) CurrentPose.Fade = SmoothStep(1, 0, PoseFadeTimeLeft / PoseFadeDuration);
     if (isLate)
         Defer(*root);
     else
@@ -283,9 +285,10 @@ void Animator::Implementation::UpdatePose() {
 
 void Animator::Implementation::ApplyPose(const PoseInputs& pose) {
     Mixer->BeginPose();
-    Mixer->AddClip(*pose.First, pose.FirstClipFrame, 1, pose.IsMirrored, pose.IncludesRootMovement);
+    Mixer->BlendInClip(*pose.First, pose.FirstClipFrame, 1, pose.IsMirrored, pose.KeepsRootMovementInPose);
     if (pose.Second)
-        Mixer->AddClip(*pose.Second, pose.SecondClipFrame, pose.SecondClipWeight, pose.IsMirrored, pose.IncludesRootMovement);
+        Mixer->BlendInClip(*pose.Second, pose.SecondClipFrame, pose.SecondClipWeight, pose.IsMirrored,
+                           pose.KeepsRootMovementInPose);
     if (pose.Fade) Mixer->FadeFromSavedPose(*pose.Fade);
     Mixer->Apply();
     if (pose.Targets.HasActiveTarget()) ApplyInverseKinematics(pose);
@@ -329,13 +332,13 @@ void Animator::Implementation::CallPoseHooks() {
     CurrentPose.Place = object.LocalPosition();
     CurrentPose.Turn = object.LocalRotation();
     CurrentPose.Size = object.LocalScale();
-    if (!ArePending()) ApplyInverseKinematics(CurrentPose);
+    if (!AreTransformsPending()) ApplyInverseKinematics(CurrentPose);
 }
 
-void Animator::Implementation::CallEvents() {
+void Animator::Implementation::CallDueAnimationEvents() {
     const Ref<Animator> self(&Owner);
     const auto controller = Compiled; // kept alive, because an event may set another controller
-    const auto due = std::exchange(DueEvents, {});
+    const auto due = std::exchange(DueAnimationEvents, {});
     if (!Owner.IsActiveAndEnabled()) return; // an event of another animator has disabled this one
     // the object is about to be destroyed, for example at the end of a match, and what its events use, such as the ball, may
     // already be gone
@@ -377,11 +380,11 @@ struct Animators {
         // Events are called after all animators have moved, because they may depend on positions. They follow the order in which
         // the animators were enabled.
         for (const Ref<Animator>& animator : animators)
-            if (animator && !animator->Impl->DueEvents.empty()) animator->Impl->CallEvents();
+            if (animator && !animator->Impl->DueAnimationEvents.empty()) animator->Impl->CallDueAnimationEvents();
     }
 };
-static const bool StepsAnimators = OnFramePhase(FramePhase::Animators, 0, &Animators::Step),
-                  MeasuresSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &Animators::MeasureGroundSpeeds);
+static const bool UpdatesAnimators = OnFramePhase(FramePhase::Animators, 0, &Animators::Step),
+                  MeasuresGroundSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &Animators::MeasureGroundSpeeds);
 
 void Animator::OnEnable() {
     Impl->IsPageElement = static_cast<bool>(Object().InParents<Rectangle>());
@@ -424,7 +427,7 @@ void Animator::SetBool(AnimationName name, bool value) {
 
 void Animator::ResetTriggers() {
     for (auto& [name, parameter] : Impl->Parameters)
-        if (parameter.IsTrigger) parameter = {};
+        if (parameter.IsTriggerParameter) parameter = {};
     Impl->IsStateUpToDate = false;
 }
 
@@ -452,7 +455,7 @@ std::optional<float> Animator::TimeUntilEvent(const std::string& call) {
     const CompiledState* state = Impl->State();
     const float speed = state ? state->State->Speed * Speed : 0;
     if (speed <= 0) return {};
-    for (size_t i = Impl->NextEventIndex; i < state->Calls().size(); ++i)
+    for (size_t i = Impl->NextAnimationEventIndex; i < state->Calls().size(); ++i)
         if (state->Calls()[i].Name == call) return (state->Calls()[i].Seconds - Impl->Seconds) / speed;
     return {};
 }

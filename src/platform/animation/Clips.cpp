@@ -35,15 +35,15 @@ std::string MirroredJointName(std::string name) {
 
 // A curve through keyframes that never overshoots: it is flat at each keyframe where the values turn back.
 template <class V> struct KeyframeCurve {
-    std::vector<float> Frames;
+    std::vector<float> FrameNumbers;
     std::vector<V> Values;
 
     void Add(float frame, V value) {
-        if (!Frames.empty() && frame <= Frames.back()) {
+        if (!FrameNumbers.empty() && frame <= FrameNumbers.back()) {
             Values.back() = value;
             return;
         }
-        Frames.push_back(frame);
+        FrameNumbers.push_back(frame);
         Values.push_back(value);
     }
     static float Slope(float before, float after) { return before * after <= 0 ? 0 : 2 * before * after / (before + after); }
@@ -52,15 +52,17 @@ template <class V> struct KeyframeCurve {
     }
     V SlopeAt(size_t key) const {
         if (key == 0 || key + 1 == Values.size()) return V(0);
-        return Slope((Values[key] - Values[key - 1]) / (Frames[key] - Frames[key - 1]),
-                     (Values[key + 1] - Values[key]) / (Frames[key + 1] - Frames[key]));
+        return Slope((Values[key] - Values[key - 1]) / (FrameNumbers[key] - FrameNumbers[key - 1]),
+                     (Values[key + 1] - Values[key]) / (FrameNumbers[key + 1] - FrameNumbers[key]));
     }
     V At(float frame) const {
-        if (frame <= Frames.front()) return Values.front();
-        if (frame >= Frames.back()) return Values.back();
-        const size_t after = static_cast<size_t>(std::upper_bound(Frames.begin(), Frames.end(), frame) - Frames.begin());
+        if (frame <= FrameNumbers.front()) return Values.front();
+        if (frame >= FrameNumbers.back()) return Values.back();
+        const size_t after =
+            static_cast<size_t>(std::upper_bound(FrameNumbers.begin(), FrameNumbers.end(), frame) - FrameNumbers.begin());
         const size_t before = after - 1;
-        const float span = Frames[after] - Frames[before], t = (frame - Frames[before]) / span, t2 = t * t, t3 = t2 * t;
+        const float span = FrameNumbers[after] - FrameNumbers[before], t = (frame - FrameNumbers[before]) / span, t2 = t * t,
+                    t3 = t2 * t;
         return Values[before] * (2 * t3 - 3 * t2 + 1) + SlopeAt(before) * (span * (t3 - 2 * t2 + t)) +
                Values[after] * (3 * t2 - 2 * t3) + SlopeAt(after) * (span * (t3 - t2));
     }
@@ -70,7 +72,7 @@ template <class V> struct KeyframeCurve {
         for (int frame = 0; frame <= count; ++frame) values.push_back(make(At(static_cast<float>(frame))));
     }
 };
-struct JointKeys {
+struct JointCurves {
     KeyframeCurve<Vec3> Places, Turns, Scales;
     KeyframeCurve<float> Alphas, FieldsOfView;
     std::vector<std::pair<float, bool>> Switches;
@@ -98,29 +100,29 @@ const std::string& JointName(int joint) { return JointRegistry().Names.at(static
 int MirroredJoint(int joint) { return JointRegistry().Mirrored.at(static_cast<size_t>(joint)); }
 
 const std::vector<JointTrack>& Clip::Tracks() const {
-    if (!Bake || std::exchange(IsBaked, true)) return CachedTracks;
+    if (!Bake || std::exchange(AreTracksBaked, true)) return CachedTracks;
     CachedTracks = PendingTracks ? std::move(PendingTracks.Get()) : Bake()().RunToEnd();
     PendingTracks = {};
     return CachedTracks;
 }
 
 void Clip::BakeInBackground() const {
-    if (Bake && !IsBaked && !PendingTracks) PendingTracks = BackgroundJobs::Begin(Bake());
+    if (Bake && !AreTracksBaked && !PendingTracks) PendingTracks = BackgroundJobs::Begin(Bake());
 }
 
-static std::deque<std::string> QueuedClips;
+static std::deque<std::string> ClipsToPreload;
 // Keeps the clips in memory. `UnloadUnusedAssets` would otherwise unload those that have not been played yet.
 static std::map<std::string, std::shared_ptr<Clip>> PreloadedClips;
-void QueueClipsForLoading(const std::vector<std::string>& names) {
-    if (Window::MustDraw()) QueuedClips.insert(QueuedClips.end(), names.begin(), names.end());
+void QueueClipsToPreload(const std::vector<std::string>& names) {
+    if (Window::MustDraw()) ClipsToPreload.insert(ClipsToPreload.end(), names.begin(), names.end());
 }
-static const bool LoadsQueuedClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
+static const bool PreloadsClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while a scene is opening, other work is more urgent
     using Clock = std::chrono::steady_clock;
-    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !QueuedClips.empty() && Clock::now() < end;
-         QueuedClips.pop_front())
-        if (const auto clip = Load<Clip>("clips/" + QueuedClips.front()))
-            (PreloadedClips[QueuedClips.front()] = clip)->BakeInBackground();
+    for (const auto end = Clock::now() + std::chrono::milliseconds(3); !ClipsToPreload.empty() && Clock::now() < end;
+         ClipsToPreload.pop_front())
+        if (const auto clip = Load<Clip>("clips/" + ClipsToPreload.front()))
+            (PreloadedClips[ClipsToPreload.front()] = clip)->BakeInBackground();
 });
 
 const JointTrack* Clip::Track(int joint) const {
@@ -138,16 +140,16 @@ size_t Clip::MemorySize() const {
 }
 const JointTrack* Clip::RootTrack() const {
     static const int root = JointNumber("Root");
-    if (!BakeRoot || IsBaked) return Track(root);
+    if (!BakeRoot || AreTracksBaked) return Track(root);
     if (!CachedRootTrack) CachedRootTrack = BakeRoot();
     return &*CachedRootTrack;
 }
 
 void Clip::AfterLoad() {
-    std::map<int, JointKeys> joints;
+    std::map<int, JointCurves> joints;
     for (const Pose& pose : Poses) {
         for (const Joint& joint : pose.Joints) {
-            JointKeys& keys = joints[JointNumber(joint.Name)];
+            JointCurves& keys = joints[JointNumber(joint.Name)];
             if (joint.Place) keys.Places.Add(pose.Frame, *joint.Place);
             if (joint.Turn) keys.Turns.Add(pose.Frame, *joint.Turn);
             if (joint.Scale) keys.Scales.Add(pose.Frame, *joint.Scale);

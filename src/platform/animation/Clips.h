@@ -52,12 +52,12 @@ struct Clip {
 private:
     mutable std::optional<JointTrack> CachedRootTrack;
     mutable std::vector<JointTrack> CachedTracks;
-    mutable bool IsBaked = false;
+    mutable bool AreTracksBaked = false;
     mutable BackgroundJobs::Future<std::vector<JointTrack>> PendingTracks;
 };
 
 // Loads clips that will soon be needed, a few in each frame. Without a window it does nothing.
-void QueueClipsForLoading(const std::vector<std::string>& names);
+void QueueClipsToPreload(const std::vector<std::string>& names);
 
 int JointNumber(std::string_view name); // each name has the same number in all clips and character models
 const std::string& JointName(int joint);

@@ -60,7 +60,7 @@ void CompiledState::Load() const {
     const auto addCall = [&](const AnimationEvent& call) {
         const float seconds = std::min(call.Frame / Clip::FramesPerSecond, Seconds());
         const auto later =
-            std::find_if(Events.begin(), Events.end(), [&](const TimedEvent& other) { return other.Seconds > seconds; });
+            std::find_if(Events.begin(), Events.end(), [&](const TimedAnimationEvent& other) { return other.Seconds > seconds; });
         Events.insert(later, {seconds, call.Call});
     };
     for (const AnimationEvent& call : State->Events) addCall(call);
@@ -73,7 +73,7 @@ const std::vector<CompiledState::BlendedClip>& CompiledState::BlendedClips() con
     return Clips;
 }
 
-const std::vector<CompiledState::TimedEvent>& CompiledState::Calls() const {
+const std::vector<CompiledState::TimedAnimationEvent>& CompiledState::Calls() const {
     Load();
     return Events;
 }
@@ -113,7 +113,7 @@ CompiledController::Compile(const std::shared_ptr<const AnimationController>& co
     }
     for (CompiledState& state : plan->States)
         if (!state.State->Next.empty()) state.NextState = plan->Find(HashOf(state.State->Next));
-    QueueClipsForLoading(ClipNamesOf(*controller)); // the first frame that shows a clip must not have to load it
+    QueueClipsToPreload(ClipNamesOf(*controller)); // the first frame that shows a clip must not have to load it
     plan->FirstState = controller->First.empty() ? 0 : plan->Find(HashOf(controller->First));
     if (plan->States.empty()) plan->FirstState = -1;
     known = {controller, plan};
@@ -121,21 +121,21 @@ CompiledController::Compile(const std::shared_ptr<const AnimationController>& co
 }
 
 namespace {
-struct NameTranslation {
+struct AnimationNameMapping {
     std::string Code, Controller;
 };
-struct OtherNames {
-    std::vector<NameTranslation> Names;
+struct AnimationNameFile {
+    std::vector<AnimationNameMapping> Names;
 };
-DESCRIBE(NameTranslation, Code, Controller)
-DESCRIBE(OtherNames, Names)
+DESCRIBE(AnimationNameMapping, Code, Controller)
+DESCRIBE(AnimationNameFile, Names)
 } // namespace
 
 int AnimationHashOf(const std::string& name) {
     static const auto others = [] {
         std::unordered_map<std::string, int> hashes;
-        if (const auto file = Load<OtherNames>("names"))
-            for (const NameTranslation& other : file->Names) hashes[other.Code] = HashOrZero(other.Controller);
+        if (const auto file = Load<AnimationNameFile>("names"))
+            for (const AnimationNameMapping& other : file->Names) hashes[other.Code] = HashOrZero(other.Controller);
         return hashes;
     }();
     const auto other = others.find(name);

@@ -11,21 +11,21 @@ struct CompiledState {
     int NextState = -1;
     struct BlendedClip {
         std::shared_ptr<const Clip> Clip;
-        float BlendValue = 0;
+        float BlendParameterValue = 0;
     };
-    struct TimedEvent {
+    struct TimedAnimationEvent {
         float Seconds = 0;
         std::string Name;
     };
-    const std::vector<BlendedClip>& BlendedClips() const; // loads the clips when the state is first needed
-    const std::vector<TimedEvent>& Calls() const;         // the state's events, sorted by time
-    float Seconds() const;                                // the state's length at its normal speed
+    const std::vector<BlendedClip>& BlendedClips() const;  // loads the clips when the state is first needed
+    const std::vector<TimedAnimationEvent>& Calls() const; // the state's events, sorted by time
+    float Seconds() const;                                 // the state's length at its normal speed
 
 private:
     void Load() const;
     mutable bool IsLoaded = false;
     mutable std::vector<BlendedClip> Clips;
-    mutable std::vector<TimedEvent> Events;
+    mutable std::vector<TimedAnimationEvent> Events;
 };
 struct StateTransition {
     int Trigger = 0, Condition = 0, State = 0;

@@ -7,7 +7,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 
-DESCRIBE(SequencePart, Start, Seconds, Clip, Loop, Mirrored)
+DESCRIBE(SequenceClip, Start, Seconds, Clip, Loop, Mirrored)
 DESCRIBE(SequenceTrack, Name, IsMuted, Object, Parts)
 DESCRIBE(Director, Tracks, PlaysAtOnce)
 DESCRIBE_ACTIONS(Director, Play, Stop)
@@ -20,7 +20,7 @@ struct Director::Binding {
 };
 
 namespace {
-float SecondsOf(const SequencePart& part) {
+float SecondsOf(const SequenceClip& part) {
     if (part.Seconds > 0) return part.Seconds;
     const auto clip = Load<Clip>("clips/" + part.Clip);
     return clip ? clip->Seconds() : 0;
@@ -33,14 +33,14 @@ Director::~Director() = default;
 double Director::Length() const {
     float end = 0;
     for (const SequenceTrack& track : Tracks)
-        for (const SequencePart& part : track.Parts) end = std::max(end, part.Start + SecondsOf(part));
+        for (const SequenceClip& part : track.Parts) end = std::max(end, part.Start + SecondsOf(part));
     return end;
 }
 
 void Director::Bind(std::string_view name, Ref<Animator> animator) {
     const bool isKnown = std::any_of(Tracks.begin(), Tracks.end(), [&](const auto& track) { return track.Name == name; });
     if (!isKnown) return;
-    std::erase_if(Bindings, [&](const auto& bound) {
+    std::erase_if(TrackBindings, [&](const auto& bound) {
         if (bound->Track != name) return false;
         if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = false;
         return true;
@@ -50,28 +50,28 @@ void Director::Bind(std::string_view name, Ref<Animator> animator) {
     bound->Track = name;
     bound->BoundAnimator = animator;
     bound->Object = &animator->Object();
-    Bindings.push_back(std::move(bound));
+    TrackBindings.push_back(std::move(bound));
 }
 
 void Director::PreloadClips() const {
     std::vector<std::string> names;
     for (const SequenceTrack& track : Tracks)
-        for (const SequencePart& part : track.Parts) names.push_back(part.Clip);
-    QueueClipsForLoading(names);
+        for (const SequenceClip& part : track.Parts) names.push_back(part.Clip);
+    QueueClipsToPreload(names);
 }
 
 void Director::Play() {
-    if (!Playing) CurrentTime = 0;
+    if (!Playing) PlaybackTime = 0;
     Playing = true;
     for (const SequenceTrack& track : Tracks) {
-        const bool isBound =
-            std::any_of(Bindings.begin(), Bindings.end(), [&](const auto& bound) { return bound->Track == track.Name; });
+        const bool isBound = std::any_of(TrackBindings.begin(), TrackBindings.end(),
+                                         [&](const auto& bound) { return bound->Track == track.Name; });
         if (track.Object.empty() || isBound) continue;
         if (const auto object = Object().Find(track.Object)) {
             auto bound = std::make_unique<Binding>();
             bound->Track = track.Name;
             bound->Object = object;
-            Bindings.push_back(std::move(bound));
+            TrackBindings.push_back(std::move(bound));
         }
     }
     ApplyPoses();
@@ -85,43 +85,43 @@ void Director::Stop() {
 }
 
 void Director::KeepLastPose() {
-    for (const auto& bound : Bindings)
+    for (const auto& bound : TrackBindings)
         if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = true;
 }
 
 void Director::ReleaseAnimators() {
-    for (const auto& bound : Bindings)
+    for (const auto& bound : TrackBindings)
         if (bound->BoundAnimator) bound->BoundAnimator->IsPosedByDirector = false;
 }
 
 void Director::SetPosition(double seconds) {
-    CurrentTime = std::clamp(seconds, 0.0, Length());
+    PlaybackTime = std::clamp(seconds, 0.0, Length());
     if (Playing) ApplyPoses();
 }
 
 void Director::ApplyPoses() {
     for (const SequenceTrack& track : Tracks) {
         const auto bound =
-            std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& each) { return each->Track == track.Name; });
-        if (bound == Bindings.end() || !(*bound)->Object) continue;
+            std::find_if(TrackBindings.begin(), TrackBindings.end(), [&](const auto& each) { return each->Track == track.Name; });
+        if (bound == TrackBindings.end() || !(*bound)->Object) continue;
         Binding& binding = **bound;
-        const SequencePart *playing = nullptr, *before = nullptr;
-        for (const SequencePart& part : track.Parts)
-            if (part.Start <= CurrentTime && (!playing || part.Start >= playing->Start)) before = std::exchange(playing, &part);
+        const SequenceClip *playing = nullptr, *before = nullptr;
+        for (const SequenceClip& part : track.Parts)
+            if (part.Start <= PlaybackTime && (!playing || part.Start >= playing->Start)) before = std::exchange(playing, &part);
         if (binding.BoundAnimator)
             binding.BoundAnimator->IsPosedByDirector = playing && !track.IsMuted;
         else
-            binding.Object->SetActive(playing && !track.IsMuted && CurrentTime <= playing->Start + SecondsOf(*playing));
+            binding.Object->SetActive(playing && !track.IsMuted && PlaybackTime <= playing->Start + SecondsOf(*playing));
         if (!playing || track.IsMuted) continue;
         if (!binding.Body) binding.Body.emplace(*binding.Object);
         binding.Body->BeginPose();
-        const float now = static_cast<float>(CurrentTime);
-        const auto add = [&](const SequencePart& part, float share) {
+        const float now = static_cast<float>(PlaybackTime);
+        const auto add = [&](const SequenceClip& part, float share) {
             const auto clip = Load<Clip>("clips/" + part.Clip);
             if (!clip) return;
             float frame = (now - part.Start) * Clip::FramesPerSecond;
             if (part.Loop && clip->Frames > 0) frame = std::fmod(frame, clip->Frames);
-            binding.Body->AddClip(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
+            binding.Body->BlendInClip(*clip, std::min(frame, clip->Frames), share, part.Mirrored, true);
         };
         constexpr float fade = 0.25f; // seconds of the blend from one part into the next
         const float share = before ? SmoothStep(0, 1, (now - playing->Start) / fade) : 1;
@@ -141,13 +141,13 @@ struct Directors {
         const auto directors = All();
         for (const Ref<Director>& director : directors) {
             if (!director || !director->Playing) continue;
-            director->CurrentTime = std::min(director->CurrentTime + seconds, director->Length());
+            director->PlaybackTime = std::min(director->PlaybackTime + seconds, director->Length());
             director->ApplyPoses();
-            if (director->CurrentTime >= director->Length()) director->Stop();
+            if (director->PlaybackTime >= director->Length()) director->Stop();
         }
     }
 };
-static const bool StepsDirectors = OnFramePhase(FramePhase::Animators, 1, &Directors::Step);
+static const bool UpdatesDirectors = OnFramePhase(FramePhase::Animators, 1, &Directors::Step);
 
 void Director::OnEnable() {
     Directors::All().push_back(this);

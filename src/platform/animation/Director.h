@@ -3,7 +3,7 @@
 
 struct Clip;
 
-struct SequencePart {
+struct SequenceClip {
     float Start = 0, Seconds = 0; // `Seconds`: 0 means as long as the clip
     std::string Clip;
     bool Loop = false, Mirrored = false;
@@ -14,7 +14,7 @@ struct SequenceTrack {
     // The path of an object below the director, which this track poses and shows. If it is empty, an animator is bound to the
     // track with `Bind`.
     std::string Object;
-    std::vector<SequencePart> Parts;
+    std::vector<SequenceClip> Parts;
 };
 class Director : public Behaviour {
 public:
@@ -29,7 +29,7 @@ public:
     void Stop();
     void KeepLastPose(); // to be called after the end: bound animators keep their last pose until `Bind` releases them
     bool IsPlaying() const { return Playing; }
-    double Position() const { return CurrentTime; }
+    double Position() const { return PlaybackTime; }
     void SetPosition(double seconds);
     double Length() const;
     void Bind(std::string_view track, Ref<Animator> animator);
@@ -43,7 +43,7 @@ private:
     void ApplyPoses();
     void ReleaseAnimators();
     bool Playing = false;
-    double CurrentTime = 0;
-    std::vector<std::unique_ptr<Binding>> Bindings;
+    double PlaybackTime = 0;
+    std::vector<std::unique_ptr<Binding>> TrackBindings;
     friend struct Directors;
 };

@@ -51,10 +51,10 @@ PoseMixer::RootMovement PoseMixer::RootMovementAt(const Clip& clip, float frame,
 
 PoseMixer::AnimatedJoint* PoseMixer::FindAnimatedJoint(int joint) {
     const size_t place = static_cast<size_t>(joint);
-    if (place >= JointIndices.size()) JointIndices.resize(place + 1, -1);
-    int& part = JointIndices[place];
+    if (place >= AnimatedJointIndices.size()) AnimatedJointIndices.resize(place + 1, -1);
+    int& part = AnimatedJointIndices[place];
     if (part == -1) {
-        const Ref<SceneObject> object = joint == itself ? Ref<SceneObject>(TopObject) : TopObject->Find(JointName(joint));
+        const Ref<SceneObject> object = joint == itself ? Ref<SceneObject>(PosedObject) : PosedObject->Find(JointName(joint));
         part = object ? static_cast<int>(AnimatedJoints.size()) : -2;
         if (object) AnimatedJoints.push_back({object, {}, {}});
     }
@@ -70,7 +70,7 @@ void PoseMixer::BeginPose() {
     for (AnimatedJoint& part : AnimatedJoints) part.Current.Has = 0;
 }
 
-void PoseMixer::AddClip(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay) {
+void PoseMixer::BlendInClip(const Clip& clip, float frame, float share, bool isMirrored, bool includesRootMovement) {
     for (const JointTrack& track : clip.Tracks()) {
         AnimatedJoint* part = FindAnimatedJoint(isMirrored ? MirroredJoint(track.Joint) : track.Joint);
         if (!part) continue;
@@ -79,7 +79,7 @@ void PoseMixer::AddClip(const Clip& clip, float frame, float share, bool isMirro
             value = now.Has & what ? Blend(value, sample, share) : sample;
             now.Has |= what;
         };
-        if (track.Joint == root && !hasWay) {
+        if (track.Joint == root && !includesRootMovement) {
             mix(RotationBit, now.Turn, Quat(1, 0, 0, 0));
             mix(PositionBit, now.Place, Vec3(0));
             continue;
@@ -112,7 +112,7 @@ void PoseMixer::SavePoseForFade() {
 
 void PoseMixer::FadeFromSavedPose(float share) {
     for (AnimatedJoint& part : AnimatedJoints) {
-        if (part.Object.Get() == TopObject) continue; // the game may have moved this object since the pose was saved
+        if (part.Object.Get() == PosedObject) continue; // the game may have moved this object since the pose was saved
         const uint8_t both = part.Current.Has & part.Saved.Has;
         if (both & RotationBit) part.Current.Turn = Blend(part.Saved.Turn, part.Current.Turn, share);
         if (both & PositionBit) part.Current.Place = Blend(part.Saved.Place, part.Current.Place, share);

@@ -5,7 +5,7 @@ struct Clip;
 
 class PoseMixer {
 public:
-    explicit PoseMixer(SceneObject& object) : TopObject(&object) {}
+    explicit PoseMixer(SceneObject& object) : PosedObject(&object) {}
 
     struct RootMovement { // the movement of the joint "Root" since the beginning of the clip
         Vec3 Place{0};
@@ -16,9 +16,9 @@ public:
     static RootMovement RootMovementAt(const Clip& clip, float frame, bool isMirrored);
 
     void BeginPose();
-    // Mixes a clip into the pose; the first clip of a pose has full weight. `hasWay`: false if the object moves over the ground
-    // itself, which keeps the joint "Root" at its origin.
-    void AddClip(const Clip& clip, float frame, float share, bool isMirrored, bool hasWay);
+    // Mixes a clip into the pose; the first clip of a pose has full weight. `includesRootMovement`: false if the object moves
+    // over the ground itself, which keeps the joint "Root" at its origin.
+    void BlendInClip(const Clip& clip, float frame, float share, bool isMirrored, bool includesRootMovement);
     void SavePoseForFade(); // saves the visible pose for `FadeFromSavedPose`
     void FadeFromSavedPose(float share);
     void Apply();
@@ -38,8 +38,8 @@ private:
     };
     AnimatedJoint* FindAnimatedJoint(int joint);
 
-    SceneObject* TopObject;
+    SceneObject* PosedObject;
     // the index in `AnimatedJoints` for each joint number; -1: not searched yet, -2: the object has no such joint
-    std::vector<int> JointIndices;
+    std::vector<int> AnimatedJointIndices;
     std::vector<AnimatedJoint> AnimatedJoints;
 };

@@ -108,7 +108,7 @@ bool ReadCommandLine(int count, char** words) {
         else if (word == "--tier")
             CommandLineOptions.GraphicsTier = number(0);
         else if (word == "--do")
-            CommandLineOptions.StepsFile = value();
+            CommandLineOptions.InputStepsFile = value();
         else if (word == "--server")
             CommandLineOptions.ServerAddress = value();
         else if (word == "--help") {
@@ -127,7 +127,7 @@ bool RunFrame(float seconds) { // returns false when the game has to end
 }
 #ifdef __EMSCRIPTEN__
 // The time of the current screen refresh in seconds. Unlike the clock, it does not depend on how late the browser calls the game.
-double SecondOfPicture() {
+double ScreenRefreshTime() {
     return EM_ASM_DOUBLE({ return document.timeline.currentTime / 1000; });
 }
 #endif
@@ -177,11 +177,11 @@ int Application::Run(int count, char** words) {
             if (!Scenes::IsLoaded(CommandLineOptions.StartScene))
                 Quit(1); // the log has the reason why the scene could not be loaded
         });
-    if (!CommandLineOptions.StepsFile.empty()) {
-        const auto steps = Assets::ReadFile(CommandLineOptions.StepsFile);
-        if (!steps) std::fprintf(stderr, "cricket: %s cannot be read\n", CommandLineOptions.StepsFile.c_str());
+    if (!CommandLineOptions.InputStepsFile.empty()) {
+        const auto steps = Assets::ReadFile(CommandLineOptions.InputStepsFile);
+        if (!steps) std::fprintf(stderr, "cricket: %s cannot be read\n", CommandLineOptions.InputStepsFile.c_str());
         if (!steps) return 2;
-        RunInputSteps(*steps, CommandLineOptions.StepsFile).Then([](const Task<std::optional<std::string>>& task) {
+        RunInputSteps(*steps, CommandLineOptions.InputStepsFile).Then([](const Task<std::optional<std::string>>& task) {
             const auto problem = task.Result();
             if (problem) std::fprintf(stderr, "%s\n", problem->c_str());
             if (Log::CaughtExceptions > 0)
@@ -195,7 +195,7 @@ int Application::Run(int count, char** words) {
     emscripten_set_main_loop(
         [] {
             static FrameLimiter beat;
-            if (!CommandLineOptions.IsOffscreen && !beat.IsFrameDue(SecondOfPicture(), std::clamp(FrameRate, 10, 240))) return;
+            if (!CommandLineOptions.IsOffscreen && !beat.IsFrameDue(ScreenRefreshTime(), std::clamp(FrameRate, 10, 240))) return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
                 // An offscreen game is faster than the network. It has to return here, because the browser delivers messages only

@@ -8,7 +8,7 @@ struct Options {
     // the size of the window in pixels; the graphics tier from 0 to 5, or -1 to choose it by the graphics card
     int Width = 1280, Height = 720, GraphicsTier = -1;
     float QuitAfterSeconds = 0; // seconds of game time after which the program ends; 0: never
-    std::string ScreenshotFile, SaveFolder, StartScene, StepsFile, SoundLogFile;
+    std::string ScreenshotFile, SaveFolder, StartScene, InputStepsFile, SoundLogFile;
     // address of the server for online play and accounts; if missing, the game uses the address in its assets
     std::optional<std::string> ServerAddress;
     std::optional<uint64_t> Seed;

@@ -17,7 +17,7 @@ std::function<std::optional<Vec2>(const std::string&)> FindTextInToolWindows;
 std::function<bool(const std::string&)> IsTextInToolWindows;
 
 namespace {
-constexpr double StepTimeout = 15; // a step fails if its target does not appear within so many seconds of real time
+constexpr double InputStepTimeout = 15; // a step fails if its target does not appear within so many seconds of real time
 
 // Splits a step into words. A text in quotes is one word.
 std::vector<std::string> SplitWords(const std::string& line) {
@@ -150,7 +150,7 @@ NeededScroll NeededScrollFor(const Ref<SceneObject>& target) {
 }
 
 Task<bool> WaitFor(std::function<bool()> holds) {
-    const double end = Time::RealNow() + StepTimeout;
+    const double end = Time::RealNow() + InputStepTimeout;
     while (!holds() && Time::RealNow() < end) co_await NextFrame();
     co_return holds();
 }
@@ -188,21 +188,23 @@ Task<> ScrollIntoView(std::string name) {
     }
 }
 
-struct Film {
+struct ScreenRecording {
     std::string Name;
-    int FrameInterval = 0; // 1 saves each frame, 3 every third one; 0: nothing is being recorded
+    int SavedFrameInterval = 0; // 1 saves each frame, 3 every third one; 0: nothing is being recorded
     float StartTime = 0, EndTime = 0;
     int FrameNumber = 0;
 };
-Film CurrentFilm;
+ScreenRecording CurrentScreenRecording;
 // Runs at the end of the frame. Before, the camera is still at its old position, and removed objects are still visible.
-[[maybe_unused]] const bool SavesFilmFrames = OnFramePhase(FramePhase::FrameEnd, -100, [](float) {
-    if (CurrentFilm.FrameInterval <= 0) return;
-    const int frame = CurrentFilm.FrameNumber++;
-    if (frame % CurrentFilm.FrameInterval || Time::Now() < CurrentFilm.StartTime || Time::Now() > CurrentFilm.EndTime) return;
+[[maybe_unused]] const bool SavesRecordedFrames = OnFramePhase(FramePhase::FrameEnd, -100, [](float) {
+    if (CurrentScreenRecording.SavedFrameInterval <= 0) return;
+    const int frame = CurrentScreenRecording.FrameNumber++;
+    if (frame % CurrentScreenRecording.SavedFrameInterval || Time::Now() < CurrentScreenRecording.StartTime ||
+        Time::Now() > CurrentScreenRecording.EndTime)
+        return;
     char end[32];
     std::snprintf(end, sizeof end, "-%05d-%.2f.png", frame, Time::Now());
-    if (!Window::SaveScreenshot(CurrentFilm.Name + end)) CurrentFilm = {};
+    if (!Window::SaveScreenshot(CurrentScreenRecording.Name + end)) CurrentScreenRecording = {};
 });
 
 using StepError = std::optional<std::string>; // an error message, or nothing if the step succeeded
@@ -258,7 +260,7 @@ Task<StepError> TouchElement(std::string verb, std::string name, Vec2 way, float
     co_return std::nullopt;
 }
 
-Task<StepError> RunStep(std::vector<std::string> words) {
+Task<StepError> RunInputStep(std::vector<std::string> words) {
     const std::string verb = words[0];
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
     const auto number = [&](size_t i, float otherwise) {
@@ -287,10 +289,10 @@ Task<StepError> RunStep(std::vector<std::string> words) {
         if (Window::IsOpen() && !Window::SaveScreenshot(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {
         const int every = static_cast<int>(number(2, 3)) * (words.size() > 1);
-        if (every > 0 && CurrentFilm.FrameInterval > 0)
-            CurrentFilm.FrameInterval = every;
+        if (every > 0 && CurrentScreenRecording.SavedFrameInterval > 0)
+            CurrentScreenRecording.SavedFrameInterval = every;
         else
-            CurrentFilm = {word(1), every, number(3, 0), number(4, 1e9f)};
+            CurrentScreenRecording = {word(1), every, number(3, 0), number(4, 1e9f)};
     } else if (verb == "expect")
         co_return co_await ExpectText(word(1), RemoveOpeningQuote(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
     else if (verb == "read")
@@ -315,7 +317,7 @@ struct Step {
     bool IsIndented = false;
     std::vector<std::string> Words;
 };
-std::vector<Step> ParseSteps(const std::string& text) {
+std::vector<Step> ParseInputSteps(const std::string& text) {
     std::vector<Step> steps;
     std::istringstream lines(text);
     int number = 0;
@@ -327,7 +329,7 @@ std::vector<Step> ParseSteps(const std::string& text) {
     return steps;
 }
 
-bool CanRunStep(const Step& step) {
+bool CanRunInputStep(const Step& step) {
     if (step.Words.size() < 2) return true;
     const auto target = FindTarget(step.Words[1]);
     if (!IsVisible(target) || FindCoveringElement(target)) return false;
@@ -345,18 +347,18 @@ Task<StepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
     while (!hasCome()) {
         if (Time::RealNow() > end) co_return NotFoundMessage(name);
         co_await NextFrame();
-        const auto next = std::ranges::find_if(steps, CanRunStep);
+        const auto next = std::ranges::find_if(steps, CanRunInputStep);
         if (next == steps.end()) continue;
         auto words = next->Words;
         if (const auto after = std::ranges::find(words, "after"); after != words.end()) {
             if (after + 1 != words.end()) co_await RealSeconds(std::strtof((after + 1)->c_str(), nullptr));
             words.erase(after, words.end());
-            if (!CanRunStep(*next)) continue;
+            if (!CanRunInputStep(*next)) continue;
         }
         if (hasCome()) break; // the element may have appeared during the wait before this step
-        if (const auto problem = co_await RunStep(words))
+        if (const auto problem = co_await RunInputStep(words))
             // A failed step is no error if its target has disappeared in the meantime.
-            if (CanRunStep(*next)) co_return "line " + std::to_string(next->LineNumber) + ": " + *problem;
+            if (CanRunInputStep(*next)) co_return "line " + std::to_string(next->LineNumber) + ": " + *problem;
     }
     co_return std::nullopt;
 }
@@ -372,7 +374,7 @@ std::optional<TouchTarget> FindTouchTarget(const std::string& name) {
 }
 
 Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string from) {
-    const auto all = ParseSteps(steps);
+    const auto all = ParseInputSteps(steps);
     for (size_t i = 0; i < all.size();) {
         const Step& step = all[i++];
         std::optional<std::string> problem;
@@ -381,7 +383,7 @@ Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string fr
             while (i < all.size() && all[i].IsIndented) within.push_back(all[i++]);
             problem = co_await RepeatUntilVisible(step, within);
         } else {
-            problem = co_await RunStep(step.Words);
+            problem = co_await RunInputStep(step.Words);
         }
         if (problem) co_return from + ":" + std::to_string(step.LineNumber) + ": " + *problem;
     }

@@ -20,7 +20,7 @@ namespace {
 SDL_Window* MainWindow = nullptr;
 SDL_GLContext GlContext = nullptr;
 std::string GraphicsCard;
-bool DrawsOnDemand = false, ShowsLastFrame = false, IsHidden = false;
+bool DrawsOnDemand = false, ShowsLastFrame = false, IsWindowHidden = false;
 
 uint32_t ToBigEndian(uint32_t value) { return value >> 24 | (value >> 8 & 0xFF00) | (value << 8 & 0xFF0000) | value << 24; }
 
@@ -166,10 +166,11 @@ bool Window::HandleEvents() {
         if (event.type == SDL_APP_LOWMEMORY) Application::LowMemory();
         if (event.type == SDL_WINDOWEVENT) {
             ShowsLastFrame = false; // the window may have been covered, moved or resized, so the frame must be drawn again
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN) IsHidden = true;
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_HIDDEN)
+                IsWindowHidden = true;
             for (const auto shown :
                  {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_EXPOSED})
-                if (event.window.event == shown) IsHidden = false;
+                if (event.window.event == shown) IsWindowHidden = false;
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Engine::NotifyAppPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) Engine::NotifyAppPaused(false);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
@@ -198,7 +199,7 @@ bool IsGraphicsNameReliable() { return true; }
 void Window::Present() {
     const Options& asked = Application::Arguments();
     if (asked.IsOffscreen) return; // an offscreen frame stays in the buffer in which it was drawn
-    if (!asked.ScreenshotFile.empty() || !asked.StepsFile.empty())
+    if (!asked.ScreenshotFile.empty() || !asked.InputStepsFile.empty())
         LastFramePixels = ReadPixels(); // for screenshots; after the swap the window's back buffer would be undefined
     SDL_GL_SwapWindow(MainWindow);
     ShowsLastFrame = true;
@@ -206,7 +207,7 @@ void Window::Present() {
 bool Window::IsLastFrameVisible() { return ShowsLastFrame; }
 
 void Window::DrawOnDemand() { DrawsOnDemand = true; }
-bool Window::MustDraw() { return IsOpen() && !DrawsOnDemand && !IsHidden; }
+bool Window::MustDraw() { return IsOpen() && !DrawsOnDemand && !IsWindowHidden; }
 
 std::vector<uint8_t> Window::CaptureFrame() {
     if (!IsOpen()) return {};

@@ -18,14 +18,14 @@ struct Reader {
     std::vector<std::string> FileExtensions;
     Assets::Factory Read;
 };
-struct Generator {
+struct AssetGenerator {
     std::type_index Type;
     std::string Prefix;
     Assets::Factory Make;
 };
-struct Cache {
+struct AssetRegistry {
     std::unordered_map<std::type_index, Reader> Readers;
-    std::vector<Generator> Generators;
+    std::vector<AssetGenerator> Generators;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> Loaded;
     std::set<std::string> ReportedMissing; // each missing asset is logged only once
     std::chrono::steady_clock::duration LoadingTimeInFrame{};
@@ -33,8 +33,8 @@ struct Cache {
 };
 // Created on first use, because readers are registered before `main`. Never destroyed, because the scene templates in it need the
 // engine for their destruction, and the engine is gone when the program ends.
-Cache& AssetCache() {
-    static auto& cache = *new Cache;
+AssetRegistry& GetAssetRegistry() {
+    static auto& cache = *new AssetRegistry;
     return cache;
 }
 
@@ -92,7 +92,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
 }
 
 [[maybe_unused]] const bool ResetsLoadingTime =
-    OnFramePhase(FramePhase::Draw, 0, [](float) { AssetCache().LoadingTimeInFrame = {}; });
+    OnFramePhase(FramePhase::Draw, 0, [](float) { GetAssetRegistry().LoadingTimeInFrame = {}; });
 } // namespace
 
 namespace Assets {
@@ -126,17 +126,17 @@ std::optional<std::string> FindFile(std::string_view path, std::string_view endi
 }
 
 bool AddReader(const std::type_info& type, std::string_view endings, Factory maker) {
-    AssetCache().Readers.insert_or_assign(type, Reader{SplitWords(endings), std::move(maker)});
+    GetAssetRegistry().Readers.insert_or_assign(type, Reader{SplitWords(endings), std::move(maker)});
     return true;
 }
 
 bool AddGenerator(const std::type_info& type, std::string_view beginning, Factory maker) {
-    AssetCache().Generators.push_back({type, std::string(beginning), std::move(maker)});
+    GetAssetRegistry().Generators.push_back({type, std::string(beginning), std::move(maker)});
     return true;
 }
 
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey) {
-    Cache& cache = AssetCache();
+    AssetRegistry& cache = GetAssetRegistry();
     const std::pair<std::type_index, std::string> name{type, (isKey ? "key:" : "") + std::string(path)};
     if (const auto known = cache.Loaded.find(name); known != cache.Loaded.end()) return known->second;
 
@@ -149,7 +149,7 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
             if (auto text = ReadFile(*file)) asset = std::make_shared<std::string>(std::move(*text));
     } else if (const auto file = FindFileWithExtension(path, {".xml", ".json"}, isKey))
         asset = ReadRecord(Types::Get(type), *file);
-    for (const Generator& making : cache.Generators)
+    for (const AssetGenerator& making : cache.Generators)
         if (!asset && making.Type == type && path.starts_with(making.Prefix)) asset = making.Make(std::string(path));
 
     if (asset)
@@ -160,12 +160,12 @@ std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isK
 }
 
 void Unload(const std::shared_ptr<void>& asset) {
-    std::erase_if(AssetCache().Loaded, [&](const auto& entry) { return entry.second == asset; });
+    std::erase_if(GetAssetRegistry().Loaded, [&](const auto& entry) { return entry.second == asset; });
 }
 
 std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
     std::vector<std::shared_ptr<void>> found;
-    for (const auto& [name, asset] : AssetCache().Loaded)
+    for (const auto& [name, asset] : GetAssetRegistry().Loaded)
         if (name.first == type) found.push_back(asset);
     return found;
 }
@@ -173,34 +173,34 @@ std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
 // Limits the time for loading in frames that are visible: the clothes of a whole team, for example, would delay a single frame
 // too much.
 static bool HasLoadingTimeLeft() {
-    return !Window::MustDraw() || AssetCache().LoadingTimeInFrame < std::chrono::milliseconds(12);
+    return !Window::MustDraw() || GetAssetRegistry().LoadingTimeInFrame < std::chrono::milliseconds(12);
 }
 
-bool IsLoading() { return AssetCache().PendingLoadCount > 0; }
+bool IsLoading() { return GetAssetRegistry().PendingLoadCount > 0; }
 
 Task<std::shared_ptr<void>> FindOrLoadLater(std::type_index type, std::string path, bool isKey) {
     struct Count {
-        Count() { ++AssetCache().PendingLoadCount; }
-        ~Count() { --AssetCache().PendingLoadCount; }
+        Count() { ++GetAssetRegistry().PendingLoadCount; }
+        ~Count() { --GetAssetRegistry().PendingLoadCount; }
     } const count;
     do co_await NextFrame();
     while (!HasLoadingTimeLeft());
     const auto begun = std::chrono::steady_clock::now();
     auto asset = Find(type, path, isKey);
-    AssetCache().LoadingTimeInFrame += std::chrono::steady_clock::now() - begun;
+    GetAssetRegistry().LoadingTimeInFrame += std::chrono::steady_clock::now() - begun;
     co_return asset;
 }
 } // namespace Assets
 
 bool HasAssetWithKey(std::string_view key) {
     return FindFileWithExtension(key, {".xml", ".json", ".txt"}, true).has_value() ||
-           std::any_of(AssetCache().Generators.begin(), AssetCache().Generators.end(),
-                       [&](const Generator& making) { return key.starts_with(making.Prefix); });
+           std::any_of(GetAssetRegistry().Generators.begin(), GetAssetRegistry().Generators.end(),
+                       [&](const AssetGenerator& making) { return key.starts_with(making.Prefix); });
 }
 
 Task<> UnloadUnusedAssets() {
     co_await NextFrame();
-    std::erase_if(AssetCache().Loaded, [](const auto& entry) {
+    std::erase_if(GetAssetRegistry().Loaded, [](const auto& entry) {
         // scene templates are also used through `Ref`, which `use_count` does not include
         return entry.first.first != typeid(SceneObject) && entry.second.use_count() == 1;
     });

@@ -13,7 +13,7 @@ struct AudioSources {
         return sources;
     }
     static inline float DuckingLevel = 0; // 0 to 1: how far the other sources are lowered while one with `Leads` plays
-    static void UpdateAll() {
+    static void UpdateAllSources() {
         const auto sources = PlayingSources();
         const bool isLed =
             std::ranges::any_of(sources, [](const AudioSource* source) { return source->Leads && !source->Paused; });
@@ -73,6 +73,7 @@ void AudioSource::Step(float seconds) {
 
 namespace {
 [[maybe_unused]] const bool RegistersClipReader = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
-[[maybe_unused]] const bool UpdatesSources = OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSources::UpdateAll(); });
+[[maybe_unused]] const bool UpdatesSources =
+    OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSources::UpdateAllSources(); });
 } // namespace
 DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, Beside)

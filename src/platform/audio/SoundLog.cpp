@@ -6,17 +6,17 @@
 #include "platform/core/Time.h"
 
 namespace {
-struct Voice {
+struct LoggedSound {
     int Number = 0;
     Speaker::Setting Setting;
 };
 std::ofstream LogFile;
-std::map<const void*, Voice> Voices;
-int VoiceCount = 0;
+std::map<const void*, LoggedSound> LoggedSounds;
+int LastSoundNumber = 0;
 
 // Each line of the log is an event: the time in seconds, the number of the sound, what happened, and the sound's setting if that
 // has changed. A sound's first line ends with the path of its file, because a path may contain spaces.
-std::ostream& BeginLogLine(const Voice& voice) { return LogFile << Time::RealNow() << ' ' << voice.Number << ' '; }
+std::ostream& BeginLogLine(const LoggedSound& voice) { return LogFile << Time::RealNow() << ' ' << voice.Number << ' '; }
 std::ostream& WriteSetting(const Speaker::Setting& setting) {
     return LogFile << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;
 }
@@ -32,25 +32,25 @@ void SoundLog::Open(const std::string& file) {
 }
 void SoundLog::OnPlay(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
     if (!LogFile.is_open()) return;
-    const Voice& voice = Voices[owner] = {++VoiceCount, setting};
+    const LoggedSound& voice = LoggedSounds[owner] = {++LastSoundNumber, setting};
     BeginLogLine(voice) << "plays ";
     WriteSetting(setting) << ' ' << recording << std::endl;
 }
 void SoundLog::OnChange(const void* owner, const Speaker::Setting& setting) {
-    const auto found = Voices.find(owner);
-    if (found == Voices.end() || AreSimilar(found->second.Setting, setting)) return;
+    const auto found = LoggedSounds.find(owner);
+    if (found == LoggedSounds.end() || AreSimilar(found->second.Setting, setting)) return;
     found->second.Setting = setting;
     BeginLogLine(found->second) << "has ";
     WriteSetting(setting) << std::endl;
 }
 void SoundLog::OnPause(const void* owner, bool paused) {
-    if (const auto found = Voices.find(owner); found != Voices.end())
+    if (const auto found = LoggedSounds.find(owner); found != LoggedSounds.end())
         BeginLogLine(found->second) << (paused ? "waits" : "goes-on") << std::endl;
 }
 void SoundLog::OnStop(const void* owner) {
-    const auto found = Voices.find(owner);
-    if (found == Voices.end()) return;
+    const auto found = LoggedSounds.find(owner);
+    if (found == LoggedSounds.end()) return;
     BeginLogLine(found->second) << "ends" << std::endl;
-    Voices.erase(found);
+    LoggedSounds.erase(found);
 }
-void SoundLog::OnPlayToEnd(const void* owner) { Voices.erase(owner); }
+void SoundLog::OnPlayToEnd(const void* owner) { LoggedSounds.erase(owner); }

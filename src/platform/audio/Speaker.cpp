@@ -31,13 +31,13 @@ struct SoundFile {
 
 namespace {
 // Sounds shorter than this many seconds are decoded at once, while the game waits. Longer ones are decoded in the background.
-constexpr float MaxSecondsToAwaitDecoding = 4;
+constexpr float MaxLengthOfAwaitedSound = 4;
 constexpr float MaxPan = 0.8f; // a sound in only one ear is unpleasant with headphones
 // Bytes of decoded sounds that stay in memory: enough for the menu's music and the crowd of a match. All sounds together would
 // take 100 MB, and twice as much in browsers.
-constexpr size_t MaxCachedBytes = 32 << 20;
+constexpr size_t MaxCachedSoundBytes = 32 << 20;
 
-struct Voice {
+struct PlayingSound {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
     bool HasStarted = false, IsPaused = false, WasStartDelayed = false;
@@ -45,11 +45,11 @@ struct Voice {
     float Position = 0;
     Speaker::Setting Setting;
 };
-std::map<const void*, Voice> Voices;
-std::vector<Voice> FinishingVoices;
+std::map<const void*, PlayingSound> PlayingSounds;
+std::vector<PlayingSound> FinishingSounds;
 std::vector<std::shared_ptr<SoundFile>> DecodedFiles; // all files with a decoded buffer; the last one was started most recently
 
-void CloseDevice() {
+void CloseSoundDevice() {
     ALCcontext* context = alcGetCurrentContext();
     if (!context) return;
     ALCdevice* device = alcGetContextsDevice(context);
@@ -57,7 +57,7 @@ void CloseDevice() {
     alcDestroyContext(context);
     alcCloseDevice(device);
 }
-bool OpenDeviceIfNeeded() {
+bool OpenSoundDeviceIfNeeded() {
     if (alcGetCurrentContext()) return true;
     static double nextTry = 0;
     if (Application::Arguments().IsOffscreen || Time::RealNow() < nextTry) return false;
@@ -65,7 +65,7 @@ bool OpenDeviceIfNeeded() {
     ALCdevice* device = alcOpenDevice(nullptr);
     ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
     if (context && alcMakeContextCurrent(context)) {
-        [[maybe_unused]] static const int closesAtExit = std::atexit(CloseDevice);
+        [[maybe_unused]] static const int closesAtExit = std::atexit(CloseSoundDevice);
         return true;
     }
     if (device) alcCloseDevice(device);
@@ -104,12 +104,12 @@ bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 }
 
 // Decodes the sound into its buffer. Returns false while a long sound is still being decoded in the background.
-bool FillBuffer(SoundFile& recording, float seconds) {
+bool DecodeIntoBuffer(SoundFile& recording, float seconds) {
     if (recording.Buffer) return true;
     if (!recording.Decoding)
         recording.Decoding =
             BackgroundJobs::Begin([path = recording.Path, channels = recording.Channels] { return DecodeSound(path, channels); });
-    if (seconds >= (BackgroundJobs::HasThreads ? MaxSecondsToAwaitDecoding : MaxSecondsToAwaitDecoding / 4) &&
+    if (seconds >= (BackgroundJobs::HasThreads ? MaxLengthOfAwaitedSound : MaxLengthOfAwaitedSound / 4) &&
         !recording.Decoding.IsDone())
         return false;
     const auto samples = std::move(recording.Decoding.Get());
@@ -122,9 +122,9 @@ bool FillBuffer(SoundFile& recording, float seconds) {
 }
 
 bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
-    const auto plays = [&](const Voice& voice) { return voice.Source && voice.Clip->File == recording; };
-    return std::ranges::any_of(FinishingVoices, plays) ||
-           std::ranges::any_of(Voices, plays, &decltype(Voices)::value_type::second);
+    const auto plays = [&](const PlayingSound& voice) { return voice.Source && voice.Clip->File == recording; };
+    return std::ranges::any_of(FinishingSounds, plays) ||
+           std::ranges::any_of(PlayingSounds, plays, &decltype(PlayingSounds)::value_type::second);
 }
 // Makes `heard` the newest entry, and frees the buffers of the oldest ones if there are too many bytes.
 void UpdateSoundCache(const std::shared_ptr<SoundFile>& heard) {
@@ -133,14 +133,14 @@ void UpdateSoundCache(const std::shared_ptr<SoundFile>& heard) {
     size_t all = 0;
     for (const auto& recording : DecodedFiles) all += recording->BufferSize;
     std::erase_if(DecodedFiles, [&](const auto& recording) {
-        if (all <= MaxCachedBytes || IsPlaying(recording)) return false;
+        if (all <= MaxCachedSoundBytes || IsPlaying(recording)) return false;
         all -= recording->BufferSize;
         recording->FreeBuffer();
         return true;
     });
 }
 
-void ApplySetting(const Voice& voice) {
+void ApplySetting(const PlayingSound& voice) {
     const auto& [volume, pitch, loops, side] = voice.Setting;
     const float x = std::clamp(side, -MaxPan, MaxPan);
     alSourcef(voice.Source, AL_GAIN, std::clamp(volume, 0.0f, 1.0f));
@@ -148,14 +148,14 @@ void ApplySetting(const Voice& voice) {
     alSourcei(voice.Source, AL_LOOPING, loops);
     alSource3f(voice.Source, AL_POSITION, x, 0, -std::sqrt(1 - x * x));
 }
-void TryToStart(Voice& voice) {
+void TryToStart(PlayingSound& voice) {
     SoundFile& recording = *voice.Clip->File;
     if (voice.HasStarted) return;
-    if (!OpenDeviceIfNeeded() || (!recording.Buffer && !IsDownloaded(recording))) {
+    if (!OpenSoundDeviceIfNeeded() || (!recording.Buffer && !IsDownloaded(recording))) {
         voice.WasStartDelayed = true;
         return;
     }
-    if (!FillBuffer(recording, voice.Clip->Seconds)) return;
+    if (!DecodeIntoBuffer(recording, voice.Clip->Seconds)) return;
     alGenSources(1, &voice.Source);
     alSourcei(voice.Source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
@@ -167,7 +167,7 @@ void TryToStart(Voice& voice) {
     if (voice.WasStartDelayed && !voice.Setting.Loops) alSourcef(voice.Source, AL_SEC_OFFSET, voice.Position);
     if (!voice.IsPaused) alSourcePlay(voice.Source);
 }
-void FreeSource(Voice& voice) {
+void FreeSource(PlayingSound& voice) {
     if (voice.Source) alDeleteSources(1, &voice.Source);
     voice.Source = 0;
 }
@@ -179,23 +179,23 @@ void CloseLostDevice() {
     ALCint isConnected = 1;
     if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
     if (isConnected) return;
-    for (auto& [owner, voice] : Voices) {
+    for (auto& [owner, voice] : PlayingSounds) {
         FreeSource(voice);
         voice.HasStarted = false;
         voice.WasStartDelayed = true;
     }
-    for (Voice& voice : FinishingVoices) FreeSource(voice);
-    FinishingVoices.clear();
+    for (PlayingSound& voice : FinishingSounds) FreeSource(voice);
+    FinishingSounds.clear();
     for (const auto& recording : DecodedFiles) recording->FreeBuffer();
     DecodedFiles.clear();
-    CloseDevice();
+    CloseSoundDevice();
 }
 #else
 void CloseLostDevice() {}
 #endif
-Voice* VoiceOf(const void* owner) {
-    const auto found = Voices.find(owner);
-    return found == Voices.end() ? nullptr : &found->second;
+PlayingSound* PlayingSoundOf(const void* owner) {
+    const auto found = PlayingSounds.find(owner);
+    return found == PlayingSounds.end() ? nullptr : &found->second;
 }
 } // namespace
 
@@ -209,14 +209,14 @@ void Speaker::Play(const void* owner, std::shared_ptr<const AudioClip> clip, con
     Stop(owner);
     if (!clip->File) return;
     SoundLog::OnPlay(owner, clip->File->Path, setting);
-    Voice& voice = Voices[owner];
+    PlayingSound& voice = PlayingSounds[owner];
     voice.Clip = std::move(clip);
     voice.Setting = setting;
     TryToStart(voice);
 }
 void Speaker::Change(const void* owner, const Setting& setting, float position) {
     SoundLog::OnChange(owner, setting);
-    Voice* voice = VoiceOf(owner);
+    PlayingSound* voice = PlayingSoundOf(owner);
     if (!voice) return;
     voice->Setting = setting;
     voice->Position = position;
@@ -224,25 +224,26 @@ void Speaker::Change(const void* owner, const Setting& setting, float position) 
 }
 void Speaker::Pause(const void* owner, bool paused) {
     SoundLog::OnPause(owner, paused);
-    Voice* voice = VoiceOf(owner);
+    PlayingSound* voice = PlayingSoundOf(owner);
     if (!voice) return;
     voice->IsPaused = paused;
     if (voice->HasStarted) paused ? alSourcePause(voice->Source) : alSourcePlay(voice->Source);
 }
 void Speaker::Stop(const void* owner) {
     SoundLog::OnStop(owner);
-    if (Voice* voice = VoiceOf(owner)) FreeSource(*voice);
-    Voices.erase(owner);
+    if (PlayingSound* voice = PlayingSoundOf(owner)) FreeSource(*voice);
+    PlayingSounds.erase(owner);
 }
 void Speaker::PlayToEnd(const void* owner) {
     SoundLog::OnPlayToEnd(owner);
-    if (Voice* voice = VoiceOf(owner); voice && voice->HasStarted) FinishingVoices.push_back(std::exchange(*voice, {}));
-    Voices.erase(owner);
+    if (PlayingSound* voice = PlayingSoundOf(owner); voice && voice->HasStarted)
+        FinishingSounds.push_back(std::exchange(*voice, {}));
+    PlayingSounds.erase(owner);
 }
 void Speaker::Update() {
     CloseLostDevice();
-    for (auto& [owner, voice] : Voices) TryToStart(voice);
-    std::erase_if(FinishingVoices, [](Voice& voice) {
+    for (auto& [owner, voice] : PlayingSounds) TryToStart(voice);
+    std::erase_if(FinishingSounds, [](PlayingSound& voice) {
         ALint state = 0;
         alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
         if (state == AL_PLAYING) return false;

@@ -13,7 +13,7 @@ std::vector<DeferredTransforms*>& AllPending() {
 }
 } // namespace
 
-DeferredTransforms::~DeferredTransforms() { ClearPending(); }
+DeferredTransforms::~DeferredTransforms() { RemoveFromPending(); }
 
 void DeferredTransforms::Defer(SceneObject& top) {
     if (IsPending && TopObject.Get() == &top) return;
@@ -25,7 +25,7 @@ void DeferredTransforms::Defer(SceneObject& top) {
     ++PendingCountByBucket[HashBucket = HashBucketOf(&top)];
 }
 
-bool DeferredTransforms::ClearPending() {
+bool DeferredTransforms::RemoveFromPending() {
     if (!std::exchange(IsPending, false)) return false;
     --PendingCountByBucket[HashBucket];
     std::erase(AllPending(), this);
@@ -33,7 +33,7 @@ bool DeferredTransforms::ClearPending() {
 }
 
 void DeferredTransforms::UpdateNow() {
-    if (!ClearPending()) return;
+    if (!RemoveFromPending()) return;
     // The pending movements belong to the time before this fixed step, so they must not be recorded as part of it.
     const bool isInStep = std::exchange(StepInterpolation::IsStepRunning, false);
     const bool isInOther = std::exchange(IsComputing, true);

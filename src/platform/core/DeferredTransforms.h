@@ -14,7 +14,7 @@ protected:
     virtual void ComputeTransforms() = 0; // sets the transforms that `Defer` has postponed
     // Postpones `ComputeTransforms` until some code reads or changes the transform of `top` or of one of its descendants.
     void Defer(SceneObject& top);
-    bool ArePending() const { return IsPending; }
+    bool AreTransformsPending() const { return IsPending; }
     void UpdateNow();
 
 private:
@@ -27,7 +27,7 @@ private:
     static bool IsComputing;
     static void UpdatePendingTransforms(const SceneObject& object);
     static DeferredTransforms* PendingFor(const SceneObject& top); // null if the object has no pending transforms
-    bool ClearPending();
+    bool RemoveFromPending();
     static size_t HashBucketOf(const SceneObject* object) {
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
     }

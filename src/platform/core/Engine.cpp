@@ -50,9 +50,9 @@ template <class F> void CallAndLogErrors(const Behaviour& component, const char*
     } catch (...) { LogCaughtException(EngineInternals::NameOf(component) + ", " + what); }
 }
 
-void RunPhase(FramePhase turn, float seconds) {
+void RunPhase(FramePhase phase, float seconds) {
     for (const PhaseCall& entry : PhaseCalls())
-        if (entry.When == turn) {
+        if (entry.When == phase) {
             try {
                 entry.Call(seconds);
             } catch (...) { LogCaughtException("turn of a module"); }
@@ -60,11 +60,11 @@ void RunPhase(FramePhase turn, float seconds) {
 }
 } // namespace
 
-bool OnFramePhase(FramePhase turn, int order, std::function<void(float seconds)> call) {
+bool OnFramePhase(FramePhase phase, int order, std::function<void(float seconds)> call) {
     auto& calls = PhaseCalls();
     const auto place = std::upper_bound(calls.begin(), calls.end(), order,
                                         [](int wanted, const PhaseCall& entry) { return wanted < entry.Order; });
-    calls.insert(place, {turn, order, std::move(call)});
+    calls.insert(place, {phase, order, std::move(call)});
     return true;
 }
 

@@ -70,4 +70,4 @@ std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder);
 // The phases of a frame in the order in which they run. `SkippedDraw` replaces `Draw` in a frame that is not drawn.
 enum class FramePhase { Input, Services, FixedStep, Animators, Draw, SkippedDraw, FrameEnd };
 // Registers a function that the engine calls in this phase of every frame. Functions with a lower `order` are called first.
-bool OnFramePhase(FramePhase turn, int order, std::function<void(float seconds)> call);
+bool OnFramePhase(FramePhase phase, int order, std::function<void(float seconds)> call);

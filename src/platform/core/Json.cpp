@@ -116,7 +116,7 @@ void Read(const TypeInfo& type, void* value, const Json& json) {
     }
 }
 
-void WriteText(std::string& out, std::string_view text) {
+void WriteJsonString(std::string& out, std::string_view text) {
     const bool isPlain =
         std::ranges::all_of(text, [](char letter) { return letter >= ' ' && letter < 127 && letter != '"' && letter != '\\'; });
     if (!isPlain) {
@@ -152,7 +152,7 @@ void WriteItems(const TypeInfo& type, const void* value, std::string& out) {
     type.ForEachItem(value, [&](std::string_view key, const void* item) {
         if (!std::exchange(isFirst, false)) out += ',';
         if (isMap) {
-            WriteText(out, key);
+            WriteJsonString(out, key);
             out += ':';
         }
         Write(type.ItemType(), item, out);
@@ -166,7 +166,7 @@ void Write(const TypeInfo& type, const void* value, std::string& out) {
     case Kind::Integer:
     case Kind::Enum: out += std::to_string(type.GetInteger(value)); break;
     case Kind::Float: out += Describing::NumberToText(type.GetFloat(value)); break;
-    case Kind::Text: WriteText(out, *static_cast<const std::string*>(value)); break;
+    case Kind::Text: WriteJsonString(out, *static_cast<const std::string*>(value)); break;
     case Kind::Floats:
     case Kind::Rotation:
         for (size_t i = 0; i < type.VectorComponentLetters.size(); ++i) {

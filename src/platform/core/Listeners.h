@@ -12,9 +12,11 @@ public:
     Listeners(const Listeners&) = delete;
     Listeners& operator=(const Listeners&) = delete;
 
-    int Add(Ref<Behaviour> owner, std::function<void(A...)> call) { return AddEntry({++LastId, true, owner, std::move(call)}); }
+    int Add(Ref<Behaviour> owner, std::function<void(A...)> call) {
+        return AddListener({++LastId, true, owner, std::move(call)});
+    }
     // Adds a listener without an owner, which stays subscribed until `Remove`.
-    int Add(std::function<void(A...)> call) { return AddEntry({++LastId, false, {}, std::move(call)}); }
+    int Add(std::function<void(A...)> call) { return AddListener({++LastId, false, {}, std::move(call)}); }
     void Remove(int listener) {
         for (auto& entry : Entries)
             if (entry->Id == listener) entry->Call = nullptr;
@@ -54,7 +56,7 @@ private:
         std::function<void(A...)> Call;
         bool IsAlive() const { return Call && (!HasOwner || Owner); }
     };
-    int AddEntry(Entry entry) {
+    int AddListener(Entry entry) {
         Entries.push_back(std::make_shared<Entry>(std::move(entry)));
         return Entries.back()->Id;
     }

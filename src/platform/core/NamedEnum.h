@@ -2,8 +2,8 @@
 //   NAMED_ENUM(EColour, Red, Green = 5, Blue)
 // Values must be plain numbers. If many headers only forward-declare an enum, DESCRIBE_ENUM in a .cpp file does the same.
 //
-// NAMED_MEMBER adds a member in another header, so that files which include only the enum need not be compiled again:
-//   NAMED_MEMBER(EColour, Violet)
+// NAMED_ENUM_MEMBER adds a member in another header, so that files which include only the enum need not be compiled again:
+//   NAMED_ENUM_MEMBER(EColour, Violet)
 // Code calls this member `Violet`, without the name of the enum. Its value is a hash of its name.
 #pragma once
 #include <cstdint>
@@ -24,6 +24,6 @@ constexpr int HashedValue(std::string_view name) {
 #define NAMED_ENUM(Type, ...)                                                                                                    \
     enum class Type { __VA_ARGS__ };                                                                                             \
     inline const bool Type##IsNamed = Types::AddEnum(typeid(Type), #__VA_ARGS__);
-#define NAMED_MEMBER(Type, Member)                                                                                               \
+#define NAMED_ENUM_MEMBER(Type, Member)                                                                                          \
     inline constexpr Type Member{Types::HashedValue(#Member)};                                                                   \
     inline const bool Member##IsNamed = Types::AddEnumMember(typeid(Type), #Member, Types::HashedValue(#Member));

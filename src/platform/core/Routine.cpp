@@ -8,7 +8,7 @@ struct Wait {
     ResumePoint ResumeAt;
     double UntilGameTime, UntilRealTime;
     std::function<bool()>* Condition; // points into the coroutine's `Awaitable`; null for waits without a condition
-    uint64_t StartFrame;
+    uint64_t StartFrameNumber;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineState> Root;
 };
@@ -28,7 +28,7 @@ Wait* FindWait(uint64_t id) {
     return found != PendingWaits.end() && found->Id == id ? &*found : nullptr;
 }
 
-void FinishRoutine(const std::shared_ptr<RoutineState>& root) {
+void DestroyRoutine(const std::shared_ptr<RoutineState>& root) {
     const auto top = std::exchange(root->Top, {});
     if (!top) return;
     if (Behaviour* owner = root->Owner.Get()) EngineInternals::RemoveRoutine(*owner, root);
@@ -50,13 +50,13 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>&
     held->IsRunning = true;
     handle.resume();
     held->IsRunning = false;
-    if (held->Top && (held->MustEnd || held->Top.done())) FinishRoutine(held);
+    if (held->Top && (held->MustEnd || held->Top.done())) DestroyRoutine(held);
 }
 
 void EngineInternals::EndRoutine(const std::shared_ptr<RoutineState>& root) {
     root->MustEnd = true;
     // a running coroutine cannot be destroyed, so a routine that ends itself continues to its next wait
-    if (!root->IsRunning) FinishRoutine(root);
+    if (!root->IsRunning) DestroyRoutine(root);
 }
 
 RoutineHandle Behaviour::Run(Routine routine) {
@@ -116,7 +116,7 @@ bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<Rout
     } catch (...) { LogCaughtException("condition of a wait"); }
     if (root) root->IsRunning = false;
     if (!root || !root->MustEnd) return holds;
-    FinishRoutine(root);
+    DestroyRoutine(root);
     return false;
 }
 } // namespace
@@ -126,7 +126,7 @@ void EngineInternals::ResumeWaits(ResumePoint moment) {
     const double game = Time::Now() + 1e-6, real = Time::RealNow() + 1e-6;
     for (size_t i = 0; i < PendingWaits.size() && PendingWaits[i].Id <= last; ++i) {
         if (!PendingWaits[i].Handle || PendingWaits[i].ResumeAt != moment) continue;
-        if (moment == ResumePoint::Frame && PendingWaits[i].StartFrame == Frame) continue;
+        if (moment == ResumePoint::Frame && PendingWaits[i].StartFrameNumber == Frame) continue;
         if (game < PendingWaits[i].UntilGameTime || real < PendingWaits[i].UntilRealTime) continue;
         if (PendingWaits[i].Condition && !IsConditionMet(*PendingWaits[i].Condition, PendingWaits[i].Root)) continue;
         const auto handle = std::exchange(PendingWaits[i].Handle, {});

@@ -9,7 +9,7 @@
 
 namespace fs = std::filesystem;
 
-struct SceneName {
+struct SceneNameAndIndex {
     int Index = -1;
     std::string Name;
 };
@@ -18,10 +18,10 @@ struct SharedSceneFolder {
     std::string Beginning, Folder;
 };
 struct SceneOrder {
-    std::vector<SceneName> Scenes;
+    std::vector<SceneNameAndIndex> Scenes;
     SharedSceneFolder Shared;
 };
-DESCRIBE(SceneName, Index, Name)
+DESCRIBE(SceneNameAndIndex, Index, Name)
 DESCRIBE(SharedSceneFolder, Beginning, Folder)
 DESCRIBE(SceneOrder, Scenes, Shared)
 
@@ -36,7 +36,7 @@ const SceneOrder& ReadSceneOrder() {
     return order ? *order : none;
 }
 int IndexOf(std::string_view name) {
-    for (const SceneName& scene : ReadSceneOrder().Scenes)
+    for (const SceneNameAndIndex& scene : ReadSceneOrder().Scenes)
         if (scene.Name == name) return scene.Index;
     return -1;
 }
@@ -68,7 +68,7 @@ DESCRIBE(RoutineHostComponent)
 Task<> Scenes::Load(std::string name, bool added) { return LoadScene(std::move(name), added); }
 
 Task<> Scenes::Load(int index, bool added) {
-    for (const SceneName& scene : ReadSceneOrder().Scenes)
+    for (const SceneNameAndIndex& scene : ReadSceneOrder().Scenes)
         if (scene.Index == index) return LoadScene(scene.Name, added);
     Log::Write(LogLevel::Error, "No scene has the number " + std::to_string(index));
     return {};

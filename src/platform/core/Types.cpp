@@ -17,7 +17,7 @@ struct Registry {
     // the described classes of each component class, collected when first needed
     std::unordered_map<std::type_index, std::vector<const TypeInfo*>> ClassesByComponent;
     // names from a DESCRIBE_ELEMENT that ran before the DESCRIBE of its type
-    std::vector<std::tuple<std::type_index, std::string, std::string>> PendingRenames;
+    std::vector<std::tuple<std::type_index, std::string, std::string>> PendingElementNames;
 };
 Registry& GetRegistry() { // created on first use, because static variables in many source files register types
     static Registry registry;
@@ -88,7 +88,7 @@ TypeInfo& Add(TypeInfo type) {
     Registry& all = GetRegistry();
     auto kept = std::make_unique<TypeInfo>(std::move(type));
     TypeInfo& added = *kept;
-    for (const auto& [owner, field, element] : all.PendingRenames)
+    for (const auto& [owner, field, element] : all.PendingElementNames)
         if (owner == added.Id) Rename(added, field, element);
     all.ByName.insert_or_assign(added.Name, &added);
     all.ById.insert_or_assign(added.Id, std::move(kept));
@@ -170,7 +170,7 @@ bool SetElementName(const std::type_info& owner, std::string_view field, std::st
     if (const auto found = GetRegistry().ById.find(owner); found != GetRegistry().ById.end())
         Rename(*found->second, field, element);
     else
-        GetRegistry().PendingRenames.emplace_back(owner, field, element);
+        GetRegistry().PendingElementNames.emplace_back(owner, field, element);
     return true;
 }
 

@@ -33,7 +33,7 @@ struct Event {
     std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> Data;
     float Age = EventAge;
 };
-std::vector<Event> PendingEvents;
+std::vector<Event> PendingInputEvents;
 size_t PostponedEventCount = 0; // how many events the last frame left for the next frame
 // One part of a long frame. After an interruption and in slow motion the game advances by less than the real time.
 struct Part {
@@ -92,22 +92,22 @@ void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
     const auto finger =
         std::ranges::find_if(ActiveFingers, [&](const auto& one) { return one.IsHeld && one.Number == event.Finger; });
     const bool isDown = finger != ActiveFingers.end(),
-               hovers = !isDown && !CurrentPointer.IsHeld && event.CurrentPhase == Phase::Moved;
+               hovers = !isDown && !CurrentPointer.IsHeld && event.TouchPhase == Phase::Moved;
     if (isDown) {
         finger->Pixel = event.Pixel;
-        finger->IsHeld = event.CurrentPhase == Phase::Moved;
+        finger->IsHeld = event.TouchPhase == Phase::Moved;
         if (!finger->WasPressed) finger->Latency = late;
         // A finger that is pressed twice was lifted in between, but that event was lost.
-        if (event.CurrentPhase == Phase::Cancelled || event.CurrentPhase == Phase::Pressed) ActiveFingers.erase(finger);
+        if (event.TouchPhase == Phase::Cancelled || event.TouchPhase == Phase::Pressed) ActiveFingers.erase(finger);
     }
-    if (event.CurrentPhase == Phase::Pressed) {
+    if (event.TouchPhase == Phase::Pressed) {
         ActiveFingers.push_back({event.Finger, event.Pixel, true, true, late});
         CurrentPointer.Finger = event.Finger;
         CurrentPointer.IsHeld = CurrentPointer.WasPressed = true;
     }
     if (event.Finger == CurrentPointer.Finger || hovers) {
         CurrentPointer.Pixel = event.Pixel;
-        if (event.CurrentPhase == Phase::Released || event.CurrentPhase == Phase::Cancelled) {
+        if (event.TouchPhase == Phase::Released || event.TouchPhase == Phase::Cancelled) {
             CurrentPointer.WasReleased = CurrentPointer.IsHeld;
             CurrentPointer.IsHeld = false;
         }
@@ -119,13 +119,13 @@ void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
 // Whether an event must wait because its finger was already pressed or lifted in this frame. The game must see where a fast
 // finger came down before it moves, and react to one tap before the next.
 bool MustWaitForNextFrame(const TouchEvent& event) {
-    if (event.CurrentPhase != TouchEvent::Phase::Pressed && event.CurrentPhase != TouchEvent::Phase::Moved) return false;
+    if (event.TouchPhase != TouchEvent::Phase::Pressed && event.TouchPhase != TouchEvent::Phase::Moved) return false;
     return std::ranges::any_of(ActiveFingers, [&](const Pointer::Finger& finger) {
         return finger.Number == event.Finger && (finger.WasPressed || !finger.IsHeld);
     });
 }
 
-[[maybe_unused]] const bool HandlesEvents = OnFramePhase(FramePhase::Input, 0, [](float seconds) {
+[[maybe_unused]] const bool HandlesInputEvents = OnFramePhase(FramePhase::Input, 0, [](float seconds) {
     CurrentPointer.WasPressed = CurrentPointer.WasReleased = false;
     std::erase_if(ActiveFingers, [](const auto& finger) { return !finger.IsHeld; });
     for (auto& finger : ActiveFingers) {
@@ -136,7 +136,7 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
     for (auto& [name, control] : Controls) control.WasPressed = false;
     FrameParts.push_back({std::max(FramePartDuration, seconds), Time::Delta()});
     if (FrameParts.size() > 60) FrameParts.erase(FrameParts.begin());
-    auto all = std::exchange(PendingEvents, {});
+    auto all = std::exchange(PendingInputEvents, {});
     for (size_t i = std::exchange(PostponedEventCount, 0); i-- > 0;)
         all[i].Age += SecondsLeftInFrame + FrameParts.back().RealSeconds;
     for (auto next = all.begin(); next != all.end(); ++next) {
@@ -144,8 +144,8 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
         const auto* touch = std::get_if<TouchEvent>(&event.Data);
         // If an event must wait, all later ones wait, too, so that their order stays the same.
         if (event.Age < SecondsLeftInFrame || (touch && MustWaitForNextFrame(*touch))) {
-            PendingEvents.insert(PendingEvents.begin(), next, all.end());
-            if (SecondsLeftInFrame <= 0) PostponedEventCount = PendingEvents.size();
+            PendingInputEvents.insert(PendingInputEvents.begin(), next, all.end());
+            if (SecondsLeftInFrame <= 0) PostponedEventCount = PendingInputEvents.size();
             break;
         }
         if (touch) {
@@ -226,15 +226,15 @@ void CancelAllTouches() {
     FingerNumbers.clear();
     std::map<int, Vec2> fingers;
     for (const auto& finger : ActiveFingers) fingers[finger.Number] = finger.Pixel;
-    for (const Event& event : PendingEvents)
+    for (const Event& event : PendingInputEvents)
         if (const auto* touch = std::get_if<TouchEvent>(&event.Data)) fingers[touch->Finger] = touch->Pixel;
     for (const auto& [number, pixel] : fingers) QueueTouch({TouchEvent::Phase::Cancelled, number, pixel});
 }
 
-void QueueTouch(TouchEvent event) { PendingEvents.push_back({event}); }
-void QueueKey(std::string_view name, bool isDown) { PendingEvents.push_back({std::pair(std::string(name), isDown)}); }
-void QueueText(std::string_view text) { PendingEvents.push_back({std::string(text)}); }
-void QueueWheel(Vec2 pixel, float steps) { PendingEvents.push_back({std::pair(pixel, steps)}); }
+void QueueTouch(TouchEvent event) { PendingInputEvents.push_back({event}); }
+void QueueKey(std::string_view name, bool isDown) { PendingInputEvents.push_back({std::pair(std::string(name), isDown)}); }
+void QueueText(std::string_view text) { PendingInputEvents.push_back({std::string(text)}); }
+void QueueWheel(Vec2 pixel, float steps) { PendingInputEvents.push_back({std::pair(pixel, steps)}); }
 
 void HandleInput(const SDL_Event& event) {
     EventAge = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;

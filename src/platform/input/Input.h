@@ -32,7 +32,7 @@ void HideKeyboard();
 // One event of a finger or the mouse. The interface reacts to these events, and the steps of --do simulate them.
 struct TouchEvent {
     enum class Phase { Pressed, Moved, Released, Cancelled };
-    Phase CurrentPhase;
+    Phase TouchPhase;
     int Finger; // 0 for the mouse and for the first finger
     Vec2 Pixel;
 };

@@ -9,7 +9,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct DrawState { // what an element inherits from the elements above it
+struct InheritedDrawState { // what an element inherits from the elements above it
     float Alpha = 1, Light = 1, Grey = 0;
     float Zoom = 1;
     Vec2 ZoomOffset{0};
@@ -44,7 +44,7 @@ struct ScreenShape {
     Corners2D Corners;
     Vec2 Across, Up; // one layout unit to the right and upwards, as vectors in pixels
     float PixelsPerUnit;
-    ScreenShape(const Rectangle& rectangle, const DrawState& state) {
+    ScreenShape(const Rectangle& rectangle, const InheritedDrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const Vec2 size = rectangle.Extent(), low = -size * rectangle.Pivot, high = low + size;
         const auto at = [&](float x, float y) {
@@ -74,7 +74,7 @@ protected:
 
 // Draws the widgets of a canvas from the lowest to the highest.
 struct InterfacePainter {
-    static void Draw(const Label& label, const Rectangle& rectangle, const DrawState& state) {
+    static void Draw(const Label& label, const Rectangle& rectangle, const InheritedDrawState& state) {
         if (label.Text.empty() || label.Tint.A * state.Alpha <= 0.004f) return;
         const ScreenShape seen(rectangle, state);
         if (seen.PixelsPerUnit < 0.01f || glm::length(seen.Across) < 0.01f) return;
@@ -126,7 +126,8 @@ struct InterfacePainter {
         drawAll(0, std::nullopt);
     }
 
-    static void Draw(const Picture& picture, const Rectangle& rectangle, const DrawState& state, const StateLook* selected) {
+    static void Draw(const Picture& picture, const Rectangle& rectangle, const InheritedDrawState& state,
+                     const StateLook* selected) {
         const ScreenShape seen(rectangle, state);
         Corners2D corners = seen.Corners;
         const Vec2 lean = seen.Across * picture.Slant;
@@ -203,7 +204,7 @@ struct InterfacePainter {
         return {centre - a - b, centre - a + b, centre + a + b, centre + a - b};
     }
 
-    static void Draw(const Stroke& stroke, const Rectangle& rectangle, const DrawState& state) {
+    static void Draw(const Stroke& stroke, const Rectangle& rectangle, const InheritedDrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const float half = stroke.Width * glm::length(Vec3(world[0])) * state.Zoom / 2;
         const Colour colour = state.Transform(stroke.Tint);
@@ -220,7 +221,7 @@ struct InterfacePainter {
 
     // Applies the looks of a pressed, disabled or selected widget. Returns the look of a selected button, because the button's
     // picture has to draw the border, otherwise null.
-    static const StateLook* ApplyStateLooks(const Touchable& touchable, const Rectangle* rectangle, DrawState& state,
+    static const StateLook* ApplyStateLooks(const Touchable& touchable, const Rectangle* rectangle, InheritedDrawState& state,
                                             float seconds) {
         const Theme& theme = Theme::Instance();
         const bool isButton = dynamic_cast<const Button*>(&touchable);
@@ -242,7 +243,7 @@ struct InterfacePainter {
         return &theme.Selected;
     }
 
-    static void DrawElement(const SceneObject& object, DrawState state, float seconds, bool isRoot = false) {
+    static void DrawElement(const SceneObject& object, InheritedDrawState state, float seconds, bool isRoot = false) {
         if (!object.IsActive()) return;
         const Rectangle* rectangle = nullptr;
         const StateLook* selected = nullptr;
@@ -294,7 +295,7 @@ struct InterfacePainter {
     static void DrawAllCanvases(float seconds) {
         const Layout::Freeze pass;
         for (const Canvas* canvas : Layout::Canvases()) {
-            DrawState state;
+            InheritedDrawState state;
             for (auto above = canvas->Object().Parent(); above; above = above->Parent())
                 if (const auto group = above->Get<Group>(); group && group->IsEnabled())
                     state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
@@ -314,7 +315,8 @@ void UpdateLayout() { // also runs in frames that are not drawn, because pages r
     if (Window::MustDraw() || Layout::HasNewCanvas || ++frames % Layout::UndrawnFramesPerLayout == 0) Layout::UpdateAll();
     Layout::HasNewCanvas = false;
 }
-[[maybe_unused]] const bool UpdatesLayout = OnFramePhase(FramePhase::SkippedDraw, -10, [](float) { UpdateLayout(); });
+[[maybe_unused]] const bool UpdatesLayoutInSkippedFrames =
+    OnFramePhase(FramePhase::SkippedDraw, -10, [](float) { UpdateLayout(); });
 // Only fills the draw list. `Graphics::DrawInterface` sends it to the screen later in this frame.
 [[maybe_unused]] const bool DrawsInterface = OnFramePhase(FramePhase::Draw, -10, [](float seconds) {
     UpdateLayout();

@@ -16,12 +16,12 @@ struct IconShape {
 struct Icon {
     std::vector<IconShape> Shapes;
 };
-struct IconBook {
+struct IconFile {
     std::map<std::string, Icon> Icons;
 };
 DESCRIBE(IconShape, Path, Width, Cuts)
 DESCRIBE(Icon, Shapes)
-DESCRIBE(IconBook, Icons)
+DESCRIBE(IconFile, Icons)
 
 namespace {
 constexpr int IconSize = 128;
@@ -129,7 +129,7 @@ SlicedWork<Texture::Bytes> DrawIcon(const Icon& icon) {
 }
 
 std::shared_ptr<void> MakeIcon(const std::string& path) {
-    const auto book = Load<IconBook>("icons");
+    const auto book = Load<IconFile>("icons");
     if (!book) return nullptr;
     const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
     if (icon == book->Icons.end()) return nullptr;
@@ -138,5 +138,5 @@ std::shared_ptr<void> MakeIcon(const std::string& path) {
     sprite->TextureRegion = {0, 0, IconSize, IconSize};
     return sprite;
 }
-[[maybe_unused]] const bool MakesIcons = Assets::AddGenerator(typeid(Sprite), "Icons/", MakeIcon);
+[[maybe_unused]] const bool RegistersIconGenerator = Assets::AddGenerator(typeid(Sprite), "Icons/", MakeIcon);
 } // namespace

@@ -211,7 +211,7 @@ protected:
 
 private:
     Tween KnobTween;
-    bool HasKnobPosition = false;
+    bool WasKnobPlaced = false;
 };
 class Slider : public Choice<float> {
 public:
@@ -300,7 +300,7 @@ protected:
     void OnCancel(const Touch& touch) override { OnDragEnd(touch); }
     bool CapturesDrags() const override { return true; }
     Vec2 ScrollRange() const; // how far the content reaches beyond the window, in layout units
-    bool IsDragged = false, IsUpdatingBar = false;
+    bool IsDragged = false, IsUpdatingScrollbar = false;
 };
 
 // A carousel: a few boxes in a row, which turn endlessly through any number of contents.
@@ -330,7 +330,7 @@ private:
     void ArrangeBoxes();
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
     float Position = 0, Speed = 0, TargetPosition = 0, DragStartPosition = 0;
-    bool IsTurning = false;
+    bool IsRingTurning = false;
     std::vector<int> Contents; // for each box, the index of the content that it shows
 };
 
@@ -340,7 +340,7 @@ public:
     Ref<Rectangle> Knob;
     float Reach = 120;   // layout units from the centre to the end of the stick's range
     std::string Control; // the input that gets the stick's position: "Stick" sets Stick/x and Stick/y
-    Vec2 Value() const { return CurrentValue; }
+    Vec2 Value() const { return StickPosition; }
     void Reset(Vec2 value = Vec2{0});
 
 protected:
@@ -351,7 +351,7 @@ protected:
     bool CapturesDrags() const override { return true; }
 
 private:
-    Vec2 CurrentValue{0};
+    Vec2 StickPosition{0};
 };
 class Stroke final : public Behaviour { // a line through points, in layout units from the pivot
 public:

@@ -17,7 +17,8 @@ struct Panel {
 std::vector<Panel> NewPanels, ShownPanels;
 Vec2 PressPosition{-1};
 
-[[maybe_unused]] const bool ClearsPanels = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { NewPanels.clear(); });
+[[maybe_unused]] const bool ClearsPanelsInSkippedFrames =
+    OnFramePhase(FramePhase::SkippedDraw, 0, [](float) { NewPanels.clear(); });
 // Draws the panels after the pages, so that they lie above them.
 [[maybe_unused]] const bool DrawsPanels = OnFramePhase(FramePhase::Draw, -5, [](float seconds) {
     if (seconds > 0) ShownPanels = std::exchange(NewPanels, {});

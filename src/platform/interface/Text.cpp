@@ -13,7 +13,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr int AtlasSize = 1024;
+constexpr int GlyphAtlasSize = 1024;
 constexpr size_t MaxAtlasTextures = 8;
 
 struct Font {
@@ -30,7 +30,7 @@ FT_Library FreeTypeLibrary() {
     return library;
 }
 
-uint64_t FaceKey(const TextStyle& style) {
+uint64_t FontKeyOf(const TextStyle& style) {
     return static_cast<uint64_t>(style.FontWeight) << 2 | (style.IsCondensed ? 2 : 0) | (style.IsSlanted ? 1 : 0);
 }
 
@@ -50,7 +50,7 @@ std::string FontFileOf(const TextStyle& style) {
 
 Font* FontFor(const TextStyle& style) {
     static std::unordered_map<uint64_t, Font> fonts;
-    const auto [entry, isNew] = fonts.try_emplace(FaceKey(style));
+    const auto [entry, isNew] = fonts.try_emplace(FontKeyOf(style));
     Font& font = entry->second;
     if (isNew) {
         const std::string file = FontFolder() + FontFileOf(style) + ".ttf";
@@ -65,7 +65,7 @@ Font* FontFor(const TextStyle& style) {
 // The distance to the next letter, at a font size of one pixel.
 float AdvanceOf(uint32_t code, const TextStyle& style) {
     static std::unordered_map<uint64_t, float> known;
-    const auto [entry, isNew] = known.try_emplace(FaceKey(style) << 32 | code, 0.0f);
+    const auto [entry, isNew] = known.try_emplace(FontKeyOf(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
     if (const Font* font = FontFor(style);
         font && FT_Get_Char_Index(font->Face, code) && FT_Load_Char(font->Face, code, FT_LOAD_NO_SCALE) == 0)
@@ -79,21 +79,21 @@ struct Atlas {
     int X = 1, Y = 1, RowHeight = 0;
     std::unordered_map<uint64_t, std::optional<GlyphPicture>> Glyphs;
 
-    void AddTexture() {
-        const std::vector<uint8_t> empty(static_cast<size_t>(AtlasSize) * AtlasSize * 4, 0);
-        Textures.push_back(Texture::FromBytes(AtlasSize, AtlasSize, empty));
+    void AddAtlasTexture() {
+        const std::vector<uint8_t> empty(static_cast<size_t>(GlyphAtlasSize) * GlyphAtlasSize * 4, 0);
+        Textures.push_back(Texture::FromBytes(GlyphAtlasSize, GlyphAtlasSize, empty));
         Textures.back()->HasMipmaps = false;
         X = Y = 1;
         RowHeight = 0;
     }
     void MakeRoomForGlyph(int width, int height) {
-        if (Textures.empty()) AddTexture();
-        if (X + width + 1 > AtlasSize) {
+        if (Textures.empty()) AddAtlasTexture();
+        if (X + width + 1 > GlyphAtlasSize) {
             X = 1;
             Y += RowHeight + 1;
             RowHeight = 0;
         }
-        if (Y + height + 1 > AtlasSize) AddTexture();
+        if (Y + height + 1 > GlyphAtlasSize) AddAtlasTexture();
     }
     std::optional<GlyphPicture> DrawGlyph(const Letter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
@@ -106,17 +106,17 @@ struct Atlas {
         if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
         const FT_Bitmap& bitmap = slot->bitmap;
         const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
-        if (width == 0 || height == 0 || width + 2 > AtlasSize || height + 2 > AtlasSize) return {};
+        if (width == 0 || height == 0 || width + 2 > GlyphAtlasSize || height + 2 > GlyphAtlasSize) return {};
         MakeRoomForGlyph(width, height);
         Texture& picture = *Textures.back();
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
-                uint8_t* pixel = &picture.Pixels()[static_cast<size_t>((Y + height - 1 - y) * AtlasSize + X + x) * 4];
+                uint8_t* pixel = &picture.Pixels()[static_cast<size_t>((Y + height - 1 - y) * GlyphAtlasSize + X + x) * 4];
                 pixel[0] = pixel[1] = pixel[2] = 255;
                 pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
             }
         picture.MarkChanged(Y, height);
-        const auto part = [](int value) { return static_cast<float>(value) / AtlasSize; };
+        const auto part = [](int value) { return static_cast<float>(value) / GlyphAtlasSize; };
         GlyphPicture glyph{Textures.back(),
                            {part(X), part(Y), part(width), part(height)},
                            {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height)},
@@ -206,7 +206,7 @@ bool IsBlank(std::string_view text) {
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
     const float pixels = std::max(4.0f, std::round(letter.Style.FontSize * 2) / 2);
     if (pixels > 40) thirds = 0; // in large letters, thirds of a pixel cannot be seen
-    const uint64_t key = (FaceKey(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
+    const uint64_t key = (FontKeyOf(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |
                          static_cast<uint64_t>(pixels * 2) << 24 | letter.Code;
     Atlas& atlas = GlyphAtlas();
     const auto [entry, isNew] = atlas.Glyphs.try_emplace(key);

@@ -176,7 +176,7 @@ struct FingerMotion {
     Vec2 Position{0}, Movement{0}, Speed{0};
     float Seconds = 0; // time since the speed was last calculated
 
-    void UpdateSpeed(float seconds, bool isLifted = false) {
+    void UpdateFingerSpeed(float seconds, bool isLifted = false) {
         Seconds += seconds;
         if (Movement == Vec2(0) || Seconds <= 0) return;
         const float weight = 1 - std::pow(0.4f, 60 * Seconds);
@@ -189,13 +189,13 @@ std::map<int, FingerMotion> FingerMotions;
 
 void TrackFingerMotion(const TouchEvent& event) {
     FingerMotion& sweep = FingerMotions[event.Finger];
-    if (event.CurrentPhase == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
+    if (event.TouchPhase == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
     sweep.Movement += event.Pixel - std::exchange(sweep.Position, event.Pixel);
-    if (event.CurrentPhase == TouchEvent::Phase::Released) sweep.UpdateSpeed(Time::RealDelta(), true);
+    if (event.TouchPhase == TouchEvent::Phase::Released) sweep.UpdateFingerSpeed(Time::RealDelta(), true);
 }
-[[maybe_unused]] const bool UpdatesSpeeds = OnFramePhase(FramePhase::Input, 1, [](float seconds) {
+[[maybe_unused]] const bool UpdatesFingerSpeeds = OnFramePhase(FramePhase::Input, 1, [](float seconds) {
     for (auto& [finger, sweep] : FingerMotions) {
-        sweep.UpdateSpeed(seconds);
+        sweep.UpdateFingerSpeed(seconds);
         sweep.Speed *= std::pow(0.001f, seconds); // a finger that rests before it lifts must not leave the content moving
     }
 });
@@ -222,15 +222,15 @@ struct TouchDispatcher {
     void HandleTouch(const TouchEvent& event) {
         TrackFingerMotion(event);
         CancelHiddenTouches(); // the previous event may have closed the page with this finger's element
-        if (event.CurrentPhase == TouchEvent::Phase::Pressed) return Press(event);
+        if (event.TouchPhase == TouchEvent::Phase::Pressed) return Press(event);
         const auto found = Fingers.find(event.Finger);
         if (found == Fingers.end()) return;
-        if (event.CurrentPhase == TouchEvent::Phase::Moved) return Move(event, found->second);
+        if (event.TouchPhase == TouchEvent::Phase::Moved) return Move(event, found->second);
         const Finger finger = found->second;
         const Touch touch = TouchOf(event, finger);
         Fingers.erase(found);
         if (!finger.Target) return;
-        if (event.CurrentPhase == TouchEvent::Phase::Cancelled) return CancelTouch(finger, touch);
+        if (event.TouchPhase == TouchEvent::Phase::Cancelled) return CancelTouch(finger, touch);
         const Ref<Touchable> holder = finger.Target;
         const bool isInside = IsWithinReach(holder->Object(), event.Pixel);
         holder->PressingFingerCount -= finger.IsInside;

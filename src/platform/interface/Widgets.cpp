@@ -33,11 +33,11 @@ void Toggle::Refresh() {
     const float from = Knob->AnchorMin.x, to = Chosen ? 1 : 0;
     const auto move = [knob = Knob](float way) { knob->AnchorMin.x = knob->AnchorMax.x = way; };
     KnobTween.Cancel();
-    if (Object().IsActiveInScene() && HasKnobPosition)
+    if (Object().IsActiveInScene() && WasKnobPlaced)
         KnobTween = TweenValue(&Object(), from, to, 0.15f, move).Eased(Ease::OutQuad);
     else
         move(to);
-    HasKnobPosition = true;
+    WasKnobPlaced = true;
 }
 void Toggle::OnRelease(const Touch&, bool isInside) {
     if (isInside && CanBeUsed() && !(Chosen && Among && !Among->MayBeEmpty)) Set(!Chosen);
@@ -221,7 +221,7 @@ void ScrollView::Awake() {
     if (!Window) Window = Object().Get<Rectangle>();
     if (Bar)
         Bar->Changed.Add(Ref<Behaviour>(this), [this](float value) {
-            if (!IsUpdatingBar) SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y));
+            if (!IsUpdatingScrollbar) SetProgress(Down ? Vec2(Progress().x, value) : Vec2(value, Progress().y));
         });
 }
 Vec2 ScrollView::ScrollRange() const {
@@ -283,9 +283,9 @@ void ScrollView::LateUpdate() {
     if (!Bar) return;
     const int along = Down ? 1 : 0;
     if (Window) Bar->SetVisibleShare(Window->Extent()[along] / std::max(1.0f, Content->Extent()[along]));
-    IsUpdatingBar = true; // the bar informs its listeners of the new value, but this view must not scroll because of it
+    IsUpdatingScrollbar = true; // the bar informs its listeners of the new value, but this view must not scroll because of it
     Bar->Set(Down ? Progress().y : Progress().x);
-    IsUpdatingBar = false;
+    IsUpdatingScrollbar = false;
 }
 
 void RingList::Start() { SetContentCount(Count); }
@@ -313,7 +313,7 @@ void RingList::Select(int content) {
     const float turns = static_cast<float>(Count);
     // the shorter way round the ring
     TargetPosition = static_cast<float>(content) + std::round((Position - static_cast<float>(content)) / turns) * turns;
-    IsTurning = true;
+    IsRingTurning = true;
     Speed = 0;
 }
 void RingList::OnPress(const Touch&) {
@@ -321,7 +321,7 @@ void RingList::OnPress(const Touch&) {
     DragStartPosition = std::round(Position);
 }
 void RingList::OnMove(const Touch& touch) {
-    IsTurning = false;
+    IsRingTurning = false;
     Position -= touch.Delta.x / Canvas::ScreenScale() / Distance;
     ArrangeBoxes();
 }
@@ -330,17 +330,17 @@ void RingList::OnRelease(const Touch& touch, bool) {
     Speed = -FingerSpeed(touch.Finger).x / Canvas::ScreenScale() / Distance;
     TargetPosition = std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStartPosition - most,
                                 DragStartPosition + most);
-    IsTurning = true;
+    IsRingTurning = true;
 }
 void RingList::Update() {
-    if (!IsTurning) return;
+    if (!IsRingTurning) return;
     Position += (TargetPosition - Position) * (1 - std::pow(0.0001f, Time::RealDelta()));
     if (std::abs(TargetPosition - Position) < 0.003f) {
         Position = TargetPosition;
-        IsTurning = false;
+        IsRingTurning = false;
     }
     ArrangeBoxes();
-    if (!IsTurning && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
+    if (!IsRingTurning && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
 }
 void RingList::ArrangeBoxes() {
     const auto boxes = Object().Children();
@@ -363,7 +363,7 @@ void RingList::ArrangeBoxes() {
 }
 
 void Thumbstick::Reset(Vec2 value) {
-    CurrentValue = value;
+    StickPosition = value;
     if (Knob) Knob->Place = value * Reach;
     if (!Control.empty()) {
         SetControl(Control + "/x", value.x);

@@ -23,8 +23,8 @@ public:
     Reply<std::string> SignIn(std::string device) override {
         if (device.empty())
             return ServiceRequests::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
-        if (Secret != device) QueuedRequests.clear();
-        Secret = device;
+        if (DeviceSecret != device) QueuedRequests.clear();
+        DeviceSecret = device;
         Online::ConnectWithSecret(device);
         return Ask<std::string>("SignIn", Json::array());
     }
@@ -104,7 +104,7 @@ private:
         std::optional<std::string> Answer = {};
         bool IsAnswered = false;
     };
-    std::string Secret;
+    std::string DeviceSecret;
     std::deque<PendingRequest> QueuedRequests;
     // Each request stays here until its response and those of all earlier ones have arrived.
     std::deque<std::shared_ptr<PendingRequest>> SentRequests;

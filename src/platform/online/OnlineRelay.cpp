@@ -53,8 +53,8 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     IsRoomOpen = true;
     if (std::exchange(IsSearching, true)) return;
     SearchToken = std::make_shared<bool>();
-    IsPeerRequestPending = false;
-    SecondsSincePeerRequest = 1;
+    IsOpponentSearchPending = false;
+    SecondsSinceOpponentSearch = 1;
 }
 void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) {
     if (!Link || !Link->IsConnected()) return;
@@ -69,15 +69,15 @@ void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vec
         then(std::move(rooms));
     });
 }
-void OnlineRelay::RequestPeer() {
-    SecondsSincePeerRequest = 0;
-    IsPeerRequestPending = true; // one request at a time, because two could find two different peers
+void OnlineRelay::SearchForOpponent() {
+    SecondsSinceOpponentSearch = 0;
+    IsOpponentSearchPending = true; // one request at a time, because two could find two different peers
     const std::string body =
         nlohmann::json{Kind, Side, RequestedRoom}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     Link->StartRequest(
         "Seek", body, false, [this, search = std::weak_ptr(SearchToken)](const std::optional<std::string>& answer) {
             if (search.expired()) return;
-            IsPeerRequestPending = false;
+            IsOpponentSearchPending = false;
             if (!answer || !Peer.empty()) return;
             const auto reply = nlohmann::json::parse(*answer, nullptr, false);
             const auto found = reply.is_object() ? reply.find("Value") : reply.end();
@@ -152,7 +152,7 @@ void OnlineRelay::GiveUpOnPeer() {
     SendMessage(MessageType::PeerTimedOut); // otherwise the peer could come back later, and wait for this device for ever
     OnPeerLeft(true);
 }
-void OnlineRelay::RequestMaster() {
+void OnlineRelay::RequestToBecomeMaster() {
     if (!IsInRoom || IsRoomMaster) return;
     HasRequestedMaster = true;
     SendMessage(MessageType::RequestMasterRole);
@@ -315,8 +315,9 @@ void OnlineRelay::Update(double seconds) {
     if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceSuspension < Channel->SecondsOfSilence() + 2)
         return OnConnectionLost("PeerTimeout");
     if (Channel && (Channel->SecondsOfSilence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
-    SecondsSincePeerRequest += seconds;
-    if (IsSearching && !IsPeerRequestPending && Peer.empty() && IsRoomOpen && SecondsSincePeerRequest >= 1 && Link->IsConnected())
-        RequestPeer();
+    SecondsSinceOpponentSearch += seconds;
+    if (IsSearching && !IsOpponentSearchPending && Peer.empty() && IsRoomOpen && SecondsSinceOpponentSearch >= 1 &&
+        Link->IsConnected())
+        SearchForOpponent();
 }
 } // namespace Online

@@ -23,7 +23,7 @@ public:
     std::string CurrentRoom() const override { return RoomName; }
     std::string MyPlayerId() const override;
     bool IsMaster() const override { return IsInRoom && IsRoomMaster; }
-    void RequestMaster() override;
+    void RequestToBecomeMaster() override;
     int RoundTrip() const override;
     std::vector<std::string> Players() const override;
     RelayProperties Properties(std::string player) const override;
@@ -52,8 +52,8 @@ private:
     std::shared_ptr<ServerConnection> Link;
     std::string Version, Kind, Side, RequestedRoom;
     bool ShouldConnect = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSearching = false,
-         IsPeerRequestPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
-    double SecondsSincePeerRequest = 0, SecondsSincePaired = 0;
+         IsOpponentSearchPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
+    double SecondsSinceOpponentSearch = 0, SecondsSincePaired = 0;
     double SecondsSinceOutage = 0;     // seconds since this device's own connection was last interrupted
     double SecondsSinceSuspension = 0; // seconds since this device was last suspended for longer than `PeerTimeout`
     std::shared_ptr<bool> SearchToken; // exists only during a search, so that responses to an earlier search are ignored
@@ -69,7 +69,7 @@ private:
     // changes of properties, by player, that the next `Update` reports to the game
     std::vector<std::pair<std::string, RelayProperties>> PendingPropertyEvents;
 
-    void RequestPeer();
+    void SearchForOpponent();
     void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
     void TryHandOverMaster();
     void DropPeer(bool isTold);

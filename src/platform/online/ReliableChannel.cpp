@@ -9,7 +9,7 @@ struct PacketHeader {
 };
 // In seconds. On a slow connection a round trip takes almost one second, and each packet has 250 bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
-constexpr size_t WindowSize = 200; // most messages that are resent at once, or accepted ahead of a missing one
+constexpr size_t SlidingWindowSize = 200; // most messages that are resent at once, or accepted ahead of a missing one
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;
 } // namespace
 
@@ -38,7 +38,7 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
             RestartResendTimer();
         }
     IsAcknowledgementDue |= head.Number != 0;
-    if (head.Number && head.Number - NextExpected < WindowSize) {
+    if (head.Number && head.Number - NextExpected < SlidingWindowSize) {
         // A message that is dropped here will be resent by the peer.
         if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MaxOutOfOrderBytes) return;
         if (OutOfOrderMessages.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
@@ -61,7 +61,7 @@ void ReliableChannel::Tick(double seconds) {
     if ((ResendTimer += seconds) > ResendAfter && !UnacknowledgedMessages.empty()) {
         const size_t late = ResendRangeEnd - FirstUnacknowledged;
         RestartResendTimer();
-        for (size_t i = 0; i < std::min(late, WindowSize); ++i) SendUnacknowledgedAt(i);
+        for (size_t i = 0; i < std::min(late, SlidingWindowSize); ++i) SendUnacknowledgedAt(i);
     }
     if ((SecondsSinceSent += seconds) > (IsAcknowledgementDue ? AcknowledgeAfter : KeepAliveAfter)) Transmit(0, "");
 }

@@ -66,7 +66,7 @@ void ServerLink::Update(double seconds) {
     for (auto at = PendingRequests.begin(); at != PendingRequests.end();) {
         auto& [reply, question] = *at++;
         question.SecondsWaited += seconds;
-        if (question.SecondsWaited > RequestTimeout || OutageSeconds > FailoverTimeout) {
+        if (question.SecondsWaited > RequestTimeout || OutageSeconds > OutageTimeout) {
             lost.push_back(std::move(question.Callback));
             PendingRequests.erase(reply);
         } else if (question.SecondsUntilRetry > 0 && (question.SecondsUntilRetry -= seconds) <= 0)

@@ -20,7 +20,7 @@ public:
     void StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) override;
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
     // Requests fail after so many seconds without a server. Finding another server usually takes up to four seconds.
-    static constexpr double FailoverTimeout = 5;
+    static constexpr double OutageTimeout = 5;
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
     void Send(const std::string& packet) override;

@@ -40,7 +40,7 @@ struct ColliderState {
     Placement Previous, Current;
     Vec3 Size;
     Body* Owner = nullptr; // the body that the collider moves with
-    bool IsPreviousUnknown = true, IsFarFromBodies = false;
+    bool IsPreviousPlacementUnknown = true, IsFarFromBodies = false;
     Placement PlacementAt(float share) const { // `share`: how much of the fixed step has passed, 0 to 1
         if (share >= 1 || (Previous.Position == Current.Position && Previous.Rotation == Current.Rotation)) return Current;
         return {Lerp(Previous.Position, Current.Position, share), Slerp(Previous.Rotation, Current.Rotation, share)};
@@ -100,8 +100,8 @@ float CapsuleCollider::Distance(Vec3 point, Vec3 size) const {
 }
 float MeshCollider::Distance(Vec3 point, Vec3 size) const {
     if (!Shape) return 1e9f;
-    if (MeshOfFaces != Shape.get()) {
-        MeshOfFaces = Shape.get();
+    if (MeshOfCachedFaces != Shape.get()) {
+        MeshOfCachedFaces = Shape.get();
         Faces.clear();
         for (size_t i = 0; i + 2 < Shape->Indices.size(); i += 3) {
             const Vec3 &a = Shape->Points[Shape->Indices[i]], &b = Shape->Points[Shape->Indices[i + 1]],
@@ -206,11 +206,11 @@ struct PhysicsWorld {
     void Step(float seconds) {
         for (ColliderState& known : Colliders) {
             if (known.IsFarFromBodies = IsFarFromBodies(known.Shape->Object()); known.IsFarFromBodies) {
-                known.IsPreviousUnknown = true;
+                known.IsPreviousPlacementUnknown = true;
                 continue;
             }
             const Placement now = PlacementOf(*known.Shape);
-            known.Previous = std::exchange(known.IsPreviousUnknown, false) ? now : known.Current;
+            known.Previous = std::exchange(known.IsPreviousPlacementUnknown, false) ? now : known.Current;
             known.Current = now;
             known.Size = ScaleOf(known.Shape->Object().LocalToWorld());
             known.Owner = BodyOf(known.Shape->Object());
@@ -229,7 +229,7 @@ struct PhysicsWorld {
             body->WasJustEnabled = false;
             const bool isFree = !body->Kinematic && !body->IsFrozen;
             if (!isFree || from != to)
-                for (const Contact& contact : FindContacts(*body, from, to, 0)) RecordContact(body, contact);
+                for (const Contact& contact : FindContacts(*body, from, to, 0)) RecordAndReportContact(body, contact);
             if (body && isFree) MoveByForces(body, seconds);
             if (!body) continue;
             body->LastPosition = body->Object().Position();
@@ -237,7 +237,7 @@ struct PhysicsWorld {
     }
 
     // Updates the list of colliders that the body touches, and notifies both objects.
-    static void RecordContact(const Ref<Body>& body, const Contact& contact) {
+    static void RecordAndReportContact(const Ref<Body>& body, const Contact& contact) {
         if (!body || !contact.Own || !contact.Other) return;
         if (contact.Begins)
             body->TouchedColliders.push_back(contact.Other);
@@ -310,7 +310,7 @@ struct PhysicsWorld {
             }
             const Vec3 there = body->Object().Position();
             for (auto contact = contacts.begin(); contact != contacts.end(); ++contact) {
-                RecordContact(body, *contact);
+                RecordAndReportContact(body, *contact);
                 if (!body || contact == stop) break;
             }
             // The body does not move on in this step if a notified component has moved it or made it kinematic.

@@ -50,7 +50,7 @@ private:
         float Offset;
     };
     mutable std::vector<Face> Faces;
-    mutable const Mesh* MeshOfFaces = nullptr;
+    mutable const Mesh* MeshOfCachedFaces = nullptr;
 };
 
 // Detects contacts with colliders along its whole path in each fixed step, so that even a fast ball cannot pass through a bat.

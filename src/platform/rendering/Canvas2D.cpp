@@ -15,7 +15,7 @@ struct Vertex {
     Vec2 Position, Texture;
     Mesh::FourBytes Colour, Border;
     Vec4 ShapeParameters;
-    Vec2 KindAndSoftness;
+    Vec2 ShapeKindAndSoftness;
 };
 struct DrawBatch { // a draw call: one texture and one clip area
     std::shared_ptr<const Texture> Picture;
@@ -142,22 +142,22 @@ void Canvas2D::Triangles(std::span<const Vec2> points, std::span<const Colour> c
 }
 
 std::shared_ptr<const DrawList> Canvas2D::LastFrame() { return std::make_shared<DrawList>(LastShownFrame); }
-void Canvas2D::ReplaceDrawing(const DrawList& sheet, float alpha) {
+void Canvas2D::ReplaceDrawing(const DrawList& drawing, float alpha) {
     Vertices.clear();
     Batches.clear();
-    DrawOnTop(sheet, alpha);
+    DrawOnTop(drawing, alpha);
 }
-void Canvas2D::DrawOnTop(const DrawList& sheet, float alpha) {
+void Canvas2D::DrawOnTop(const DrawList& drawing, float alpha) {
     const auto fade = [alpha](Mesh::FourBytes& colour) {
         colour[3] = static_cast<uint8_t>(static_cast<float>(colour[3]) * alpha);
     };
     const size_t first = Vertices.size();
-    for (Vertex corner : sheet.Vertices) {
+    for (Vertex corner : drawing.Vertices) {
         fade(corner.Colour);
-        if (corner.KindAndSoftness.x == 2) fade(corner.Border);
+        if (corner.ShapeKindAndSoftness.x == 2) fade(corner.Border);
         Vertices.push_back(corner);
     }
-    for (DrawBatch run : sheet.Batches) {
+    for (DrawBatch run : drawing.Batches) {
         run.First += first;
         Batches.push_back(run);
     }
@@ -213,7 +213,7 @@ void Graphics::DrawInterface(Vec2 screen) {
         value(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Colour));
         value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Border));
         value(4, 4, GL_FLOAT, offsetof(Vertex, ShapeParameters));
-        value(5, 2, GL_FLOAT, offsetof(Vertex, KindAndSoftness));
+        value(5, 2, GL_FLOAT, offsetof(Vertex, ShapeKindAndSoftness));
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, static_cast<int>(screen.x), static_cast<int>(screen.y));
@@ -222,7 +222,7 @@ void Graphics::DrawInterface(Vec2 screen) {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(Vertices.size() * sizeof(Vertex)), Vertices.data(), GL_STREAM_DRAW);
     static const ShaderFile* file = ShaderFile::Find("Interface");
     if (!file) return Canvas2D::Clear();
-    const Program& program = file->ProgramFor(Plain);
+    const ShaderProgram& program = file->ProgramFor(Plain);
     glUseProgram(program.Handle);
     glUniform2f(program.Find("Screen"), screen.x, screen.y);
     glUniform1i(program.Find("Picture"), 0);

@@ -33,7 +33,7 @@ struct Canvas2D {
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
     // the interface as it is on the screen now; a page that fades in draws this frame once more
     static std::shared_ptr<const DrawList> LastFrame();
-    static void ReplaceDrawing(const DrawList& sheet, float alpha); // drops everything that this frame has drawn so far
-    static void DrawOnTop(const DrawList& sheet, float alpha);
+    static void ReplaceDrawing(const DrawList& drawing, float alpha); // drops everything that this frame has drawn so far
+    static void DrawOnTop(const DrawList& drawing, float alpha);
     static void Clear(); // begins a new frame; the finished one stays available as `LastFrame`
 };

@@ -92,10 +92,10 @@ void Graphics::BuildDetailLevels(const Mesh& mesh) {
     }
 }
 
-const std::vector<uint32_t>& Graphics::SubmeshStartsAtDetail(const Mesh& mesh, float grain) {
+const std::vector<uint32_t>& Graphics::SubmeshStartsAtDetail(const Mesh& mesh, float pixelSize) {
     if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     size_t level = 0;
-    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].CellSize <= grain) ++level;
+    while (level + 1 < mesh.DetailLevels.size() && mesh.DetailLevels[level + 1].DetailCellSize <= pixelSize) ++level;
     return mesh.DetailLevels[level].SubmeshStarts;
 }
 
@@ -110,8 +110,8 @@ void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copie
     copies.HasClusters = true;
     copies.IsUploaded = false;
     copies.Clusters.clear();
-    copies.UploadOrder.resize(count);
-    for (uint32_t i = 0; i < count; ++i) copies.UploadOrder[i] = i;
+    copies.InstanceUploadOrder.resize(count);
+    for (uint32_t i = 0; i < count; ++i) copies.InstanceUploadOrder[i] = i;
     Vec3 least(1e9f), most(-1e9f);
     for (const Mat4& place : copies.Transforms) {
         least = glm::min(least, Vec3(place[3]));
@@ -123,15 +123,15 @@ void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copie
             (Vec3(copies.Transforms[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) * (ClustersPerSide - 0.001f);
         return areSplit ? static_cast<int>(share.x) * ClustersPerSide + static_cast<int>(share.z) : 0;
     };
-    std::stable_sort(copies.UploadOrder.begin(), copies.UploadOrder.end(),
+    std::stable_sort(copies.InstanceUploadOrder.begin(), copies.InstanceUploadOrder.end(),
                      [&](uint32_t a, uint32_t b) { return clumpOf(a) < clumpOf(b); });
     const Bounds extent = mesh.Extent();
     for (uint32_t first = 0; first < count;) {
         uint32_t end = first;
         Vec3 low(1e9f), high(-1e9f);
-        for (; end < count && clumpOf(copies.UploadOrder[end]) == clumpOf(copies.UploadOrder[first]); ++end) {
+        for (; end < count && clumpOf(copies.InstanceUploadOrder[end]) == clumpOf(copies.InstanceUploadOrder[first]); ++end) {
             Vec3 centre, half;
-            TransformBounds(extent, copies.Transforms[copies.UploadOrder[end]], centre, half);
+            TransformBounds(extent, copies.Transforms[copies.InstanceUploadOrder[end]], centre, half);
             low = glm::min(low, centre - half);
             high = glm::max(high, centre + half);
         }

@@ -76,13 +76,13 @@ int AddJointMatrices(const Renderer& renderer, const Mesh& mesh, Vec3& centre, V
 // Offscreen framebuffers, whose content is then scaled, resolved or post-processed.
 struct Framebuffer {
     Vec2 Size{0};
-    int Samples = 0;
+    int MultisampleCount = 0;
     uint32_t Handle = 0, Colour = 0, Depth = 0;
 };
 const Framebuffer& FramebufferFor(Vec2 size, int samples) {
     static std::vector<Framebuffer> surfaces;
     for (const Framebuffer& surface : surfaces)
-        if (surface.Size == size && surface.Samples == samples) return surface;
+        if (surface.Size == size && surface.MultisampleCount == samples) return surface;
     if (surfaces.size() >= 4) { // while a window is resized, each size needs a framebuffer of its own: deletes the oldest
         glDeleteFramebuffers(1, &surfaces.front().Handle);
         glDeleteRenderbuffers(1, &surfaces.front().Colour);
@@ -171,7 +171,7 @@ void Graphics::CollectRenderItems() {
             if (copies->Transforms.empty() || copies->VisibleInstanceCount == 0) continue;
             if (!copies->HasClusters || (copies->VisibleInstanceCount >= 0 && copies->Clusters.size() > 1))
                 GroupInstancesIntoClusters(*mesh, *copies);
-            for (const MeshInstances::Cluster& clump : copies->Clusters) {
+            for (const MeshInstances::InstanceCluster& clump : copies->Clusters) {
                 TransformBounds(clump.Extent, renderer->Object().LocalToWorld(), item.Centre, item.HalfSize);
                 item.FirstInstance = clump.First;
                 item.InstanceCount = copies->VisibleInstanceCount < 0
@@ -197,7 +197,7 @@ void Graphics::CollectRenderItems() {
 static bool HasMovingObjectShadowMaps() {
     if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlightRadius > 0) return false;
     const auto holdsPeople = [](const ShadowMap& map) {
-        return !map.HoldsOnlyStaticObjects && (map.NeedsRedraw || map.HasBeenDrawn);
+        return !map.HoldsOnlyStaticObjects && (map.NeedsRedraw || map.HasBeenRendered);
     };
     return RenderingSettings::ShadowMaps.empty() || std::ranges::any_of(RenderingSettings::ShadowMaps, holdsPeople);
 }
@@ -205,8 +205,8 @@ static bool HasMovingObjectShadowMaps() {
 void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
     static const Material plain("Lit");
     const Vec3 eye = camera.Object().Position();
-    const float grain = PixelSizeAtOneMetre(camera);
-    const bool hasShadows = HasMovingObjectShadowMaps() || FlatShadowLayers(camera) != 0;
+    const float pixelSize = PixelSizeAtOneMetre(camera);
+    const bool hasShadows = HasMovingObjectShadowMaps() || LayersWithProjectedShadows(camera) != 0;
     DrawCalls.clear();
     // the driver compiles these shaders in parallel: their results are only awaited after the loop
     std::set<std::pair<const ShaderFile*, int>> begun;
@@ -218,9 +218,9 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
         const float size = glm::length(item.HalfSize), way = glm::distance(eye, item.Centre);
         const int shelf = static_cast<int>(std::log2(std::max(way + (size > 5 ? size : 0), 1.0f)) * 3);
         const bool isNew = item.Shape->DetailLevels.empty();
-        if (isNew && !HasTimeToPrepare()) continue;
-        const PreparationTimer preparing(isNew);
-        const auto& starts = SubmeshStartsAtDetail(*item.Shape, grain * std::max(way - size, 0.0f));
+        if (isNew && !HasTimeToUploadOrCompile()) continue;
+        const UploadAndCompileTimer preparing(isNew);
+        const auto& starts = SubmeshStartsAtDetail(*item.Shape, pixelSize * std::max(way - size, 0.0f));
         for (size_t i = 0; i + 1 < starts.size(); ++i) {
             const uint32_t first = starts[i], end = starts[i + 1];
             const Material* look =
@@ -235,10 +235,10 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
             if (texture && *texture) kind |= Textured;
             const auto* cut = look->Find("_Cutoff");
             if (cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0) kind |= AlphaTested;
-            const Program* program = HasContext() ? &file.StartCompiling(kind) : nullptr;
+            const ShaderProgram* program = HasContext() ? &file.StartCompiling(kind) : nullptr;
             DrawCalls.push_back(
                 {&item, look, program, first, end - first, way, shelf, file.BlendMode != ShaderFile::Blend::None});
-            if (program && !program->IsLinkChecked) begun.emplace(&file, kind);
+            if (program && !program->IsShaderLinkChecked) begun.emplace(&file, kind);
         }
     }
     for (const auto& [file, kind] : begun) file->ProgramFor(kind);
@@ -247,7 +247,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
         if (a.Look->DrawOrder != b.Look->DrawOrder) return a.Look->DrawOrder < b.Look->DrawOrder;
         if (a.IsBlended) return a.Distance > b.Distance;
         if (a.DepthBucket != b.DepthBucket) return a.DepthBucket < b.DepthBucket;
-        if (a.Shader != b.Shader) return std::less<const Program*>()(a.Shader, b.Shader);
+        if (a.Shader != b.Shader) return std::less<const ShaderProgram*>()(a.Shader, b.Shader);
         if (a.Look != b.Look) return std::less<const Material*>()(a.Look, b.Look);
         return a.Distance < b.Distance;
     });
@@ -257,7 +257,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
             {piece.Source->Owner->Object().Name, piece.Look->Shader(), static_cast<int>(piece.IndexCount / 3)});
 }
 
-void Graphics::DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program) {
+void Graphics::DrawRenderItem(const Item& item, uint32_t first, uint32_t count, const ShaderProgram& program) {
     const auto* from = reinterpret_cast<const void*>(first * sizeof(uint32_t));
     const int corners = static_cast<int>(count);
     if (item.FirstJointRow >= 0) {
@@ -278,19 +278,19 @@ void Graphics::DrawItem(const Item& item, uint32_t first, uint32_t count, const 
 }
 
 void Graphics::RunDrawCalls(bool areBlended) {
-    const Program* current = nullptr;
+    const ShaderProgram* current = nullptr;
     const Material* look = nullptr;
     for (const DrawCall& piece : DrawCalls) {
         if (piece.IsBlended != areBlended) continue;
-        const Program& program = *piece.Shader;
+        const ShaderProgram& program = *piece.Shader;
         const Item& item = *piece.Source;
         const bool wasSeen = DrawnMaterials.contains(piece.Look) && item.Shape->Handles[0] &&
                              (!item.Owner->Instances || item.Owner->Instances->IsUploaded),
-                   isNew = !wasSeen || !program.WasDrawn;
+                   isNew = !wasSeen || !program.WasUsedInDrawCall;
         // Only objects that were never drawn may wait for a later frame. After a change of quality all shaders are compiled anew,
         // and visible objects would disappear if they had to wait, too.
-        if (!wasSeen && !HasTimeToPrepare()) continue;
-        const PreparationTimer preparing(isNew);
+        if (!wasSeen && !HasTimeToUploadOrCompile()) continue;
+        const UploadAndCompileTimer preparing(isNew);
         if (&program != current) {
             glUseProgram(program.Handle);
             if (program.File->ShowsBothSides)
@@ -306,9 +306,9 @@ void Graphics::RunDrawCalls(bool areBlended) {
         }
         if (piece.Look != look) Apply(program, *piece.Look);
         look = piece.Look;
-        DrawItem(item, piece.FirstIndex, piece.IndexCount, program);
+        DrawRenderItem(item, piece.FirstIndex, piece.IndexCount, program);
         if (isNew) DrawnMaterials.insert(look);
-        program.WasDrawn = true;
+        program.WasUsedInDrawCall = true;
     }
 }
 
@@ -331,7 +331,7 @@ void Graphics::DrawShadows(const Camera& camera) {
         const Vec4 area = FrameUniforms.ShadowMapAreas[map];
         ShadowMap* own = map < RenderingSettings::ShadowMaps.size() ? &RenderingSettings::ShadowMaps[map] : nullptr;
         if (area.z == 0 || (own && !own->NeedsRedraw)) continue;
-        if (own) own->HasBeenDrawn = !(own->NeedsRedraw = false);
+        if (own) own->HasBeenRendered = !(own->NeedsRedraw = false);
         const int left = static_cast<int>(area.x), size = static_cast<int>(area.z);
         glViewport(left, 0, size, size);
         glScissor(left, 0, size, size);
@@ -347,47 +347,47 @@ void Graphics::DrawShadows(const Camera& camera) {
                 // objects inside the finer map are left out, because their shadows fall into that map as well
                 return isInFiner ? -1.0f : area.w;
             },
-            [&](const Program& program) {
+            [&](const ShaderProgram& program) {
                 glUniformMatrix4fv(program.Find("Shadow"), 1, false, &FrameUniforms.WorldToShadowMaps[map][0][0]);
             });
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-// Draws all shadow casters with one shader. `grainOf` returns the metres that a pixel covers, which selects the level of detail;
-// below 0 the object is left out.
-void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
-                                 const std::function<void(const Program&)>& begin) {
-    const Program* current = nullptr;
+// Draws all shadow casters with one shader. `pixelSizeOf` returns the metres that a pixel covers, which selects the level of
+// detail; below 0 the object is left out.
+void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& pixelSizeOf,
+                                 const std::function<void(const ShaderProgram&)>& begin) {
+    const ShaderProgram* current = nullptr;
     for (const Item& item : Items) {
         const Renderer& renderer = *item.Owner;
         if (!renderer.CastsShadows || !(layers >> renderer.Object().Layer & 1)) continue;
-        const float grain = grainOf(item);
-        if (grain < 0) continue;
+        const float pixelSize = pixelSizeOf(item);
+        if (pixelSize < 0) continue;
         const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
         if (look && ShaderFileOf(*look).BlendMode != ShaderFile::Blend::None) continue;
         const bool isNew = !item.Shape->Handles[0];
-        if (isNew && !HasTimeToPrepare()) continue;
-        const PreparationTimer preparing(isNew);
+        if (isNew && !HasTimeToUploadOrCompile()) continue;
+        const UploadAndCompileTimer preparing(isNew);
         const auto* cut = look ? look->Find("_Cutoff") : nullptr;
         const bool isCut = cut && std::holds_alternative<float>(*cut) && std::get<float>(*cut) > 0;
-        const Program& program = how.ProgramFor((item.FirstJointRow >= 0 ? Skinned
-                                                 : renderer.Instances    ? Instanced
-                                                                         : Plain) |
-                                                (isCut ? AlphaTested : 0));
+        const ShaderProgram& program = how.ProgramFor((item.FirstJointRow >= 0 ? Skinned
+                                                       : renderer.Instances    ? Instanced
+                                                                               : Plain) |
+                                                      (isCut ? AlphaTested : 0));
         if (&program != current) {
             glUseProgram(program.Handle);
             begin(program);
         }
         current = &program;
         if (isCut) Apply(program, *look);
-        const auto& starts = SubmeshStartsAtDetail(*item.Shape, grain);
-        DrawItem(item, starts.front(), starts.back() - starts.front(), program);
+        const auto& starts = SubmeshStartsAtDetail(*item.Shape, pixelSize);
+        DrawRenderItem(item, starts.front(), starts.back() - starts.front(), program);
     }
 }
 
 // The layers whose shadows are projected onto the flat ground instead of drawn into a shadow map: all but buildings.
-LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
+LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
     if (!RenderingSettings::FlatGroundHeight || camera.Target || RenderingSettings::Quality() == 0 ||
         RenderingSettings::FloodlightRadius > 0 || HasMovingObjectShadowMaps())
         return 0;
@@ -401,11 +401,11 @@ LayerMask Graphics::FlatShadowLayers(const Camera& camera) {
 // Draws moving objects a second time, projected onto the ground along the sunlight. The stencil buffer keeps overlapping shadows
 // from getting darker.
 void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
-    const LayerMask thrown = FlatShadowLayers(camera);
+    const LayerMask thrown = LayersWithProjectedShadows(camera);
     static const ShaderFile* flat = ShaderFile::Find("FlatShadow");
     if (!thrown || !flat) return;
     // a coarse level of detail is enough, because only the outline of a shadow is visible
-    const float ground = *RenderingSettings::FlatGroundHeight, grain = PixelSizeAtOneMetre(camera) * 4;
+    const float ground = *RenderingSettings::FlatGroundHeight, pixelSize = PixelSizeAtOneMetre(camera) * 4;
     const Vec3 eye = camera.Object().Position(), slope = Vec3(FrameUniforms.SunDirection) / FrameUniforms.SunDirection.y;
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, 0, 0xff);
@@ -418,15 +418,15 @@ void Graphics::DrawFlatShadows(const Camera& camera, const Mat4& clip) {
             const float above = item.Centre.y - ground;
             const Vec3 centre = item.Centre - slope * above,
                        half = Vec3(item.HalfSize.x, 0, item.HalfSize.z) + glm::abs(slope) * item.HalfSize.y;
-            return IsInFrustum(clip, centre, half) ? grain * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f)
+            return IsInFrustum(clip, centre, half) ? pixelSize * std::max(glm::distance(eye, centre) - glm::length(half), 0.0f)
                                                    : -1.0f;
         },
-        [&](const Program& program) { glUniform1f(program.Find("Ground"), ground); });
+        [&](const ShaderProgram& program) { glUniform1f(program.Find("Ground"), ground); });
     glDisable(GL_STENCIL_TEST);
 }
 
 void Graphics::DrawSky(const Mat4& clip) {
-    const Program& program = ShaderFileOf(*RenderingSettings::Sky).ProgramFor(Plain);
+    const ShaderProgram& program = ShaderFileOf(*RenderingSettings::Sky).ProgramFor(Plain);
     glUseProgram(program.Handle);
     Apply(program, *RenderingSettings::Sky);
     const Mat4 fromScreen = glm::inverse(clip);

@@ -7,7 +7,7 @@ class Material;
 class Renderer;
 struct MeshInstances;
 struct Mesh;
-struct Program;
+struct ShaderProgram;
 
 struct FrameUniformBlock { // the uniform block "Frame" of Common.glsl
     Mat4 ViewProjection{1};
@@ -32,7 +32,7 @@ struct Graphics::Item {
 struct Graphics::DrawCall {
     const Item* Source;
     const Material* Look;
-    const Program* Shader;
+    const ShaderProgram* Shader;
     uint32_t FirstIndex, IndexCount; // a range of the mesh's index buffer
     float Distance;                  // metres from the camera
     int DepthBucket;                 // opaque objects are drawn front to back, bucket by bucket

@@ -50,24 +50,24 @@ bool Graphics::WaitsForTextures = false;
 
 // The time that this frame has spent on compiling shaders and uploading meshes and textures. In a window, this work stops after
 // 0.01 seconds and continues in the next frame.
-static float SecondsSpentPreparing = 0;
+static float UploadAndCompileSeconds = 0;
 std::unordered_set<const Material*> Graphics::DrawnMaterials;
 
-bool Graphics::HasTimeToPrepare() {
-    const bool may = SecondsSpentPreparing < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
+bool Graphics::HasTimeToUploadOrCompile() {
+    const bool may = UploadAndCompileSeconds < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
     IsFrameIncomplete |= !may;
     return may;
 }
-Graphics::PreparationTimer::PreparationTimer(bool isNew) : StartTime(isNew ? SecondsNow() : 0) {}
-Graphics::PreparationTimer::~PreparationTimer() {
-    if (StartTime > 0) SecondsSpentPreparing += static_cast<float>(SecondsNow() - StartTime);
+Graphics::UploadAndCompileTimer::UploadAndCompileTimer(bool isNew) : StartTime(isNew ? SecondsNow() : 0) {}
+Graphics::UploadAndCompileTimer::~UploadAndCompileTimer() {
+    if (StartTime > 0) UploadAndCompileSeconds += static_cast<float>(SecondsNow() - StartTime);
 }
-double Graphics::PreparationTimer::SecondsNow() {
+double Graphics::UploadAndCompileTimer::SecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
 void Graphics::DeleteReleasedHandles() {
-    SecondsSpentPreparing = 0;
+    UploadAndCompileSeconds = 0;
     const auto free = [](std::vector<uint32_t>& dead, auto call) {
         if (!dead.empty()) call(static_cast<int>(dead.size()), dead.data());
         dead.clear();
@@ -229,7 +229,7 @@ void Graphics::Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy)
     if (!std::exchange(copies.IsUploaded, true)) {
         std::vector<Copy> rows(copies.Transforms.size());
         for (size_t i = 0; i < rows.size(); ++i) {
-            const uint32_t copy = copies.UploadOrder[i];
+            const uint32_t copy = copies.InstanceUploadOrder[i];
             const Mat4 place = glm::transpose(copies.Transforms[copy]);
             rows[i] = {{place[0], place[1], place[2]},
                        copy < copies.TextureRegions.size() ? copies.TextureRegions[copy] : Vec4(0, 0, 1, 1)};
@@ -244,15 +244,15 @@ void Graphics::Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy)
     }
 }
 
-void Graphics::Apply(const Program& program, const Material& material) {
+void Graphics::Apply(const ShaderProgram& program, const Material& material) {
     static const auto white = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
     static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
     // Textures that are still being painted, or too many that are ready at once, must not delay a frame in a window.
     const auto isAwaited = [](const PaintedInBackground* painted) {
         return painted && !WaitsForTextures && !Application::Arguments().IsOffscreen &&
-               (!painted->IsReady() || !HasTimeToPrepare());
+               (!painted->IsReady() || !HasTimeToUploadOrCompile());
     };
-    for (const Program::Uniform& slot : program.Uniforms) {
+    for (const ShaderProgram::Uniform& slot : program.Uniforms) {
         const Material::Value* value = material.Find(slot.Name);
         if (!value) value = &program.File->Values.find(slot.Name)->second;
         if (slot.Type == GL_SAMPLER_2D) {
@@ -262,9 +262,9 @@ void Graphics::Apply(const Program& program, const Material& material) {
             const auto* const painted = shown.Painter.target<PaintedInBackground>();
             const bool mustWait = isAwaited(painted);
             IsFrameIncomplete |= mustWait;
-            const PreparationTimer preparing(painted && !mustWait &&
-                                             // for a new material `RunDrawCalls` already measures the whole draw call
-                                             DrawnMaterials.contains(&material));
+            const UploadAndCompileTimer preparing(painted && !mustWait &&
+                                                  // for a new material `RunDrawCalls` already measures the whole draw call
+                                                  DrawnMaterials.contains(&material));
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Type == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.UniformLocation, 1, false, &(*matrix)[0][0]);
@@ -298,7 +298,7 @@ void FullScreenPass::Draw(const std::shared_ptr<const Texture>& from, const std:
     glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
-    const Program& program = file->ProgramFor(Plain);
+    const ShaderProgram& program = file->ProgramFor(Plain);
     glUseProgram(program.Handle);
     Graphics::Apply(program, look);
     Graphics::DrawFullScreenTriangle();

@@ -8,7 +8,7 @@ class Camera;
 class Material;
 struct MeshInstances;
 struct Mesh;
-struct Program;
+struct ShaderProgram;
 struct ShaderFile;
 struct Texture;
 
@@ -21,7 +21,7 @@ struct Graphics {
     static std::shared_ptr<Texture> CreateDepthTexture(int width, int height); // a texture for depth only, which effects can read
     static void Bind(const Mesh& mesh); // uploads the mesh if needed, and selects it for the next draw call
     static void Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy);
-    static void Apply(const Program& program, const Material& material);
+    static void Apply(const ShaderProgram& program, const Material& material);
     static void Release(const Texture& texture);
     static void ReleaseFramebuffer(const Texture& target); // frees the framebuffer; the texture stays
     static void Release(const Mesh& mesh);
@@ -38,17 +38,17 @@ struct Graphics {
     struct DrawCall; // one submesh with its material, for one camera
 private:
     // whether this frame has time left for uploads and compiling; if not, the object is drawn in a later frame
-    static bool HasTimeToPrepare();
+    static bool HasTimeToUploadOrCompile();
     // something was not ready in this frame, so the next one must be drawn even if nothing changes
     static inline bool IsFrameIncomplete = false;
     static std::optional<uint64_t> HashStillScene(); // a hash of everything that the cameras show; empty while game time runs
-    // Measures an upload or the compiling of a shader, from construction to destruction. `HasTimeToPrepare` limits the sum for
-    // each frame. Does nothing if `isNew` is false.
-    class PreparationTimer {
+    // Measures an upload or the compiling of a shader, from construction to destruction. `HasTimeToUploadOrCompile` limits the
+    // sum for each frame. Does nothing if `isNew` is false.
+    class UploadAndCompileTimer {
     public:
-        explicit PreparationTimer(bool isNew);
-        ~PreparationTimer();
-        PreparationTimer(const PreparationTimer&) = delete;
+        explicit UploadAndCompileTimer(bool isNew);
+        ~UploadAndCompileTimer();
+        UploadAndCompileTimer(const UploadAndCompileTimer&) = delete;
 
     private:
         static double SecondsNow();
@@ -58,18 +58,18 @@ private:
     static const ShaderFile& ShaderFileOf(const Material& material);
     static void BuildDetailLevels(const Mesh& mesh);
     // The index ranges of the submeshes, at the level of detail for this pixel size in metres.
-    static const std::vector<uint32_t>& SubmeshStartsAtDetail(const Mesh& mesh, float grain);
+    static const std::vector<uint32_t>& SubmeshStartsAtDetail(const Mesh& mesh, float pixelSize);
     static float PixelSizeAtOneMetre(const Camera& camera); // metres that a pixel covers at a distance of one metre
     static void GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copies);
     static void CollectRenderItems();
     static void CollectDrawCalls(const Camera& camera, const Mat4& clip);
     static void DrawCamera(Camera& camera, Vec2 screen);
     static void DrawShadows(const Camera& camera);
-    static void DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& grainOf,
-                                  const std::function<void(const Program&)>& begin);
-    static LayerMask FlatShadowLayers(const Camera& camera);
+    static void DrawShadowCasters(const ShaderFile& how, LayerMask layers, const std::function<float(const Item&)>& pixelSizeOf,
+                                  const std::function<void(const ShaderProgram&)>& begin);
+    static LayerMask LayersWithProjectedShadows(const Camera& camera);
     static void DrawFlatShadows(const Camera& camera, const Mat4& clip);
-    static void DrawItem(const Item& item, uint32_t first, uint32_t count, const Program& program);
+    static void DrawRenderItem(const Item& item, uint32_t first, uint32_t count, const ShaderProgram& program);
     static void RunDrawCalls(bool areBlended);
     static void DrawSky(const Mat4& clip);
     static void DrawLinesAndParticles(const Camera& camera);

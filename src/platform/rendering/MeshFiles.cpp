@@ -88,5 +88,5 @@ std::shared_ptr<void> ReadMesh(const std::string& path) {
     if (file.IsSmooth) builder.SmoothNormals();
     return builder.Finish();
 }
-[[maybe_unused]] const bool ReadsMeshes = Assets::AddReader(typeid(Mesh), ".xml", ReadMesh);
+[[maybe_unused]] const bool RegistersMeshReader = Assets::AddReader(typeid(Mesh), ".xml", ReadMesh);
 } // namespace

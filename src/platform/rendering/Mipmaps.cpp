@@ -3,11 +3,11 @@
 namespace {
 // Two neighbouring pixels that are blended into one when an image is halved. If the image's width or height is odd, their weights
 // vary from pair to pair.
-struct BlendedPixels {
+struct MipmapSourcePixels {
     size_t First, Second;
     int SecondPixelWeight; // the weight of the second pixel, in 256ths
 };
-BlendedPixels BlendedPixelsFor(int pixel, int length, int half) {
+MipmapSourcePixels MipmapSourcePixelsOf(int pixel, int length, int half) {
     const float at = (static_cast<float>(pixel) + 0.5f) * static_cast<float>(length) / static_cast<float>(half) - 0.5f;
     const int first = std::clamp(static_cast<int>(at), 0, length - 1);
     return {static_cast<size_t>(first), static_cast<size_t>(std::min(first + 1, length - 1)),
@@ -17,10 +17,10 @@ BlendedPixels BlendedPixelsFor(int pixel, int length, int half) {
 void HalveImage(const uint8_t* from, int width, int height, uint8_t* to, int halfWidth, int halfHeight) {
     const size_t row = static_cast<size_t>(width) * 4;
     std::vector<uint16_t> mixed(row);
-    std::vector<BlendedPixels> columns;
-    for (int x = 0; width % 2 && x < halfWidth; ++x) columns.push_back(BlendedPixelsFor(x, width, halfWidth));
+    std::vector<MipmapSourcePixels> columns;
+    for (int x = 0; width % 2 && x < halfWidth; ++x) columns.push_back(MipmapSourcePixelsOf(x, width, halfWidth));
     for (int y = 0; y < halfHeight; ++y) {
-        const BlendedPixels rows = BlendedPixelsFor(y, height, halfHeight);
+        const MipmapSourcePixels rows = MipmapSourcePixelsOf(y, height, halfHeight);
         const uint8_t *low = from + rows.First * row, *high = from + rows.Second * row;
         const auto share = static_cast<uint16_t>(rows.SecondPixelWeight),
                    rest = static_cast<uint16_t>(256 - rows.SecondPixelWeight);

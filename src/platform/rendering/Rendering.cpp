@@ -95,18 +95,18 @@ void Material::SetOffset(std::string_view texture, Vec2 offset) {
     Set(std::string(texture) + "_ST", Vec4(1, 1, offset.x, offset.y));
 }
 
-#define REGISTERS(Type)                                                                                                          \
+#define REGISTER_COMPONENT(Type)                                                                                                 \
     void Type::OnEnable() { Registered<Type>().push_back(this); }                                                                \
     void Type::OnDisable() { std::erase(Registered<Type>(), this); }
-REGISTERS(VirtualCamera)
+REGISTER_COMPONENT(VirtualCamera)
 void Camera::OnEnable() { Registered<Camera>().push_back(this); }
 void Camera::OnDisable() {
     std::erase(Registered<Camera>(), this);
     // saves memory: the menus show dozens of characters in textures that are drawn only once
     if (Target) Graphics::ReleaseFramebuffer(*Target);
 }
-REGISTERS(Light)
-REGISTERS(Renderer)
+REGISTER_COMPONENT(Light)
+REGISTER_COMPONENT(Renderer)
 
 Material& Renderer::UniqueMaterial(int index) {
     const auto place = static_cast<size_t>(index);
@@ -172,16 +172,16 @@ float RenderingSettings::FogStart = 80, RenderingSettings::FogEnd = 500, Renderi
       RenderingSettings::FineShadowDistance = 25, RenderingSettings::MaxShadowDistance = 90,
       RenderingSettings::FloodlightRadius = 0, RenderingSettings::FloodlightHeight = 40;
 namespace {
-int CurrentQuality = 3;
+int GraphicsQuality = 3;
 std::map<std::string, Material::Value, std::less<>> GlobalShaderValues;
 } // namespace
 void RenderingSettings::SetQuality(int level) {
     const int before = Quality();
-    CurrentQuality = std::clamp(level, 0, 5);
+    GraphicsQuality = std::clamp(level, 0, 5);
     if (Quality() != before) ShaderFile::DeletePrograms(); // shaders are compiled for one quality level
 }
 int RenderingSettings::Quality() {
-    return Application::Arguments().GraphicsTier >= 0 ? std::min(Application::Arguments().GraphicsTier, 5) : CurrentQuality;
+    return Application::Arguments().GraphicsTier >= 0 ? std::min(Application::Arguments().GraphicsTier, 5) : GraphicsQuality;
 }
 void RenderingSettings::CompileShaders(std::initializer_list<const char*> shaders) {
     for (const char* name : shaders)
@@ -220,7 +220,7 @@ void FollowVirtualCamera() {
     camera->FieldOfView = wanted->FieldOfView;
 }
 
-[[maybe_unused]] const bool DrivesCamera = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) {
+[[maybe_unused]] const bool MovesCameraInSkippedFrames = OnFramePhase(FramePhase::SkippedDraw, 0, [](float) {
     const ScopedInterpolation between;
     FollowVirtualCamera();
 });
@@ -250,8 +250,8 @@ std::shared_ptr<void> ReadTexture(const std::string& file) {
         return pixels ? Texture::Bytes(pixels.get(), pixels.get() + size) : Texture::Bytes(size, 0);
     });
 }
-[[maybe_unused]] const bool ReadsTextures = Assets::AddReader(typeid(Texture), ".png .jpg", ReadTexture);
-[[maybe_unused]] const bool ReadsSprites =
+[[maybe_unused]] const bool RegistersTextureReader = Assets::AddReader(typeid(Texture), ".png .jpg", ReadTexture);
+[[maybe_unused]] const bool RegistersSpriteReader =
     Assets::AddReader(typeid(Sprite), ".png .jpg", [](const std::string& file) -> std::shared_ptr<void> {
         const auto texture = std::static_pointer_cast<Texture>(ReadTexture(file));
         if (!texture) return nullptr;
@@ -270,7 +270,7 @@ struct MaterialFile { // such as materials/grass.xml: <Material Shader="Grass"> 
 DESCRIBE(MaterialFile, Shader, Order, Numbers, Colours, Textures)
 
 namespace {
-[[maybe_unused]] const bool ReadsMaterials =
+[[maybe_unused]] const bool RegistersMaterialReader =
     Assets::AddReader(typeid(Material), ".xml", [](const std::string& path) -> std::shared_ptr<void> {
         const auto text = Assets::ReadFile(path);
         MaterialFile file;

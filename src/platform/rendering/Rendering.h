@@ -54,8 +54,8 @@ struct Mesh {
 
 private:
     friend struct Graphics;
-    struct DetailLevel { // a level of detail, used at distances at which one pixel covers at least `CellSize` metres
-        float CellSize;
+    struct DetailLevel { // a level of detail, used at distances at which one pixel covers at least `DetailCellSize` metres
+        float DetailCellSize;
         std::vector<uint32_t> SubmeshStarts; // where in the index buffer each submesh begins, and where the last one ends
     };
     mutable std::optional<Bounds> CachedExtent;
@@ -99,15 +99,15 @@ struct MeshInstances {
 private:
     friend struct Graphics;
     // Instances that stand close together, and are culled together.
-    struct Cluster {
+    struct InstanceCluster {
         Bounds Extent;
         uint32_t First, Count; // a range of the uploaded instances
     };
     bool IsUploaded = false, HasClusters = false;
     uint32_t Handle = 0;
     // Indices in `Transforms`, in the order in which the instances are uploaded: those of one cluster follow each other.
-    std::vector<uint32_t> UploadOrder;
-    std::vector<Cluster> Clusters;
+    std::vector<uint32_t> InstanceUploadOrder;
+    std::vector<InstanceCluster> Clusters;
 };
 
 class Camera final : public Behaviour {
@@ -228,13 +228,13 @@ private:
 };
 // A shadow map of the sun. The game may define the maps itself; without any the engine fits its own to the view.
 struct ShadowMap {
-    Mat4 WorldToMap{1}; // from world coordinates to those of the map, which go from -1 to 1
+    Mat4 WorldToShadowMap{1}; // from world coordinates to those of the map, which go from -1 to 1
     int Size = 1024;
     LayerMask Layers = ~0u;
     // The shadows in a map of static objects are combined with those from the other maps.
     bool HoldsOnlyStaticObjects = false;
     bool NeedsRedraw = false; // set by the game; the next camera that draws updates the map, and resets this flag
-    bool HasBeenDrawn = false;
+    bool HasBeenRendered = false;
 };
 struct RenderingSettings { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
     static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six

@@ -8,15 +8,15 @@
 #include "platform/rendering/Registered.h"
 #include "platform/rendering/Shaders.h"
 
-#define REGISTERS(Type, ...)                                                                                                     \
+#define REGISTER_COMPONENT(Type, ...)                                                                                            \
     void Type::OnEnable() {                                                                                                      \
         Registered<Type>().push_back(this);                                                                                      \
         __VA_ARGS__                                                                                                              \
     }                                                                                                                            \
     void Type::OnDisable() { std::erase(Registered<Type>(), this); }
-REGISTERS(Line)
-REGISTERS(Trail, Path.clear();)
-REGISTERS(Particles, if (StartsByItself) Play();)
+REGISTER_COMPONENT(Line)
+REGISTER_COMPONENT(Trail, Path.clear();)
+REGISTER_COMPONENT(Particles, if (StartsByItself) Play();)
 
 void Trail::LateUpdate() {
     const double now = Time::Now();

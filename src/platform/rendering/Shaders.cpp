@@ -43,7 +43,7 @@ void ReadUniformDefaults(ShaderFile& file) {
     }
 }
 
-uint32_t Compile(uint32_t kind, const std::string& text) {
+uint32_t CompileShaderStage(uint32_t kind, const std::string& text) {
     const uint32_t shader = glCreateShader(kind);
     const char* source = text.c_str();
     glShaderSource(shader, 1, &source, nullptr);
@@ -79,7 +79,7 @@ const ShaderFile* ShaderFile::Find(const std::string& name) {
     file->BlendMode = tells("// blend: add") ? Blend::Add : tells("// blend: alpha") ? Blend::Alpha : Blend::None;
     file->ShowsBothSides = tells("// cull: off");
     file->SkipsCommonCode = tells("// flat");
-    file->IsFullScreen = tells("// full screen");
+    file->IsFullScreenPass = tells("// full screen");
     file->IsFakeShadow = tells("// for want of a shadow");
     ReadUniformDefaults(*file);
     entry->second = std::move(file);
@@ -87,31 +87,31 @@ const ShaderFile* ShaderFile::Find(const std::string& name) {
 }
 
 // Only starts to compile. Asking the driver for the result would block, and it can compile other shaders at the same time.
-const Program& ShaderFile::StartCompiling(int kind) const {
+const ShaderProgram& ShaderFile::StartCompiling(int kind) const {
     auto& program = Programs[static_cast<size_t>(kind)];
     if (program) return *program;
-    program = std::make_unique<Program>();
+    program = std::make_unique<ShaderProgram>();
     program->File = this;
     std::string head = "#version 300 es\n#define TIER " + std::to_string(RenderingSettings::Quality()) + "\n";
     for (const auto& [bit, name] :
          {std::pair(Skinned, "SKINNED"), {Instanced, "INSTANCED"}, {Textured, "TEXTURED"}, {AlphaTested, "ALPHA_TESTED"}})
         if (kind & bit) head += std::string("#define ") + name + "\n";
     const auto part = [](const char* name) { return Assets::ReadFile(Assets::AssetFolder() + "/shaders/" + name).value_or(""); };
-    const std::string common = (SkipsCommonCode ? "" : part("Common.glsl")) + (IsFullScreen ? part("WholePicture.glsl") : "");
+    const std::string common = (SkipsCommonCode ? "" : part("Common.glsl")) + (IsFullScreenPass ? part("WholePicture.glsl") : "");
     program->Handle = glCreateProgram();
     for (const auto& [stage, define] : {std::pair(GL_VERTEX_SHADER, "#define VERTEX\n"), std::pair(GL_FRAGMENT_SHADER, "")}) {
-        const std::string own = IsFullScreen && stage == GL_VERTEX_SHADER ? "" : "\n#line 1\n" + Text;
-        const uint32_t shader = Compile(static_cast<uint32_t>(stage), head + define + common + own);
+        const std::string own = IsFullScreenPass && stage == GL_VERTEX_SHADER ? "" : "\n#line 1\n" + Text;
+        const uint32_t shader = CompileShaderStage(static_cast<uint32_t>(stage), head + define + common + own);
         glAttachShader(program->Handle, shader);
         glDeleteShader(shader);
     }
     glLinkProgram(program->Handle);
     return *program;
 }
-const Program& ShaderFile::ProgramFor(int kind) const {
+const ShaderProgram& ShaderFile::ProgramFor(int kind) const {
     StartCompiling(kind);
     auto& program = Programs[static_cast<size_t>(kind)];
-    if (std::exchange(program->IsLinkChecked, true)) return *program;
+    if (std::exchange(program->IsShaderLinkChecked, true)) return *program;
     int isGood = 0, count = 0;
     glGetProgramiv(program->Handle, GL_LINK_STATUS, &isGood);
     if (!isGood) {
@@ -147,7 +147,7 @@ void ShaderFile::DeletePrograms() {
             }
 }
 
-int Program::Find(std::string_view uniform) const {
+int ShaderProgram::Find(std::string_view uniform) const {
     const auto known = UniformLocations.find(uniform);
     if (known != UniformLocations.end()) return known->second;
     const std::string name(uniform);

@@ -5,9 +5,9 @@
 struct ShaderFile;
 
 // The variants that a shader is compiled for; they can be combined.
-enum ShaderVariant { Plain = 0, Skinned = 1, Instanced = 2, Textured = 4, AlphaTested = 8, ShaderVariants = 16 };
+enum ShaderVariant { Plain = 0, Skinned = 1, Instanced = 2, Textured = 4, AlphaTested = 8, ShaderVariantCount = 16 };
 
-struct Program {
+struct ShaderProgram {
     struct Uniform { // a uniform that materials set
         std::string Name;
         int UniformLocation;
@@ -17,8 +17,8 @@ struct Program {
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Uniform> Uniforms;
-    bool IsLinkChecked = false; // compiling has finished, and its errors were logged or the uniforms read
-    mutable bool WasDrawn = false;
+    bool IsShaderLinkChecked = false; // compiling has finished, and its errors were logged or the uniforms read
+    mutable bool WasUsedInDrawCall = false;
     int Find(std::string_view uniform) const;
 
 private:
@@ -32,15 +32,15 @@ struct ShaderFile {
     std::string Name, Text;
     Blend BlendMode = Blend::None;
     // `SkipsCommonCode`: the interface's shader has "// flat", and does not include Common.glsl
-    bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreen = false;
+    bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreenPass = false;
     bool IsFakeShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Find(const std::string& name); // null if there is no such file
-    const Program& ProgramFor(int kind) const;
-    const Program& StartCompiling(int kind) const; // starts to compile without waiting for the result
+    const ShaderProgram& ProgramFor(int kind) const;
+    const ShaderProgram& StartCompiling(int kind) const; // starts to compile without waiting for the result
     static void DeletePrograms();
 
 private:
-    mutable std::array<std::unique_ptr<Program>, ShaderVariants> Programs;
+    mutable std::array<std::unique_ptr<ShaderProgram>, ShaderVariantCount> Programs;
 };

@@ -32,7 +32,7 @@ void ResizeShadowTexture(int width, int height) {
     if (width != ShadowTextureWidth || height != ShadowTextureHeight) {
         ShadowTextureWidth = width;
         ShadowTextureHeight = height;
-        for (ShadowMap& map : RenderingSettings::ShadowMaps) map.NeedsRedraw |= map.HasBeenDrawn;
+        for (ShadowMap& map : RenderingSettings::ShadowMaps) map.NeedsRedraw |= map.HasBeenRendered;
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, ShadowDepthTexture);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, width, height, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
@@ -54,7 +54,7 @@ void ResizeShadowTexture(int width, int height) {
 // Places the game's own shadow maps side by side in the depth texture.
 void PlaceGameShadowMaps() {
     int width = 0, height = 0;
-    const auto isThere = [](const ShadowMap& map) { return map.NeedsRedraw || map.HasBeenDrawn; };
+    const auto isThere = [](const ShadowMap& map) { return map.NeedsRedraw || map.HasBeenRendered; };
     for (const ShadowMap& map : RenderingSettings::ShadowMaps) {
         // unused maps take no memory: most phones only use the map of the ground, and each map needs 17 MB
         if (!isThere(map)) continue;
@@ -67,9 +67,9 @@ void PlaceGameShadowMaps() {
     for (size_t i = 0; i < count; ++i) {
         const ShadowMap& map = RenderingSettings::ShadowMaps[i];
         // The length of this vector is that of one metre in the map, whose coordinates go from -1 to 1.
-        const Vec3 across(glm::transpose(map.WorldToMap)[0]);
+        const Vec3 across(glm::transpose(map.WorldToShadowMap)[0]);
         const int size = isThere(map) ? map.Size : 0;
-        FrameUniforms.WorldToShadowMaps[i] = map.WorldToMap;
+        FrameUniforms.WorldToShadowMaps[i] = map.WorldToShadowMap;
         FrameUniforms.ShadowMapAreas[i] =
             Vec4(left, 0, size, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
         if (map.HoldsOnlyStaticObjects) FrameUniforms.StaticShadowMapIndex.x = static_cast<float>(i);
@@ -89,9 +89,9 @@ namespace {
 struct SunView { // the scene as the sun sees it: x and y go across its light, z along it
     Quat WorldToSun = glm::inverse(LookRotation(-Vec3(FrameUniforms.SunDirection)));
     glm::mat3 Rotation = glm::mat3_cast(WorldToSun);
-    glm::mat3 AbsoluteRotation{glm::abs(Rotation[0]), glm::abs(Rotation[1]), glm::abs(Rotation[2])};
+    glm::mat3 AbsoluteValuesOfRotation{glm::abs(Rotation[0]), glm::abs(Rotation[1]), glm::abs(Rotation[2])};
     LightSpaceRect Project(const Graphics::Item& item) const {
-        const Vec3 centre = Rotation * item.Centre, half = AbsoluteRotation * item.HalfSize;
+        const Vec3 centre = Rotation * item.Centre, half = AbsoluteValuesOfRotation * item.HalfSize;
         return LightSpaceRect{Vec2(centre - half), Vec2(centre + half)};
     }
 };
@@ -119,7 +119,7 @@ struct ShadowCasterRange {
     ShadowCasterRange(const SunView& sun, const CameraView& eye) {
         for (const Graphics::Item& item : Items) {
             if (!item.Owner->CastsShadows) continue;
-            const float depth = (sun.Rotation * item.Centre).z, reach = (sun.AbsoluteRotation * item.HalfSize).z;
+            const float depth = (sun.Rotation * item.Centre).z, reach = (sun.AbsoluteValuesOfRotation * item.HalfSize).z;
             LowestDepth = std::min(LowestDepth, depth - reach);
             Highest = std::max(Highest, depth + reach);
             if (glm::length(item.HalfSize) < MinBuildingRadius &&

@@ -26,11 +26,12 @@ struct Backend {
     virtual Reply<std::vector<Rank>> LeaderboardAroundMe(std::string statistic, int count) = 0;
     virtual Reply<std::vector<CatalogueRecord>> Catalogue(std::string name = "Catalog") = 0;
     virtual Reply<std::vector<CatalogueRecord>> Store(std::string store, std::string catalogue) = 0;
-    // `price` must be the price in the catalogue or store. `once` is a random name for this purchase, so that the user does not
-    // pay twice if the request is repeated after a lost response.
+    // `price` must be the price in the catalogue or store. `idempotencyKey` is a random name for this purchase, so that the user
+    // does not pay twice if the request is repeated after a lost response.
     virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "",
-                        std::string once = "") = 0;
-    virtual Reply<> DeliverPurchase(std::string product, std::string once) = 0; // for a product that was paid for with real money
+                        std::string idempotencyKey = "") = 0;
+    virtual Reply<> DeliverPurchase(std::string product,
+                                    std::string idempotencyKey) = 0; // for a product that was paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
     virtual Reply<> ConsumeItem(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, Payment payment = {}) = 0;
@@ -39,5 +40,5 @@ struct Backend {
     // once the reports of both devices agree. Returns what the other device has reported so far.
     virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // the embedded backend returns an error
     // Returns a message for the user about the account, for example that its file was damaged. Each message is returned once.
-    virtual std::string TakeUserMessage() { return ""; }
+    virtual std::string TakeMessageForUser() { return ""; }
 };

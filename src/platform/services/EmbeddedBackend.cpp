@@ -97,7 +97,7 @@ public:
     Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
         return AnswerCommand("WriteEvent", [=, this] { GetAccounts().StoreAnalyticsEvent(AccountId, name, body); });
     }
-    std::string TakeUserMessage() override { return OpenedAccounts ? OpenedAccounts->TakeUserMessage() : ""; }
+    std::string TakeMessageForUser() override { return OpenedAccounts ? OpenedAccounts->TakeMessageForUser() : ""; }
 
 private:
     std::string AccountId, DataPath;

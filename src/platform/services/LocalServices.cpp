@@ -8,7 +8,7 @@
 
 namespace {
 // Never shows an advert. With the option --adverts, waiting for a second counts as watching a rewarded video.
-class NoAdverts : public Adverts {
+class SimulatedAdverts : public Adverts {
 public:
     Task<bool> Load(Advert kind) override {
         co_await NextFrame();
@@ -103,7 +103,7 @@ public:
     void SetOpen(bool) override {}
     void Leave() override { Now = RelayState::Idle; }
     bool IsMaster() const override { return false; }
-    void RequestMaster() override {}
+    void RequestToBecomeMaster() override {}
     int RoundTrip() const override { return 0; }
     std::vector<std::string> Players() const override { return {}; }
     RelayProperties Properties(std::string) const override { return {}; }
@@ -121,7 +121,7 @@ private:
 
 std::vector<std::pair<std::string, Texts>> LoggedAnalyticsEvents;
 
-template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_shared<NoAdverts>(); }
+template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_shared<SimulatedAdverts>(); }
 template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<SimulatedStore>(); }
 template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
 template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }

@@ -31,7 +31,7 @@ struct Relay {
     virtual std::string CurrentRoom() const { return ""; } // the room's name on the server, by which other devices can choose it
     virtual std::string MyPlayerId() const { return ""; }  // the name of this device in `Players`
     virtual bool IsMaster() const = 0;
-    virtual void RequestMaster() = 0; // asks the peer to make this device the master, which may take some time
+    virtual void RequestToBecomeMaster() = 0; // asks the peer to make this device the master, which may take some time
     // Called when the peer wants to become master, again and again until it returns true. Without this function, the peer becomes
     // master at once.
     std::function<bool()> MayHandOverMaster;

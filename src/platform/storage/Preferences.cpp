@@ -11,7 +11,7 @@ namespace {
 constexpr const char *FileName = "preferences.json", *BackupFileName = "preferences.before.json";
 
 struct StoredPreferences {
-    std::string Folder; // the data folder from which the values were read; tests change it
+    std::string LoadedFromFolder; // the data folder from which the values were read; tests change it
     Json Values = Json::object();
     bool IsChanged = false, HasWriteFailed = false;
     float SecondsSinceWriteAttempt = 0;
@@ -19,7 +19,7 @@ struct StoredPreferences {
 
 StoredPreferences& Current() {
     static StoredPreferences store;
-    if (store.Folder == DataFolder::Path()) return store;
+    if (store.LoadedFromFolder == DataFolder::Path()) return store;
     store = {DataFolder::Path()};
     const auto text = DataFolder::Read(FileName), before = DataFolder::Read(BackupFileName);
     const auto take = [](const std::optional<std::string>& from) {

@@ -24,7 +24,7 @@ bool AreToolWindowsVisible = false;
 std::shared_ptr<Texture> FontTexture;
 // Positions of the widgets by label, in pixels, for taps in scripts.
 std::map<std::string, Vec2, std::less<>> WidgetPositions, WidgetPositionsInThisFrame;
-std::string TextInLastFrame, TextInThisFrame;
+std::string ToolTextInLastFrame, ToolTextInThisFrame;
 std::vector<std::string> PendingInput;
 std::map<int, double> FingerDownTimes;
 
@@ -35,7 +35,7 @@ void RecordWidgetPosition(const std::string& label) {
     // Scripts drag a slider at its left end, because its label on the right cannot be dragged.
     const float left = least.x, across = std::min(most.x - left, 30.0f);
     WidgetPositionsInThisFrame.try_emplace(label, left + across / 2, height - (least.y + most.y) / 2);
-    TextInThisFrame += label + "\n";
+    ToolTextInThisFrame += label + "\n";
 }
 
 void SetUpImGui() {
@@ -63,7 +63,7 @@ void SetUpImGui() {
     style.Colors[ImGuiCol_WindowBg].w = 0.97f;
 }
 
-void BuildWindows() {
+void BuildToolWindows() {
     const ImVec2 screen = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({8, 8}, ImGuiCond_FirstUseEver);
     ImGui::Begin("Tools", nullptr, ImGuiWindowFlags_AlwaysAutoResize);
@@ -83,7 +83,7 @@ void BuildWindows() {
     }
 }
 
-void BuildFrame(float seconds) {
+void BuildImGuiFrame(float seconds) {
     auto& io = ImGui::GetIO();
     const Vec2 size = Window::Size();
     io.DisplaySize = {size.x, size.y};
@@ -94,14 +94,14 @@ void BuildFrame(float seconds) {
         else
             io.AddInputCharactersUTF8(text.c_str());
     ImGui::NewFrame();
-    BuildWindows();
+    BuildToolWindows();
     ImGui::Render();
     io.KeysDown[1] = io.KeysDown[2] = false;
     WidgetPositions = std::exchange(WidgetPositionsInThisFrame, {});
-    TextInLastFrame = std::exchange(TextInThisFrame, {});
+    ToolTextInLastFrame = std::exchange(ToolTextInThisFrame, {});
 }
 
-void DrawWindows() {
+void DrawToolWindows() {
     const auto* data = ImGui::GetDrawData();
     if (!data) return;
     const float height = Window::Size().y;
@@ -151,10 +151,10 @@ void DrawWindows() {
 
 // Three fingers that come down at the same time open the tools. None of them may be on a button, because a palm and two thumbs
 // that play must not open anything.
-bool IsOpeningGesture(const TouchEvent& event) {
-    if (event.CurrentPhase == TouchEvent::Phase::Moved) return false;
+bool IsThreeFingerTap(const TouchEvent& event) {
+    if (event.TouchPhase == TouchEvent::Phase::Moved) return false;
     FingerDownTimes.erase(event.Finger);
-    if (event.CurrentPhase != TouchEvent::Phase::Pressed) return false;
+    if (event.TouchPhase != TouchEvent::Phase::Pressed) return false;
     const auto below = TouchedElementAt(event.Pixel);
     const auto widget = below ? below->InParents<Touchable>() : Ref<Touchable>();
     if (widget && !widget.As<ScrollView>()) return false;
@@ -163,11 +163,11 @@ bool IsOpeningGesture(const TouchEvent& event) {
 }
 bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
     using Phase = TouchEvent::Phase;
-    if (IsOpeningGesture(event)) Tools::Toggle();
+    if (IsThreeFingerTap(event)) Tools::Toggle();
     if (!AreToolWindowsVisible || event.Finger != 0) return false;
     auto& io = ImGui::GetIO();
     io.MousePos = {event.Pixel.x, Window::Size().y - event.Pixel.y};
-    if (event.CurrentPhase == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
+    if (event.TouchPhase == Phase::Moved) return io.WantCaptureMouse && io.MouseDown[0];
     // Uses the positions of the windows in the last frame, because ImGui does not know yet that the pointer has moved here.
     bool isOver = false;
     for (const auto* list = ImGui::GetDrawData(); list && !isOver;) {
@@ -178,11 +178,11 @@ bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
         break;
     }
     const bool was = io.MouseDown[0];
-    io.MouseDown[0] = event.CurrentPhase == Phase::Pressed && isOver;
+    io.MouseDown[0] = event.TouchPhase == Phase::Pressed && isOver;
     return was || io.MouseDown[0];
 }
 
-[[maybe_unused]] const bool IsRegistered = [] {
+[[maybe_unused]] const bool AreToolWindowsRegistered = [] {
     InterceptTouch = HandleTouch;
     InterceptText = [](const std::string& text) {
         if (!AreToolWindowsVisible || !ImGui::GetIO().WantTextInput) return false;
@@ -194,15 +194,15 @@ bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
         return AreToolWindowsVisible && spot != WidgetPositions.end() ? std::optional(spot->second) : std::nullopt;
     };
     IsTextInToolWindows = [](const std::string& text) {
-        return AreToolWindowsVisible && TextInLastFrame.find(text) != std::string::npos;
+        return AreToolWindowsVisible && ToolTextInLastFrame.find(text) != std::string::npos;
     };
     OnFramePhase(FramePhase::Input, 1, [](float) {
         if (WasKeyPressed("f1")) Tools::Toggle();
     });
     return OnFramePhase(FramePhase::Draw, -4, [](float seconds) { // order -4: after the pages, so that the tools are on top
         if (!AreToolWindowsVisible) return;
-        if (seconds > 0 || !ImGui::GetDrawData()) BuildFrame(seconds);
-        if (Window::MustDraw() || seconds <= 0) DrawWindows();
+        if (seconds > 0 || !ImGui::GetDrawData()) BuildImGuiFrame(seconds);
+        if (Window::MustDraw() || seconds <= 0) DrawToolWindows();
     });
 }();
 } // namespace
@@ -225,12 +225,12 @@ void Tools::Open(std::string_view name, bool isOpen) {
 
 void Tools::Text(const std::string& text) {
     ImGui::TextWrapped("%s", text.c_str());
-    TextInThisFrame += text + "\n";
+    ToolTextInThisFrame += text + "\n";
 }
 void Tools::Heading(const std::string& text) {
     ImGui::Separator();
     ImGui::TextColored({1, 0.78f, 0.2f, 1}, "%s", text.c_str());
-    TextInThisFrame += text + "\n";
+    ToolTextInThisFrame += text + "\n";
 }
 void Tools::SameLine() { ImGui::SameLine(); }
 bool Tools::Button(const std::string& label) {

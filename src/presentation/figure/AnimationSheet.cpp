@@ -10,7 +10,7 @@
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/CSkinMeshModel.h"
 
-DESCRIBE(SheetFigure, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays, Place, Cap)
+DESCRIBE(FigureSettings, Role, Clip, Frame, Turn, Side, Head, Number, Mirrored, Plays, Place, Cap)
 DESCRIBE(AnimationSheet, Figures, Columns, Across, Down, Flat, Signals, Alone)
 
 namespace {
@@ -40,7 +40,7 @@ void AttachMicrophone(SceneObject& figure) {
 }
 } // namespace
 
-void Dress(SceneObject& figure, const SheetFigure& given) {
+void Dress(SceneObject& figure, const FigureSettings& given) {
     const std::string side = given.Side.empty() ? "india" : given.Side, head = given.Head.empty() ? "head_asian_01" : given.Head;
     const bool isBatsman = given.Role == "Batsman", isKeeper = given.Role == "Keeper", isUmpire = given.Role == "Umpire";
     const bool isCommentator = given.Role == "Commentator";
@@ -102,7 +102,7 @@ void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneTimeClip
 void AnimationSheet::UpdateOutfit(size_t who) {
     if (who < Models.size() && Models[who]) Dress(*Models[who], Figures[who]);
 }
-Ref<SceneObject> AnimationSheet::Figure(size_t who) const { return who < Models.size() ? Models[who] : Ref<SceneObject>(); }
+Ref<SceneObject> AnimationSheet::FindModel(size_t who) const { return who < Models.size() ? Models[who] : Ref<SceneObject>(); }
 void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
     Gaze& gaze = Gazes[who];
     gaze.HasEnded = !point;
@@ -111,13 +111,13 @@ void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
 void AnimationSheet::LateUpdate() {
     ElapsedSeconds += Time::Delta();
     for (size_t i = 0; i < Models.size(); ++i) {
-        const SheetFigure& figure = Figures[i];
+        const FigureSettings& figure = Figures[i];
         const auto clip = Load<Clip>("clips/" + figure.Clip);
         if (!clip || !Models[i]) continue;
         const float frame = figure.Frame + (figure.Plays ? ElapsedSeconds * Clip::FramesPerSecond : 0);
         PoseMixer body(*Models[i]);
         body.BeginPose();
-        body.AddClip(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
+        body.BlendInClip(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
         if (const auto acting = OneTimeClips.find(i); acting != OneTimeClips.end()) {
             constexpr float easing = 9; // frames in which the clip is blended in and out
             const auto move = Load<Clip>("clips/" + acting->second.Clip);
@@ -125,8 +125,8 @@ void AnimationSheet::LateUpdate() {
             if (!move || now >= move->Frames)
                 OneTimeClips.erase(acting);
             else
-                body.AddClip(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored,
-                             false);
+                body.BlendInClip(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored,
+                                 false);
         }
         body.Apply();
         if (const auto found = Gazes.find(i); found != Gazes.end()) {

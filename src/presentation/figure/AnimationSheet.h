@@ -2,7 +2,7 @@
 // a picture that shows whether the clips look right.
 #pragma once
 
-struct SheetFigure {
+struct FigureSettings {
     std::string Role; // Batsman, Bowler, Keeper, Fielder, Umpire or Commentator
     std::string Clip; // empty: the model plays no clip
     float Frame = 0;
@@ -14,11 +14,11 @@ struct SheetFigure {
     std::optional<Vec3> Place; // position, if the model does not stand in the rows
     std::string Cap;           // cap_01 or cap_02, for a role that has no cap by default
 };
-void Dress(SceneObject& figure, const SheetFigure& given); // `figure` is a copy of templates/Figure
+void Dress(SceneObject& figure, const FigureSettings& given); // `figure` is a copy of templates/Figure
 
 class AnimationSheet : public Behaviour {
 public:
-    std::vector<SheetFigure> Figures;
+    std::vector<FigureSettings> Figures;
     int Columns = 8;
     // metres between columns and between rows; with `Flat`, the rows are above each other instead of behind
     float Across = 1.7f, Down = 2.3f;
@@ -30,7 +30,7 @@ public:
     void PlayOnce(size_t who, const std::string& clip); // plays a clip once on top of the model's own clip
     void UpdateOutfit(size_t who);                      // applies changes that were made to the entry in `Figures`
     void LookAt(size_t who, std::optional<Vec3> point); // turns the head towards a point; without a point, turns it back
-    Ref<SceneObject> Figure(size_t who) const;
+    Ref<SceneObject> FindModel(size_t who) const;
 
 protected:
     void Start() override;

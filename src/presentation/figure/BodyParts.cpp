@@ -16,7 +16,7 @@ namespace {
 std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     auto mesh = std::make_shared<Mesh>();
     const bool isRigid = std::all_of(part.Surface.Vertices.begin(), part.Surface.Vertices.end(),
-                                     [](const auto& corner) { return corner.Bones.Bones[0] == 0; });
+                                     [](const auto& corner) { return corner.Bones.BoneIndices[0] == 0; });
     for (const PartBuilder::Vertex& corner : part.Surface.Vertices) {
         mesh->Points.push_back(corner.Point);
         mesh->Normals.push_back(corner.Normal);
@@ -26,7 +26,7 @@ std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
         int left = 255;
         for (size_t i = 3; i > 0; --i) left -= shares[i] = static_cast<uint8_t>(corner.Bones.Weights[i] * 255 + 0.5f);
         shares[0] = static_cast<uint8_t>(std::max(left, 0));
-        mesh->Joints.push_back(corner.Bones.Bones);
+        mesh->Joints.push_back(corner.Bones.BoneIndices);
         mesh->JointWeights.push_back(shares);
     }
     mesh->Indices = part.Surface.Triangles;
@@ -51,7 +51,7 @@ std::shared_ptr<void> Wrap(const std::string& key, const Make& make, MaterialSet
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
     const auto paint = [made] { return made->PaintTexture(); };
-    part.m_Texture = PaintedInBackground::Begin(made->PictureSize, made->PictureSize, paint);
+    part.m_Texture = PaintedInBackground::Begin(made->TextureSize, made->TextureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.AlphaCutoff);

@@ -12,7 +12,7 @@ const std::vector<Bone>& ClothBones() {
 
 namespace {
 // Height of the folds at a point. The cloth hangs from the shoulders and gathers at the waist.
-float FoldHeight(const Vec3& p, float size) {
+float ClothFoldHeight(const Vec3& p, float size) {
     const float side = std::abs(p.x);
     return size *
            (std::sin(34 * (p.y + 0.5f * side) + 9 * p.z) * 0.6f + std::sin(21 * (p.y - 0.8f * side) - 14 * p.z + 1.3f) * 0.4f);
@@ -20,7 +20,7 @@ float FoldHeight(const Vec3& p, float size) {
 
 // The shading of creases that are too fine for the mesh. They run from the armpits and lie around waist and knees. Most of the
 // cloth has none, so the costly sines are only computed where they matter.
-float CreaseShading(const Vec3& p) {
+float WrinkleShading(const Vec3& p) {
     const float side = std::abs(p.x), atPit = SoftStep(0.2f, 0.05f, std::hypot(side - 0.17f, p.y - 1.33f)),
                 onSleeve = SoftStep(0.2f, 0.26f, side);
     float light = 0;
@@ -52,7 +52,7 @@ float ShirtDistance(const Vec3& p) {
     const float loose = 0.011f + 0.01f * SoftStep(0.25f, 0.31f, std::abs(p.x));
     // the shirt hangs over the thighs
     const float hips = Union(body - loose, LegDistance(p) - 0.024f - 0.2f * std::max(0.0f, 0.93f - p.y), 0.03f);
-    return Union(hips, drape(p), 0.05f) - FoldHeight(p, 0.0035f) * SoftStep(1.5f, 1.35f, p.y) -
+    return Union(hips, drape(p), 0.05f) - ClothFoldHeight(p, 0.0035f) * SoftStep(1.5f, 1.35f, p.y) -
            0.006f * SoftStep(-0.002f, 0.004f, DepthInCollar(p));
 }
 
@@ -62,7 +62,7 @@ float TrouserDistance(const Vec3& p) {
     const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
     const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // the trousers are thinner where the shirt covers them
-    const float cloth = Union(legs, fall(left), 0.03f) + hidden - FoldHeight(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
+    const float cloth = Union(legs, fall(left), 0.03f) + hidden - ClothFoldHeight(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
                         0.004f * std::sin(p.y * 70) * SoftStep(0.24f, 0.1f, p.y);
     return std::max(cloth, 0.004f + left.x - 0.1f * SoftStep(0.8f, 0.86f, p.y)); // keeps the two legs apart
 }
@@ -183,18 +183,18 @@ SlicedWork<PartBuilder> BuildClothes(bool hasLongSleeves) {
     co_return clothes;
 }
 
-constexpr int PictureSize = 512;
+constexpr int TextureSize = 512;
 using Texels = std::vector<Texel>;
 SlicedWork<Texels> ShadeClothes(BackgroundJobs::Future<PartBuilder> sewn) {
     while (!sewn.WaitOrRunSlice()) co_await Yield();
-    auto lighting = sewn.Get().MapTexelsToSurface(PictureSize, [](const Vec3& p) {
+    auto lighting = sewn.Get().MapTexelsToSurface(TextureSize, [](const Vec3& p) {
         return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
     });
     std::optional<Texels> spots;
     while (!(spots = lighting.Resume())) co_await Yield();
     for (size_t i = 0; i < spots->size(); ++i) {
-        if (Texel& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * CreaseShading(spot.Point);
-        if (i % PictureSize == 0) co_await Yield();
+        if (Texel& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * WrinkleShading(spot.Point);
+        if (i % TextureSize == 0) co_await Yield();
     }
     co_return std::move(*spots);
 }
@@ -205,9 +205,9 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) 
     pixels.reserve(spots.size() * 4);
     for (size_t i = 0; i < spots.size(); ++i) {
         const auto& [point, light] = spots[i];
-        if (i % PictureSize == 0) co_await Yield();
+        if (i % TextureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
-        const bool isShirt = static_cast<float>(i / PictureSize) < TrouserTextureTop * PictureSize;
+        const bool isShirt = static_cast<float>(i / TextureSize) < TrouserTextureTop * TextureSize;
         // pixels between the pieces of cloth get a similar colour, because mipmaps mix them with the cloth
         if (light <= 0)
             SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);
@@ -237,7 +237,7 @@ bool AreClothesReady() { return SharedClothesFor(false).Mesh.IsDone(); }
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
     const SharedClothes& clothes = SharedClothesFor(hasLongSleeves);
     FigurePart part;
-    part.PictureSize = PictureSize;
+    part.TextureSize = TextureSize;
     part.Surface = clothes.Mesh.Get();
     part.Paint = [kit, lit = clothes.Shading] { return ColourClothes(kit, lit); };
     return part;
@@ -245,8 +245,8 @@ FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves) {
 
 FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge) {
     // Each digit is drawn with strokes in a box of 2 by 4.
-    using Strokes = std::vector<std::vector<Vec2>>;
-    static const std::array<Strokes, 10> shapes{{
+    using DigitStrokes = std::vector<std::vector<Vec2>>;
+    static const std::array<DigitStrokes, 10> shapes{{
         {{{0, 0.5f}, {0.5f, 0}, {1.5f, 0}, {2, 0.5f}, {2, 3.5f}, {1.5f, 4}, {0.5f, 4}, {0, 3.5f}, {0, 0.5f}}},
         {{{0.4f, 3.3f}, {1.1f, 4}, {1.1f, 0}}, {{0.4f, 0}, {1.8f, 0}}},
         {{{0, 3.4f}, {0.5f, 4}, {1.5f, 4}, {2, 3.5f}, {2, 2.6f}, {0, 0}, {2, 0}}},
@@ -297,7 +297,7 @@ FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge)
           {2, 2.3f}}},
     }};
     // a copy, because another thread may still paint the number while the game ends and destroys `shapes`
-    std::vector<Strokes> written;
+    std::vector<DigitStrokes> written;
     for (const char digit : std::to_string(std::abs(number) % 100)) written.push_back(shapes[static_cast<size_t>(digit - '0')]);
     const Paint paint = [=](const Vec3& p, const Vec3&) {
         constexpr float unit = 0.038f, step = 0.112f;
@@ -318,7 +318,7 @@ FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge)
         return colour;
     };
     FigurePart part;
-    part.PictureSize = 128;
+    part.TextureSize = 128;
     const DistanceFunction above = [](const Vec3& p) { return ShirtDistance(p) - 0.004f; };
     std::vector<VertexRing> rings;
     for (const float y : {1.375f, 1.34f, 1.3f, 1.26f, 1.22f, 1.17f})
@@ -331,7 +331,7 @@ FigurePart MakeShirtNumber(int number, const Colour& digits, const Colour& edge)
 
 FigurePart MakeArmband(const Colour& main) {
     FigurePart part;
-    part.PictureSize = 16;
+    part.TextureSize = 16;
     const Vec3 shoulder = PositionOf(Bone::LeftArm), way = Normalised(PositionOf(Bone::LeftForearm) - shoulder);
     const Vec3 front = Normalised(Vec3(0, 0, 1) - way * way.z);
     std::vector<VertexRing> rings;

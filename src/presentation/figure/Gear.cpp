@@ -85,7 +85,7 @@ std::vector<VertexRing> DomeRings(Vec3 centre, std::vector<float> tilts) {
 
 FigurePart MakeShoes(const Colour& main, const Colour& trim) {
     FigurePart part;
-    part.PictureSize = 128;
+    part.TextureSize = 128;
     std::vector<VertexRing> rings;
     for (const float y : {0.125f, 0.095f, 0.062f, 0.035f, 0.012f, 0.0025f}) {
         const float forward = std::clamp((0.11f - y) / 0.06f, 0.0f, 1.0f);
@@ -204,7 +204,7 @@ FigurePart MakeHelmet(const Colour& main) {
 
 FigurePart MakeCap(const Colour& main, const Colour& trim) {
     FigurePart part;
-    part.PictureSize = 128;
+    part.TextureSize = 128;
     const Binding head = BindTo(Bone::Head);
     const DistanceFunction shell = [](const Vec3& p) {
         static const Ellipsoid back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
@@ -225,7 +225,7 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
 
 FigurePart MakeHat(const Colour& main, const Colour& band) {
     FigurePart part;
-    part.PictureSize = 128;
+    part.TextureSize = 128;
     const Binding head = BindTo(Bone::Head);
     const DistanceFunction crown = [](const Vec3& p) { return std::max(CapDistance(p) - 0.006f, p.y - 1.822f); };
     part.Surface.Loft(crown, DomeRings({0, 1.735f, -0.018f}, {-4, 10, 25, 38, 50, 65, 89.5f}), EvenDirections(16), head,
@@ -238,7 +238,7 @@ FigurePart MakeHat(const Colour& main, const Colour& band) {
 
 FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
     FigurePart part;
-    part.PictureSize = 64;
+    part.TextureSize = 64;
     const Binding head = BindTo(Bone::Head);
     std::vector<std::vector<Vec3>> rows;
     for (const float y : {1.692f, 1.678f, 1.663f}) {
@@ -262,7 +262,7 @@ FigurePart MakeGoggles(const Colour& frame, const Colour& glass) {
 
 FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
     FigurePart part;
-    part.PictureSize = 256;
+    part.TextureSize = 256;
     const Binding none = BindTo(Bone::Root);
     // Half the width, the front and the back of the blade at some heights below the hands.
     struct Cut {

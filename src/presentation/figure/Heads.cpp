@@ -168,7 +168,7 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         const Binding binding = [=](const Vec3& p) {
             const float past = SoftStep(joint - 0.12f, joint + 0.12f, glm::dot(p - from, way) / length);
             BoneWeights share;
-            share.Bones = {static_cast<uint8_t>(base), static_cast<uint8_t>(tip), 0, 0};
+            share.BoneIndices = {static_cast<uint8_t>(base), static_cast<uint8_t>(tip), 0, 0};
             share.Weights = {1 - past, past, 0, 0};
             return share;
         };
@@ -216,7 +216,7 @@ BoneWeights HeadBoneWeights(const Vec3& p) {
         p.z < 0 ? 0 : 0.35f * SoftStep(1, 0, Spot(std::abs(p.x) - MouthCorner - 0.001f, p.y - MouthHeight, 0.0135f, 0.016f));
     if (corner <= 0) return share;
     for (float& other : share.Weights) other *= 1 - corner;
-    share.Bones[3] = static_cast<uint8_t>(Bone::Mouth);
+    share.BoneIndices[3] = static_cast<uint8_t>(Bone::Mouth);
     share.Weights[3] = corner;
     return share;
 }
@@ -276,7 +276,7 @@ void AddTurban(PartBuilder& surface, const Face& face) {
 
 FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
     FigurePart part;
-    part.PictureSize = 512;
+    part.TextureSize = 512;
     const DistanceFunction head = [face](const Vec3& p) {
         return HeadDistance(p, face.Width, face.Nose, face.Jaw) - HairThickness(face) * HairCoverage(face, p);
     };
@@ -299,7 +299,7 @@ FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands) {
 
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
     FigurePart part;
-    part.PictureSize = 128;
+    part.TextureSize = 128;
     const bool isKeeping = kind == HandWear::Keeping;
     // Batting gloves carry rolls across the back of every finger, keeping gloves a web beside the thumb.
     const Paint back = [=](const Vec3& p, const Vec3& normal) {

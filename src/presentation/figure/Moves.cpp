@@ -15,10 +15,10 @@ DESCRIBE(MoveInsert, Move, At)
 DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Mirrored, Meets, Turns, Poses, Gaits, Inserts, Events)
 
 namespace {
-constexpr size_t MaxValues = 5;
-using ChannelValues = std::array<float, MaxValues>;
+constexpr size_t MaxChannelValues = 5;
+using ChannelValues = std::array<float, MaxChannelValues>;
 
-struct PoseChannel {
+struct PoseChannelLayout {
     std::string MovePose::* Text;
     size_t Offset, Count;   // where the values are in a `Posture`, counted in floats
     size_t MirroredChannel; // index of the same channel for the other side of the body
@@ -29,7 +29,7 @@ struct PoseChannel {
 constexpr size_t FloatsPerFoot = sizeof(Posture::Foot) / sizeof(float), FloatsPerHand = sizeof(Posture::Hand) / sizeof(float);
 constexpr size_t LeftFoot = PART(Feet), RightFoot = LeftFoot + FloatsPerFoot, LeftHand = PART(Hands),
                  RightHand = LeftHand + FloatsPerHand;
-const std::vector<PoseChannel> channels{
+const std::vector<PoseChannelLayout> channels{
     {&MovePose::Way, PART(Way), 3, 0, {-1, 1, -1}},
     {&MovePose::Hips, PART(Hips), 3, 1, {-1, 1, 1}},
     {&MovePose::Pelvis, PART(Pelvis), 3, 2, {1, -1, -1}},
@@ -55,7 +55,7 @@ const std::vector<PoseChannel> channels{
     {nullptr, RightHand + 9, 1, 20, {1}},
     {&MovePose::Mood, PART(Mood), 1, 22, {1}},
 };
-constexpr size_t PathChannel = 0, LeftHoldChannel = 20, RightHoldChannel = 21, MoodChannel = 22;
+constexpr size_t PathChannel = 0, LeftBatGripChannel = 20, RightBatGripChannel = 21, MoodChannel = 22;
 
 std::vector<float> ParseNumbers(const std::string& text) {
     std::vector<float> numbers;
@@ -94,7 +94,7 @@ public:
     explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
 
     SlicedWork<std::vector<Posture>> BakePostures() {
-        if (Stride) AddMirroredSecondHalf();
+        if (IsSecondHalfMirrored) AddMirroredSecondHalf();
         ConvertKeysToChestSpace();
         co_await Yield();
         std::vector<Posture> postures;
@@ -102,7 +102,7 @@ public:
         for (int frame = 0; frame <= LastFrame(); ++frame) {
             Posture posture = InterpolateAt(static_cast<float>(frame), true);
             FromChestSpace(posture);
-            if (Ground) ToFigureSpace(posture);
+            if (HasGroundPositions) ToFigureSpace(posture);
             postures.push_back(posture);
             co_await Yield();
         }
@@ -112,7 +112,7 @@ public:
         MovePathToOrigin(postures);
         co_return postures;
     }
-    std::vector<Posture> PathPostures() const { // postures that contain nothing but the path over the ground
+    std::vector<Posture> PosturesWithPathOnly() const { // postures that contain nothing but the path over the ground
         std::vector<Posture> postures(static_cast<size_t>(LastFrame()) + 1);
         for (size_t frame = 0; frame < postures.size() && !KeysByChannel[PathChannel].empty(); ++frame) {
             const ChannelValues value = ChannelValueAt(PathChannel, static_cast<float>(frame));
@@ -137,7 +137,7 @@ private:
     using Keys = std::map<float, ChannelValues>;
     std::array<Keys, MoodChannel + 1> KeysByChannel;
     Content Requested;
-    bool Loop = false, Stride = false, Ground = false, IsMirrored = false;
+    bool Loop = false, IsSecondHalfMirrored = false, HasGroundPositions = false, IsMirrored = false;
     std::optional<float> BallOffset, ThrowRotation;
 
     int LastFrame() const { return static_cast<int>(std::ceil(Frames)); }
@@ -147,8 +147,8 @@ private:
             if (const auto other = Load<Move>("moves/" + move.Like)) AddMove(*other);
         if (move.Frames > 0) Frames = move.Frames;
         Loop = Loop || move.Loop;
-        Stride = Stride || move.Stride;
-        Ground = Ground || move.Ground;
+        IsSecondHalfMirrored = IsSecondHalfMirrored || move.Stride;
+        HasGroundPositions = HasGroundPositions || move.Ground;
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
@@ -198,12 +198,12 @@ private:
             if (numbers.empty()) continue;
             ChannelValues& key = KeysByChannel[i][frame];
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
-            if (i == LeftHoldChannel) KeysByChannel[RightHoldChannel][frame] = {numbers.back()};
+            if (i == LeftBatGripChannel) KeysByChannel[RightBatGripChannel][frame] = {numbers.back()};
         }
         if (pose.Hold.empty()) { // both hands hold a bat that the pose places; a hand with a place of its own lets go
-            if (!pose.Bat.empty()) KeysByChannel[LeftHoldChannel][frame] = KeysByChannel[RightHoldChannel][frame] = {1};
-            if (!pose.LeftHand.empty()) KeysByChannel[LeftHoldChannel][frame] = {0};
-            if (!pose.RightHand.empty()) KeysByChannel[RightHoldChannel][frame] = {0};
+            if (!pose.Bat.empty()) KeysByChannel[LeftBatGripChannel][frame] = KeysByChannel[RightBatGripChannel][frame] = {1};
+            if (!pose.LeftHand.empty()) KeysByChannel[LeftBatGripChannel][frame] = {0};
+            if (!pose.RightHand.empty()) KeysByChannel[RightBatGripChannel][frame] = {0};
         }
     }
 
@@ -220,12 +220,12 @@ private:
     // Adds steps that are as long as the figure's path requires, so that the feet do not slide over the ground.
     void AddWalkingSteps(const MoveSteps& steps) {
         struct GaitCycle {
-            std::vector<Posture> BakePostures;
+            std::vector<Posture> Postures;
             float Length = 1;
             Posture InterpolateAt(float share) const {
-                const float frame = (share - std::floor(share)) * static_cast<float>(BakePostures.size() - 1);
-                const size_t before = std::min(static_cast<size_t>(frame), BakePostures.size() - 2);
-                Posture a = BakePostures[before], b = BakePostures[before + 1];
+                const float frame = (share - std::floor(share)) * static_cast<float>(Postures.size() - 1);
+                const size_t before = std::min(static_cast<size_t>(frame), Postures.size() - 2);
+                Posture a = Postures[before], b = Postures[before + 1];
                 for (size_t i = 0; i < FloatsPerPosture; ++i)
                     AsFloats(a)[i] += (AsFloats(b)[i] - AsFloats(a)[i]) * (frame - static_cast<float>(before));
                 return a;
@@ -251,7 +251,7 @@ private:
             Posture fast = run.InterpolateAt(share);
             for (size_t i = 0; i < FloatsPerPosture; ++i)
                 AsFloats(posture)[i] += (AsFloats(fast)[i] - AsFloats(posture)[i]) * running;
-            if (Ground) MoveOverGround(posture, {now[0], now[1], 0});
+            if (HasGroundPositions) MoveOverGround(posture, {now[0], now[1], 0});
             Add(posture, frame, steps.Keep + " Way");
             share += (isForward ? metres : -metres) / Lerp(walk.Length, run.Length, running);
         }
@@ -289,7 +289,7 @@ private:
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : KeysByChannel[i]) {
                 ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
-                for (size_t n = 0; n < MaxValues; ++n) key[n] = numbers[n] * channels[i].MirrorFactors[n];
+                for (size_t n = 0; n < MaxChannelValues; ++n) key[n] = numbers[n] * channels[i].MirrorFactors[n];
             }
         }
         KeysByChannel = std::move(mirrored);
@@ -333,7 +333,7 @@ private:
         const auto [later, after] = beyond(end, true);
         const float span = end - start, t = std::clamp((frame - start) / span, 0.0f, 1.0f), t2 = t * t, t3 = t2 * t;
         ChannelValues value{};
-        for (size_t i = 0; i < MaxValues; ++i) {
+        for (size_t i = 0; i < MaxChannelValues; ++i) {
             const float way = ((*b)[i] - (*a)[i]) / span;
             const float in = earlier < start ? TangentSlope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
             const float out = later > end ? TangentSlope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
@@ -346,7 +346,7 @@ private:
     Posture InterpolateAt(float frame, bool hasArms) const {
         static const Posture hanging = [] { // arms that no pose mentions hang down from the chest
             Posture upright;
-            ToChestSpace(upright, FindChestFrame(upright));
+            ToChestSpace(upright, FindChestTransform(upright));
             return upright;
         }();
         Posture posture = hasArms ? hanging : Posture();
@@ -367,15 +367,15 @@ private:
 
     void ConvertKeysToChestSpace() { // converts every key of an arm or the bat to be relative to the chest at that frame
         struct Moment {
-            Posture Trunk;
-            ChestFrame Chest;
+            Posture TrunkPosture;
+            ChestTransform Chest;
         };
         std::map<float, Moment> moments; // cached, because hands and bat mostly have their keys at the same frames
         const auto momentAt = [&](float frame) -> const Moment& {
             const auto [entry, isNew] = moments.try_emplace(frame);
             if (isNew) {
-                entry->second.Trunk = InterpolateAt(frame, false);
-                entry->second.Chest = FindChestFrame(entry->second.Trunk);
+                entry->second.TrunkPosture = InterpolateAt(frame, false);
+                entry->second.Chest = FindChestTransform(entry->second.TrunkPosture);
             }
             return entry->second;
         };
@@ -383,7 +383,7 @@ private:
             if (!channels[i].IsArmOrBat) continue;
             for (auto& [frame, numbers] : KeysByChannel[i]) {
                 const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
-                Posture posture = moment.Trunk;
+                Posture posture = moment.TrunkPosture;
                 std::copy_n(numbers.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
                 ToChestSpace(posture, moment.Chest);
                 std::copy_n(AsFloats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
@@ -525,7 +525,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     clip->Events = calls.Events;
     clip->PosesWholeBody = true;
     clip->Bake = [move] { return [baker = MoveBaker(move)] { return BakeTracks(baker); }; };
-    clip->BakeRoot = [move] { return RootTrackOf(MoveBaker(move, MoveBaker::Content::Path).PathPostures()); };
+    clip->BakeRoot = [move] { return RootTrackOf(MoveBaker(move, MoveBaker::Content::Path).PosturesWithPathOnly()); };
     return clip;
 }
 

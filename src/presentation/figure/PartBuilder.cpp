@@ -7,7 +7,7 @@ constexpr float RadiansPerDegree = 3.14159265f / 180;
 struct BoneExtent { // the extent of a bone's flesh, by which vertices are shared among bones
     Bone Which;
     Vec3 From, To;
-    float FromSize, ToSize;
+    float RadiusAtStart, RadiusAtEnd;
 };
 const std::vector<BoneExtent>& BoneExtents() {
     static const std::vector<BoneExtent> all = [] {
@@ -49,7 +49,7 @@ const std::vector<BoneExtent>& BoneExtents() {
 float RelativeBoneDistance(const BoneExtent& reach, const Vec3& point) {
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
-    return glm::distance(point, reach.From + along * t) / (reach.FromSize + (reach.ToSize - reach.FromSize) * t);
+    return glm::distance(point, reach.From + along * t) / (reach.RadiusAtStart + (reach.RadiusAtEnd - reach.RadiusAtStart) * t);
 }
 
 // Moves a point near the upper arm towards its axis. Skin and sleeve, though of different width, then bend in the same way, and
@@ -90,7 +90,7 @@ std::vector<float> EvenDirections(int corners, float from) {
 
 Binding BindTo(Bone bone) {
     BoneWeights share;
-    share.Bones[0] = static_cast<uint8_t>(bone);
+    share.BoneIndices[0] = static_cast<uint8_t>(bone);
     share.Weights[0] = 1;
     return [share](const Vec3&) { return share; };
 }
@@ -111,7 +111,7 @@ Binding BindTo(std::vector<Bone> bones) {
         float sum = 0;
         for (size_t place = 0; place < 4; ++place) {
             const size_t best = static_cast<size_t>(std::max_element(shares.begin(), shares.end()) - shares.begin());
-            result.Bones[place] = static_cast<uint8_t>(best);
+            result.BoneIndices[place] = static_cast<uint8_t>(best);
             result.Weights[place] = shares[best];
             sum += shares[best];
             shares[best] = 0;
@@ -148,7 +148,7 @@ void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRi
     for (size_t row = 0; row < rings.size(); ++row) {
         const VertexRing& ring = rings[row];
         for (size_t column = 0; column < directions.size(); ++column) {
-            const float around = directions[column] * RadiansPerDegree, rise = ring.Tilt * RadiansPerDegree;
+            const float around = directions[column] * RadiansPerDegree, rise = ring.RayElevation * RadiansPerDegree;
             const Vec3 level = ring.Side * std::cos(around) + ring.Front * std::sin(around);
             const Vec3 way = level * std::cos(rise) + ring.Up * std::sin(rise);
             Vertex corner;
@@ -403,7 +403,7 @@ void PartBuilder::AddMirrorImage() {
         Vertex corner = Vertices[i];
         mirror(corner.Point);
         mirror(corner.Normal);
-        for (uint8_t& bone : corner.Bones.Bones) bone = static_cast<uint8_t>(MirroredBone(static_cast<Bone>(bone)));
+        for (uint8_t& bone : corner.Bones.BoneIndices) bone = static_cast<uint8_t>(MirroredBone(static_cast<Bone>(bone)));
         Vertices.push_back(corner);
     }
     for (size_t i = 0; i < triangles; i += 3) {

@@ -8,7 +8,7 @@ enum class Bone;
 struct VertexRing { // a ring of vertices: each lies where a ray from the centre leaves the shape
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
-    float Tilt = 0;            // angle in degrees by which the rays rise towards `Up`
+    float RayElevation = 0;    // angle in degrees by which the rays rise towards `Up`
     float MaxRayLength = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
 };
 struct CuttingPlane { // cuts off the part of a shape towards which `Normal` points
@@ -29,7 +29,7 @@ struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole
     std::function<size_t(const Vec3&)> ChartIndexAt;
 };
 struct BoneWeights {
-    std::array<uint8_t, 4> Bones{};
+    std::array<uint8_t, 4> BoneIndices{};
     std::array<float, 4> Weights{};
 };
 using Binding = std::function<BoneWeights(const Vec3&)>;

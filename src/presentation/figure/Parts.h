@@ -31,11 +31,11 @@ enum class HandWear { Bare, Batting, Keeping };
 
 struct FigurePart {
     PartBuilder Surface;
-    int PictureSize = 256;
+    int TextureSize = 256;
     DistanceFunction Surroundings; // nearby surfaces, which darken the part where it is close to them
     using Painting = SlicedWork<std::vector<uint8_t>>;
     std::function<Painting()> Paint; // only set if the surface has no colours of its own
-    Painting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(PictureSize, Surroundings); }
+    Painting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(TextureSize, Surroundings); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
 bool AreClothesReady(); // `MakeClothes` waits until this is true

@@ -302,7 +302,7 @@ Joints Solve(const Posture& posture) {
     return solver.Result;
 }
 
-ChestFrame FindChestFrame(const Posture& posture) {
+ChestTransform FindChestTransform(const Posture& posture) {
     PostureSolver solver(posture);
     solver.SolveLegs();
     solver.SolveTrunk();
@@ -321,14 +321,14 @@ template <class Change> void ForEachHandAndBatVector(Posture& posture, const Cha
 }
 } // namespace
 
-void ToChestSpace(Posture& posture, const ChestFrame& chest) {
+void ToChestSpace(Posture& posture, const ChestTransform& chest) {
     ForEachHandAndBatVector(posture, [&](Vec3& value, bool isPlace) {
         value = glm::conjugate(chest.Turn) * (isPlace ? value - chest.Place : value);
     });
 }
 
 void FromChestSpace(Posture& posture) {
-    const ChestFrame chest = FindChestFrame(posture);
+    const ChestTransform chest = FindChestTransform(posture);
     ForEachHandAndBatVector(posture,
                             [&](Vec3& value, bool isPlace) { value = chest.Turn * value + (isPlace ? chest.Place : Vec3(0)); });
 }

@@ -42,11 +42,11 @@ struct Joints {                                 // the state of all joints, whic
 Joints Solve(const Posture& posture);
 
 // Hands and bat swing around the chest, so they are interpolated relative to it.
-struct ChestFrame {
+struct ChestTransform {
     Vec3 Place;
     Quat Turn;
 };
 // The result depends only on feet, hips and trunk, and not on hands and bat.
-ChestFrame FindChestFrame(const Posture& posture);
-void ToChestSpace(Posture& posture, const ChestFrame& chest);
+ChestTransform FindChestTransform(const Posture& posture);
+void ToChestSpace(Posture& posture, const ChestTransform& chest);
 void FromChestSpace(Posture& posture);

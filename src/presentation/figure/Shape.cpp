@@ -4,7 +4,7 @@ float Ellipsoid::operator()(const Vec3& point) const {
     const Vec3 along = To - From;
     const float length = glm::dot(along, along);
     const float t = length > 0 ? std::clamp(glm::dot(point - From, along) / length, 0.0f, 1.0f) : 0;
-    const Vec3 size = FromSize + (ToSize - FromSize) * t, away = point - From - along * t;
+    const Vec3 size = RadiiAtStart + (RadiiAtEnd - RadiiAtStart) * t, away = point - From - along * t;
     const Vec3 scaled = away / size;
     const float far = glm::length(scaled);
     if (far < 1e-4f) return -std::min({size.x, size.y, size.z});

@@ -6,7 +6,7 @@
 using DistanceFunction = std::function<float(const Vec3&)>; // metres outside the surface, negative inside
 
 struct Ellipsoid { // an ellipsoid that is stretched from one point to another, where it may have another size
-    Vec3 From, To, FromSize, ToSize;
+    Vec3 From, To, RadiiAtStart, RadiiAtEnd;
     float operator()(const Vec3& point) const;
 };
 float Union(float a, float b, float softness);

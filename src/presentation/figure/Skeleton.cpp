@@ -54,14 +54,14 @@ const std::array<Vec3, 4> leftLegBonePositions{
 
 struct Skeleton {
     std::array<BoneInfo, BoneCount> Bones;
-    std::array<int, BoneCount> Joints;
+    std::array<int, BoneCount> JointNumbers;
     std::array<std::string, BoneCount> Names;
 
     void Set(Bone bone, std::string name, Bone parent, Vec3 place) {
         const size_t i = static_cast<size_t>(bone);
         Names[i] = std::move(name);
         Bones[i] = {Names[i].c_str(), parent, place};
-        Joints[i] = JointNumber(Names[i]);
+        JointNumbers[i] = JointNumber(Names[i]);
     }
     static std::string Right(const char* left) { return "Right" + std::string(left + 4); }
     Skeleton() {
@@ -92,7 +92,7 @@ const Skeleton& All() {
 } // namespace
 
 const BoneInfo& BoneInfoOf(Bone bone) { return All().Bones[static_cast<size_t>(bone)]; }
-int JointNumberOf(Bone bone) { return All().Joints[static_cast<size_t>(bone)]; }
+int JointNumberOf(Bone bone) { return All().JointNumbers[static_cast<size_t>(bone)]; }
 
 Bone MirroredBone(Bone bone) {
     const int number = static_cast<int>(bone);

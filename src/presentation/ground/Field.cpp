@@ -65,16 +65,16 @@ void AddPaintedWords(MeshBuilder& paint) {
         paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
     }
 }
-void AddRope(MeshBuilder& solid, float near) { // the boundary rope, made of cushions
+void AddBoundaryRope(MeshBuilder& solid, float innerRadius) { // the boundary rope, made of cushions
     constexpr int cushions = 160;
     for (int i = 0; i < cushions; ++i) {
         const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;
         const Colour look = i % 4 == 0 ? Colour{0.8f, 0.14f, 0.16f} : Colour{0.95f, 0.95f, 0.95f};
-        const float far = near + 0.45f, high = 0.22f;
-        solid.Quad(PointAtAngle(from, near), PointAtAngle(from, near + 0.2f, high), PointAtAngle(to, near + 0.2f, high),
-                   PointAtAngle(to, near), look);
-        solid.Quad(PointAtAngle(to, far), PointAtAngle(to, near + 0.2f, high), PointAtAngle(from, near + 0.2f, high),
-                   PointAtAngle(from, far), look);
+        const float far = innerRadius + 0.45f, high = 0.22f;
+        solid.Quad(PointAtAngle(from, innerRadius), PointAtAngle(from, innerRadius + 0.2f, high),
+                   PointAtAngle(to, innerRadius + 0.2f, high), PointAtAngle(to, innerRadius), look);
+        solid.Quad(PointAtAngle(to, far), PointAtAngle(to, innerRadius + 0.2f, high),
+                   PointAtAngle(from, innerRadius + 0.2f, high), PointAtAngle(from, far), look);
     }
 }
 void AddFieldingCircle(MeshBuilder& solid) { // white discs that mark the inner fielding circle
@@ -88,15 +88,16 @@ void AddFieldingCircle(MeshBuilder& solid) { // white discs that mark the inner 
     for (const float side : {-radius, radius})
         for (int i = -1; i <= 1; ++i) solid.Disc({side, 0.02f, static_cast<float>(i) * 5}, size, White, 8);
 }
-void AddAdvertBoards(MeshBuilder& boards, MeshBuilder& solid, float near) {
+void AddAdvertBoards(MeshBuilder& boards, MeshBuilder& solid, float innerRadius) {
     constexpr int count = 66;
     for (int i = 0; i < count; ++i) {
         const float from = 360.0f * static_cast<float>(i) / count, to = 360.0f * static_cast<float>(i + 1) / count;
-        const float far = near + 0.5f, high = 0.95f;
-        boards.Quad(PointAtAngle(from, near), PointAtAngle(from, near + 0.12f, high), PointAtAngle(to, near + 0.12f, high),
-                    PointAtAngle(to, near), {}, {static_cast<float>(i), 0, 1, 1.0f / 6});
-        solid.Quad(PointAtAngle(to, far), PointAtAngle(to, near + 0.12f, high), PointAtAngle(from, near + 0.12f, high),
-                   PointAtAngle(from, far), {0.2f, 0.21f, 0.24f});
+        const float far = innerRadius + 0.5f, high = 0.95f;
+        boards.Quad(PointAtAngle(from, innerRadius), PointAtAngle(from, innerRadius + 0.12f, high),
+                    PointAtAngle(to, innerRadius + 0.12f, high), PointAtAngle(to, innerRadius), {},
+                    {static_cast<float>(i), 0, 1, 1.0f / 6});
+        solid.Quad(PointAtAngle(to, far), PointAtAngle(to, innerRadius + 0.12f, high),
+                   PointAtAngle(from, innerRadius + 0.12f, high), PointAtAngle(from, far), {0.2f, 0.21f, 0.24f});
     }
 }
 // Sight screens behind the bowler's arm at both ends: boards in a steel frame, white for the red ball of a test match, otherwise
@@ -140,14 +141,14 @@ void GroundMeshes::AddField(const GroundPlan& plan) {
     AddOutfield(Grass, plan.Boards + 4);
     AddCricketSquare(Grass, Pitch);
     AddPaintedWords(Paint);
-    AddRope(Solid, plan.Rope);
+    AddBoundaryRope(Solid, plan.Rope);
     AddFieldingCircle(Solid);
     AddAdvertBoards(Boards, Solid, plan.Boards);
     AddSightScreens(Solid, plan.Boards + 2.2f);
     AddSurroundingLand(plan);
 }
 
-void GroundMeshes::AddFloodlightPylon(const PylonPlan& pylon) {
+void GroundMeshes::AddFloodlightPylon(const FloodlightPylonPlan& pylon) {
     const Vec3 foot = PointAtAngle(pylon.Angle, pylon.Distance), top = foot + Vec3(0, pylon.Height, 0),
                inwards = Normalised(Vec3(-foot.x, -pylon.Height, -foot.z));
     const Vec3 across = Normalised(glm::cross(Vec3(0, 1, 0), inwards)), up = glm::cross(inwards, across);
@@ -182,7 +183,7 @@ void GroundMeshes::AddFloodlightPylon(const PylonPlan& pylon) {
         }
 }
 
-void GroundMeshes::AddBigScreen(const BoardPlan& screen) {
+void GroundMeshes::AddBigScreen(const BigScreenPlan& screen) {
     const Vec3 out = PointAtAngle(screen.Angle, 1), right(out.z, 0, -out.x),
                middle = out * screen.Distance + Vec3(0, screen.Height + screen.Tall / 2, 0);
     const auto plate = [&](MeshBuilder& mesh, float behind, float x, float y, bool isFront, Colour colour) {

@@ -14,11 +14,11 @@
 #include "presentation/ground/GroundPlan.h"
 #include "presentation/ground/Grounds.h"
 
-DESCRIBE(TierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)
+DESCRIBE(SeatingTierPlan, Rows, Lift, Back, Step, Rise, Boxes, HasRibbon, Filled)
 DESCRIBE(StandPlan, From, To, Distance, IsStraight, IsBank, Tiers, Seats, SecondSeats, Wall, Shirts, Roof, RoofHeight, RoofDepth,
          RoofTint, HasLamps, IsTower)
-DESCRIBE(PylonPlan, Angle, Distance, Height)
-DESCRIBE(BoardPlan, Angle, Distance, Height, Width, Tall)
+DESCRIBE(FloodlightPylonPlan, Angle, Distance, Height)
+DESCRIBE(BigScreenPlan, Angle, Distance, Height, Width, Tall)
 DESCRIBE(TreesPlan, From, To, Near, Far, Height, Count, ArePines, Tint)
 DESCRIBE(HillsPlan, Distance, Height, Rough, Foot, Top, Seed)
 DESCRIBE(SkylinePlan, From, To, Near, Far, Lowest, Highest, Count)
@@ -51,8 +51,8 @@ void Ground::Awake() {
     GroundMeshes meshes;
     meshes.AddField(*plan);
     for (const StandPlan& stand : plan->Stands) meshes.AddStand(stand);
-    for (const PylonPlan& pylon : plan->Pylons) meshes.AddFloodlightPylon(pylon);
-    for (const BoardPlan& screen : plan->Screens) meshes.AddBigScreen(screen);
+    for (const FloodlightPylonPlan& pylon : plan->Pylons) meshes.AddFloodlightPylon(pylon);
+    for (const BigScreenPlan& screen : plan->Screens) meshes.AddBigScreen(screen);
     for (const HillsPlan& hills : plan->Hills) meshes.AddHills(hills);
     for (const SkylinePlan& skyline : plan->Skylines) meshes.AddSkyline(skyline);
 

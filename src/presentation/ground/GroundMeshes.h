@@ -2,10 +2,10 @@
 #pragma once
 #include "platform/rendering/MeshBuilder.h"
 
-struct BoardPlan;
+struct BigScreenPlan;
 struct GroundPlan;
 struct HillsPlan;
-struct PylonPlan;
+struct FloodlightPylonPlan;
 struct SkylinePlan;
 struct StandPlan;
 struct TreesPlan;
@@ -17,8 +17,8 @@ struct GroundMeshes {
     MeshBuilder Solid; // walls, steps and seats of the stands, the boundary rope and the sight screens
     MeshBuilder Roofs; // roofs, floodlight pylons and frames of the big screens; the only mesh that casts shadows
     MeshBuilder Crowd;
-    float SpectatorCount = 0; // spectators added so far; the shader varies their looks by this number
-    MeshBuilder Glass;        // windows of rooms that are lit at night
+    float AddedSpectatorCount = 0; // spectators added so far; the shader varies their looks by this number
+    MeshBuilder Glass;             // windows of rooms that are lit at night
     MeshBuilder Boards;  // advertising boards around the rope; a separate mesh, because they stay in place when the stadium turns
     MeshBuilder Ribbons; // lit advertising boards along the stands
     MeshBuilder Screens;
@@ -30,8 +30,8 @@ struct GroundMeshes {
 
     void AddField(const GroundPlan& plan);
     void AddStand(const StandPlan& stand);
-    void AddFloodlightPylon(const PylonPlan& pylon);
-    void AddBigScreen(const BoardPlan& screen);
+    void AddFloodlightPylon(const FloodlightPylonPlan& pylon);
+    void AddBigScreen(const BigScreenPlan& screen);
     void AddSurroundingLand(const GroundPlan& plan);
     void AddHills(const HillsPlan& hills);
     void AddSkyline(const SkylinePlan& skyline);

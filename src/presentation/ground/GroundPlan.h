@@ -7,7 +7,7 @@
 
 struct Sprite;
 
-struct TierPlan { // rows of seats, one behind the other
+struct SeatingTierPlan { // rows of seats, one behind the other
     int Rows = 14;
     float Lift = 1.4f;                // height of the first row above the ground or above the last row of the tier below
     float Back = 0;                   // metres behind the end of the tier below; negative if this tier overhangs it
@@ -22,7 +22,7 @@ struct StandPlan {
     float Distance = 108;    // from the middle to the front row
     bool IsStraight = false; // a building with a straight front
     bool IsBank = false;     // grass that people sit on
-    std::vector<TierPlan> Tiers;
+    std::vector<SeatingTierPlan> Tiers;
     Colour Seats{0.16f, 0.3f, 0.55f}, SecondSeats{0, 0, 0, 0}, Wall{0.8f, 0.79f, 0.76f}, Shirts{0.2f, 0.35f, 0.7f};
     RoofKind Roof{};
     float RoofHeight = 6; // height of the roof above the last row
@@ -31,10 +31,10 @@ struct StandPlan {
     bool HasLamps = false; // floodlights along the edge of a `Wing` roof; other roofs have none
     bool IsTower = false;  // a clock tower on a `Gable` roof, as pavilions have; other roofs have none
 };
-struct PylonPlan {
+struct FloodlightPylonPlan {
     float Angle = 45, Distance = 150, Height = 48;
 };
-struct BoardPlan { // a scoreboard or screen on posts of its own
+struct BigScreenPlan { // a scoreboard or screen on posts of its own
     float Angle = 0, Distance = 130, Height = 12, Width = 22, Tall = 9;
 };
 struct TreesPlan {
@@ -76,8 +76,8 @@ struct GroundPlan {
     int StripeKind = 0;               // 0 straight, 1 squares, 2 rings
     std::vector<std::string> Adverts; // six, shown one after the other
     std::vector<StandPlan> Stands;
-    std::vector<PylonPlan> Pylons;
-    std::vector<BoardPlan> Screens;
+    std::vector<FloodlightPylonPlan> Pylons;
+    std::vector<BigScreenPlan> Screens;
     std::vector<TreesPlan> Trees;
     std::vector<HillsPlan> Hills;
     std::vector<SkylinePlan> Skylines;

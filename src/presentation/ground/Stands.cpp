@@ -37,7 +37,7 @@ public:
         mesh.Quad(At(to, back, low), At(to, back, high), At(from, back, high), At(from, back, low), colour, texture);
     }
     // Horizontal surfaces: a step is visible from above, a ceiling from below.
-    void AddStep(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
+    void AddFloor(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
         mesh.Quad(At(from, near, height), At(from, far, height), At(to, far, height), At(to, near, height), colour);
     }
     void AddCeiling(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
@@ -68,19 +68,19 @@ void StandCoordinates::AddEndWall(MeshBuilder& mesh, bool isLast, const std::vec
 struct RoofExtent {
     float Edge, Back, Height, Top, Depth;
 };
-struct TierPosition { // the position of a tier's first row, and of the end of the tier below
-    bool IsLowestTier;
+struct SeatingTierPosition { // the position of a tier's first row, and of the end of the tier below
+    bool IsLowestSeatingTier;
     float Back, Height, BackOfTierBelow, HeightOfTierBelow;
 };
 struct Row { // one row of seats, within one block
-    const TierPlan& Tier;
+    const SeatingTierPlan& Tier;
     int Number; // 0 for the front row
     // `From` and `To` are the ends of the block; `Left` and `Right` are the ends of its seats, without the aisles.
     float From, To, Left, Right;
     float Back, Height;
-    float RoofShade; // how far the row is under the roof, and so how dark: 0 to 1
+    float ShadeUnderRoof; // how far the row is under the roof, and so how dark: 0 to 1
     bool HasSecondSeatColour;
-    float Light() const { return 1 - 0.45f * RoofShade; }
+    float Light() const { return 1 - 0.45f * ShadeUnderRoof; }
 };
 
 class StandBuilder {
@@ -89,10 +89,10 @@ public:
     void Build();
 
 private:
-    void AddTierFront(const TierPlan& tier, const TierPosition& place, int number);
-    void AddGlassFrontedRooms(const TierPlan& tier, const TierPosition& place, float from, float to);
-    void AddTier(const TierPlan& tier, float back, float height);
-    int CountBlocks(const TierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
+    void AddSeatingTierFront(const SeatingTierPlan& tier, const SeatingTierPosition& place, int number);
+    void AddGlassFrontedRooms(const SeatingTierPlan& tier, const SeatingTierPosition& place, float from, float to);
+    void AddSeatingTier(const SeatingTierPlan& tier, float back, float height);
+    int CountSeatBlocks(const SeatingTierPlan& tier, float back) const; // number of blocks of seats, which aisles separate
     void AddSeats(const Row& row);
     void AddSpectators(const Row& row, float from, float to);
     void AddExit(const Row& row, float from, float to);
@@ -102,7 +102,7 @@ private:
     void AddWingRoof(const RoofExtent& place);
     void AddSailRoof(const RoofExtent& place);
     void AddGabledRoof(const RoofExtent& place);
-    void AddTower(Vec3 foot);
+    void AddClockTower(Vec3 foot);
     void AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, bool isHeld = false);
 
     GroundMeshes& Ground;
@@ -111,26 +111,26 @@ private:
     MeshBuilder &Solid = Ground.Solid, &Landscape = Ground.Landscape, &Roofs = Ground.Roofs, &Glass = Ground.Glass,
                 &Lamps = Ground.Lamps, &Glows = Ground.Glows;
     float Depth = 0, RoofDepth, RoofFront; // depth of all tiers, depth of the roof, and where the roof begins
-    int PieceCount;
+    int StandPieceCount;
 };
 
 StandBuilder::StandBuilder(GroundMeshes& ground, const StandPlan& stand) : Ground(ground), Stand(stand), Space(stand) {
-    for (const TierPlan& tier : stand.Tiers) Depth += tier.Back + static_cast<float>(tier.Rows) * tier.Step;
+    for (const SeatingTierPlan& tier : stand.Tiers) Depth += tier.Back + static_cast<float>(tier.Rows) * tier.Step;
     RoofDepth = stand.RoofDepth > 0 ? stand.RoofDepth : Depth + 2;
     RoofFront = stand.Roof == RoofKind::None ? 1e6f : Depth - RoofDepth;
-    PieceCount = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
+    StandPieceCount = stand.IsStraight ? 1 : std::max(1, static_cast<int>(std::lround(Space.Length(Depth) / 13)));
 }
 
 void StandBuilder::Build() {
     float back = 0, height = 0;
     std::vector<Vec2> outline{{0, 0}};
     for (size_t i = 0; i < Stand.Tiers.size(); ++i) {
-        const TierPlan& tier = Stand.Tiers[i];
-        const TierPosition place{i == 0, back + tier.Back, height + tier.Lift, back, height};
+        const SeatingTierPlan& tier = Stand.Tiers[i];
+        const SeatingTierPosition place{i == 0, back + tier.Back, height + tier.Lift, back, height};
         back = place.Back;
         height = place.Height;
-        AddTierFront(tier, place, static_cast<int>(i));
-        AddTier(tier, back, height);
+        AddSeatingTierFront(tier, place, static_cast<int>(i));
+        AddSeatingTier(tier, back, height);
         outline.push_back({back, height});
         back += static_cast<float>(tier.Rows) * tier.Step;
         height += static_cast<float>(tier.Rows - 1) * tier.Rise;
@@ -148,31 +148,31 @@ void StandBuilder::Build() {
     if (Stand.Roof == RoofKind::Gable) AddGabledRoof(roof);
 }
 
-void StandBuilder::AddTierFront(const TierPlan& tier, const TierPosition& place, int number) {
+void StandBuilder::AddSeatingTierFront(const SeatingTierPlan& tier, const SeatingTierPosition& place, int number) {
     const float back = place.Back, height = place.Height;
-    const float light = place.IsLowestTier || back < RoofFront ? 1.0f : 0.8f;
-    const float parapet = Stand.IsBank ? 0 : place.IsLowestTier ? 0.9f : 1.0f;
-    const float low = place.IsLowestTier ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
+    const float light = place.IsLowestSeatingTier || back < RoofFront ? 1.0f : 0.8f;
+    const float parapet = Stand.IsBank ? 0 : place.IsLowestSeatingTier ? 0.9f : 1.0f;
+    const float low = place.IsLowestSeatingTier ? 0 : height - (tier.Back < 0 ? 0.9f : tier.Lift);
     // a whole number of adverts, so that none is cut off at the end of the stand
     const float boards = std::max(1.0f, std::round(Space.Length(back) / 12));
     // divided in the same way as the seats, so that a curved front bends where the rows of seats do
-    ForEachStandPiece(Stand.IsStraight ? 1 : CountBlocks(tier, back), [&](float from, float to) {
+    ForEachStandPiece(Stand.IsStraight ? 1 : CountSeatBlocks(tier, back), [&](float from, float to) {
         if (tier.HasRibbon)
             Space.AddWall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
                           {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
         Space.AddWall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
         if (!Stand.IsBank) { // the back of the parapet and its top
             Space.AddOutsideWall(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
-            Space.AddStep(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
+            Space.AddFloor(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
         }
-        if (!place.IsLowestTier) AddGlassFrontedRooms(tier, place, from, to);
+        if (!place.IsLowestSeatingTier) AddGlassFrontedRooms(tier, place, from, to);
         // the underside of a tier that overhangs the one below
-        if (!place.IsLowestTier && tier.Back < 0)
+        if (!place.IsLowestSeatingTier && tier.Back < 0)
             Space.AddCeiling(Solid, from, to, back, place.BackOfTierBelow + 0.5f, low, Shaded(Stand.Wall, 0.5f));
     });
 }
 // Rooms with a glass front, between this tier and the one below.
-void StandBuilder::AddGlassFrontedRooms(const TierPlan& tier, const TierPosition& place, float from, float to) {
+void StandBuilder::AddGlassFrontedRooms(const SeatingTierPlan& tier, const SeatingTierPosition& place, float from, float to) {
     const float back = place.BackOfTierBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f),
                 wide = Space.Length(back);
     if (tier.Boxes > 0)
@@ -181,12 +181,12 @@ void StandBuilder::AddGlassFrontedRooms(const TierPlan& tier, const TierPosition
     Space.AddWall(Solid, from, to, back + 0.05f, place.HeightOfTierBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
 }
 
-int StandBuilder::CountBlocks(const TierPlan& tier, float back) const {
+int StandBuilder::CountSeatBlocks(const SeatingTierPlan& tier, float back) const {
     const float depth = static_cast<float>(tier.Rows) * tier.Step;
     return std::max(1, static_cast<int>(std::lround(Space.Length(back + depth / 2) / 13)));
 }
-void StandBuilder::AddTier(const TierPlan& tier, float back, float height) {
-    const int blocks = CountBlocks(tier, back);
+void StandBuilder::AddSeatingTier(const SeatingTierPlan& tier, float back, float height) {
+    const int blocks = CountSeatBlocks(tier, back);
     for (int block = 0; block < blocks; ++block) {
         const float from = static_cast<float>(block) / static_cast<float>(blocks),
                     to = static_cast<float>(block + 1) / static_cast<float>(blocks);
@@ -227,10 +227,10 @@ void StandBuilder::AddSeats(const Row& row) {
         Space.AddWall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
     // the first row begins inside the wall in front of it, which leaves no gap
     const float near = row.Number > 0 ? front : front + 0.05f;
-    Space.AddStep(Solid, row.Left, row.Right, near, end, row.Height,
-                  Shaded(Shaded(row.HasSecondSeatColour ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
+    Space.AddFloor(Solid, row.Left, row.Right, near, end, row.Height,
+                   Shaded(Shaded(row.HasSecondSeatColour ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
     for (const auto& [from, to] : {std::pair(row.From, row.Left), std::pair(row.Right, row.To)})
-        Space.AddStep(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
+        Space.AddFloor(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
 }
 void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     constexpr float seat = 0.55f;
@@ -240,14 +240,14 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     Colour look = Stand.Shirts;
     look.A = std::clamp(row.Tier.Filled - (row.Number == 0 ? 0.08f : 0), 0.0f, 1.0f);
     // the crowd's shader reads from this texture coordinate how dark the row is
-    const float shade = std::floor(row.RoofShade * 7 + 0.5f) * 4;
+    const float shade = std::floor(row.ShadeUnderRoof * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
     Space.AddWall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
-                  {Ground.SpectatorCount, shade + low, count, 1 - low});
-    const int before = static_cast<int>(Ground.SpectatorCount) / forFlag;
-    Ground.SpectatorCount += count;
-    if (static_cast<int>(Ground.SpectatorCount) / forFlag == before || row.Tier.Filled < 0.3f) return;
-    const float where = from + (to - from) * std::fmod(Ground.SpectatorCount * 0.37f, 1.0f);
+                  {Ground.AddedSpectatorCount, shade + low, count, 1 - low});
+    const int before = static_cast<int>(Ground.AddedSpectatorCount) / forFlag;
+    Ground.AddedSpectatorCount += count;
+    if (static_cast<int>(Ground.AddedSpectatorCount) / forFlag == before || row.Tier.Filled < 0.3f) return;
+    const float where = from + (to - from) * std::fmod(Ground.AddedSpectatorCount * 0.37f, 1.0f);
     const Colour shirts{Stand.Shirts.R, Stand.Shirts.G, Stand.Shirts.B};
     const std::array<Colour, 3> others{Colour{0.95f, 0.95f, 0.92f}, {0.9f, 0.6f, 0.1f}, shirts};
     AddFlag(Space.At(where, at, row.Height + 2.7f), {1.5f, 1}, shirts, others[static_cast<size_t>(before % 3)], true);
@@ -258,14 +258,14 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
 void StandBuilder::AddExit(const Row& row, float from, float to) {
     const float top = row.Height + 2.3f, light = row.Light();
     Space.AddWall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
-    Space.AddStep(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
+    Space.AddFloor(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
     Space.AddWall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
 }
 
 // the outer slope of a grass bank, and its two ends
 void StandBuilder::AddGrassBank(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
-    ForEachStandPiece(PieceCount, [&](float from, float to) {
+    ForEachStandPiece(StandPieceCount, [&](float from, float to) {
         Landscape.Quad(Space.At(to, back + 22, -0.5f), Space.At(to, back, height), Space.At(from, back, height),
                        Space.At(from, back + 22, -0.5f), grass);
     });
@@ -274,12 +274,12 @@ void StandBuilder::AddGrassBank(float back, float height, const std::vector<Vec2
 void StandBuilder::AddBackWall(float back, float height, float top) { // the back wall, with windows towards the outside
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Space.Length(back), outside = back + 0.6f;
-    ForEachStandPiece(PieceCount, [&](float from, float to) {
+    ForEachStandPiece(StandPieceCount, [&](float from, float to) {
         Space.AddWall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
                       Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
         Space.AddOutsideWall(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
         Space.AddOutsideWall(Solid, from, to, outside, top - 1, top, Stand.Wall);
-        Space.AddStep(Solid, from, to, back, outside, top, Stand.Wall);
+        Space.AddFloor(Solid, from, to, back, outside, top, Stand.Wall);
     });
 }
 void StandBuilder::AddEndWalls(float back, float top, std::vector<Vec2> outline) {
@@ -320,7 +320,7 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
 void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
-    ForEachStandPiece(PieceCount, [&](float from, float to) {
+    ForEachStandPiece(StandPieceCount, [&](float from, float to) {
         // Panels on top, of which the front one is brighter because it lets light through; dark steel below.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
@@ -466,9 +466,9 @@ void StandBuilder::AddGabledRoof(const RoofExtent& place) {
         const float at = static_cast<float>(i) / static_cast<float>(posts);
         Roofs.Cylinder(Space.At(at, edge, 0), Space.At(at, edge, top - 0.3f), 0.14f, white, 6, -1, false);
     }
-    if (Stand.IsTower) AddTower(Space.At(0.5f, middle, ridge - 1.5f));
+    if (Stand.IsTower) AddClockTower(Space.At(0.5f, middle, ridge - 1.5f));
 }
-void StandBuilder::AddTower(Vec3 foot) { // a clock tower on the roof
+void StandBuilder::AddClockTower(Vec3 foot) { // a clock tower on the roof
     const Colour tiles = Stand.RoofTint, white{0.95f, 0.95f, 0.93f};
     const Mat4 before = Roofs.Transform;
     Roofs.Transform = glm::mat4_cast(FromEuler({0, (Stand.From + Stand.To) / 2, 0}));

@@ -313,8 +313,8 @@ TEST_F(AccountsFileTest, SaveWhatADamagedFileStillHolds) {
             EXPECT_GE(owned.Currencies.at("GC"), 970) << "page " << page / 4096;
             rich += std::ranges::count(owned.Items, "BAT", &OwnedItem::ItemId) == 1;
             texts += TestedAccounts->UserData(back, {}).size();
-            if (!isRunning) EXPECT_NE(TestedAccounts->TakeUserMessage(), "") << "page " << page / 4096;
-            EXPECT_EQ(TestedAccounts->TakeUserMessage(), "");
+            if (!isRunning) EXPECT_NE(TestedAccounts->TakeMessageForUser(), "") << "page " << page / 4096;
+            EXPECT_EQ(TestedAccounts->TakeMessageForUser(), "");
             TestedAccounts.reset();
         }
     EXPECT_EQ(known, 2 * pages);

@@ -13,7 +13,7 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
     const auto list = [](const std::string& entries) { return R"({"From":"01-03-2027","Days":2,"Repeat":)" + entries + "}"; };
     struct Case {
         const char* Now;
-        std::string Written, Served;
+        std::string SourceText, ResolvedText;
     };
     for (const Case& c : {
              Case{"01-03-2027 00:00:00", R"({"no":"dates <1 day>"})", R"({"no":"dates <1 day>"})"},
@@ -33,7 +33,7 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
              Case{"28-02-2027 18:30:00", R"({"From":"01-03-2027","Days":2,"MinutesAhead":330,"Repeat":"<0 dd>"})", R"("01")"},
              Case{"06-03-2027 12:00:00", list("[]"), "[]"},
          })
-        EXPECT_EQ(ResolveDatesAt(c.Now, c.Written), c.Served) << c.Now;
+        EXPECT_EQ(ResolveDatesAt(c.Now, c.SourceText), c.ResolvedText) << c.Now;
     for (const char* wrong :
          {R"({"Repeat":[1]})", R"({"From":"31-02-2027","Days":1,"Repeat":[1]})", R"({"From":"01-03-2027","Days":0,"Repeat":[1]})",
           R"({"From":"01-03-2027","Days":1,"Repeat":["<1>"]})", R"({"Repeat":[1)"})

@@ -43,7 +43,7 @@ Routine RecordFramePhases() {
     co_await EndOfFrame();
     Events.push_back("end of frame");
 }
-Routine RecordFrameWhenSet(const bool* isSet, int* at, int* frame) {
+Routine StoreFrameNumberWhenSet(const bool* isSet, int* at, int* frame) {
     co_await Until([isSet] { return *isSet; });
     *at = *frame;
 }
@@ -170,10 +170,10 @@ TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
     const auto a = Make("a");
     int frame = 0, first = -1, second = -1;
     bool isSet = true;
-    a->Run(RecordFrameWhenSet(&isSet, &first, &frame));
+    a->Run(StoreFrameNumberWhenSet(&isSet, &first, &frame));
     EXPECT_EQ(first, 0);
     isSet = false;
-    a->Run(RecordFrameWhenSet(&isSet, &second, &frame));
+    a->Run(StoreFrameNumberWhenSet(&isSet, &second, &frame));
     for (frame = 1; frame < 6; ++frame) {
         isSet = frame >= 3;
         AdvanceFrames(1);

@@ -4,7 +4,7 @@
 #include "platform/core/NamedEnum.h"
 
 enum class Paint;
-NAMED_MEMBER(Paint, Violet) // before the enum itself, as in a header that only declares the enum
+NAMED_ENUM_MEMBER(Paint, Violet) // before the enum itself, as in a header that only declares the enum
 NAMED_ENUM(Paint, Red, Green = 5, Blue)
 
 namespace {

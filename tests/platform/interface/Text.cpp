@@ -21,7 +21,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         const char* Text;
         bool Wraps, Shrinks;
         Vec2 Room; // the width is a multiple of that of "Ground"
-        const char* Wanted;
+        const char* ExpectedText;
         float SmallestFontSize, LargestFontSize;
     };
     const Case cases[] = {
@@ -45,7 +45,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         label->Wraps = one.Wraps;
         label->Shrinks = one.Shrinks;
         const TextBlock& block = TextBlockOf(*label, {one.Room.x * width, one.Room.y}, 1);
-        EXPECT_EQ(Lines(block), one.Wanted) << one.Text;
+        EXPECT_EQ(Lines(block), one.ExpectedText) << one.Text;
         if (one.Room.x > 0) EXPECT_LE(block.Width, one.Room.x * width + 0.5f) << one.Text;
         float smallest = 1e6f, largest = 0;
         for (const Letter& letter : block.Letters) {

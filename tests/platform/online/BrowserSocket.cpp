@@ -37,7 +37,7 @@ public:
             IsOpen = true;
             ReceivedBytes.erase(0, end + 4);
         }
-        while (IsOpen && HandleNextFrame()) {}
+        while (IsOpen && HandleNextWebSocketFrame()) {}
         return IsClosed ? State::Closed : IsOpen ? State::Open : State::Opening;
     }
     void Send(std::string_view bytes) override {
@@ -60,7 +60,7 @@ private:
         const ssize_t sent = BytesToSend.empty() ? 0 : send(SocketHandle, BytesToSend.data(), BytesToSend.size(), MSG_NOSIGNAL);
         if (sent > 0) BytesToSend.erase(0, static_cast<size_t>(sent));
     }
-    bool HandleNextFrame() {
+    bool HandleNextWebSocketFrame() {
         const auto byte = [&](size_t at) { return static_cast<unsigned char>(ReceivedBytes[at]); };
         if (ReceivedBytes.size() < 2) return false;
         size_t size = byte(1), head = 2;

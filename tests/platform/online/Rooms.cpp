@@ -113,7 +113,7 @@ static int RunOtherDevice(Relay& rooms, const std::vector<int>& heard) {
     for (int i = 0; i < 300; ++i)
         if (heard[static_cast<size_t>(i)] != i) return 3;
     if (!WaitInRealTime([&] { return rooms.Properties().contains("Ball"); })) return 4;
-    if (!rooms.IsMaster()) rooms.RequestMaster();
+    if (!rooms.IsMaster()) rooms.RequestToBecomeMaster();
     if (!WaitInRealTime([&] { return rooms.IsMaster(); })) return 5;
     rooms.SetProperties({{"Ball", {int32_t{2}}}});
     rooms.Call(RelayTarget::Others, "Done", {});
@@ -152,7 +152,7 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
         // `RelayTarget::All` must call the receiver on this device before `Call` returns
         ASSERT_EQ(own.size(), static_cast<size_t>(i) + 1);
     }
-    if (!rooms.IsMaster()) rooms.RequestMaster();
+    if (!rooms.IsMaster()) rooms.RequestToBecomeMaster();
     ASSERT_TRUE(WaitInRealTime([&] { return rooms.IsMaster(); }));
     rooms.SetProperties({{"Ball", {int32_t{0}}}});
     rooms.SetProperties({{"Ball", {int32_t{1}}}});
@@ -177,7 +177,7 @@ double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::n
 struct Device {
     std::shared_ptr<Online::ServerLink> Link;
     Online::OnlineRelay RoomRelay{[this] { return Link; }};
-    std::vector<int> Heard;
+    std::vector<int> ReceivedValues;
     Device(const std::string& address, const std::string& secret, Online::TransportFactory wire = &Online::MakeTransport)
         : Link(std::make_shared<Online::ServerLink>(address, secret, wire)) {
         RoomRelay.Connect("1.0");
@@ -290,8 +290,8 @@ TEST_P(OnlineRoomsWithPhones, LoseNothingWithTheMachineThatCarriedThem) {
         const std::string& address = servers.MachineAddresses[i];
         Device& device = *devices.emplace_back(
             std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneTransport : &Online::MakeTransport));
-        device.RoomRelay.Register("Ball",
-                                  [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        device.RoomRelay.Register(
+            "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(PairAll(devices));
     std::vector<int> all;
@@ -301,7 +301,7 @@ TEST_P(OnlineRoomsWithPhones, LoseNothingWithTheMachineThatCarriedThem) {
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);
     }
-    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.HasPeer(); }, 15));
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.ReceivedValues == all && device.HasPeer(); }, 15));
 }
 
 TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
@@ -309,8 +309,8 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     Devices devices;
     for (const char* name : {"ann", "bob"}) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name));
-        device.RoomRelay.Register("Ball",
-                                  [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        device.RoomRelay.Register(
+            "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(PairAll(devices));
     const std::string ann = devices[0]->RoomRelay.MyPlayerId(), bob = devices[1]->RoomRelay.MyPlayerId(),
@@ -345,10 +345,11 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     for (int ball : {1, 2}) devices[0]->RoomRelay.Call(RelayTarget::Others, "Ball", {{ball}});
-    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return &device == devices[0].get() || device.Heard.size() == 2; }, 5));
+    EXPECT_TRUE(
+        WaitForAll(devices, [&](Device& device) { return &device == devices[0].get() || device.ReceivedValues.size() == 2; }, 5));
     WaitForAll(devices, [&](Device&) { return phone->Update(0.001), false; }, 0.5);
-    EXPECT_EQ(devices[0]->Heard, std::vector<int>{});
-    EXPECT_EQ(devices[1]->Heard, (std::vector{1, 2}));
+    EXPECT_EQ(devices[0]->ReceivedValues, std::vector<int>{});
+    EXPECT_EQ(devices[1]->ReceivedValues, (std::vector{1, 2}));
     for (natsSubscription* ear : ears) {
         natsMsg* message = nullptr;
         EXPECT_NE(natsSubscription_NextMsg(&message, ear, 20), NATS_OK);
@@ -364,8 +365,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     Devices devices;
     for (const auto& [name, wire] : {std::pair("phone", &MakePhoneTransport), {"window", &Online::MakeTransport}}) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name, wire));
-        device.RoomRelay.Register("Ball",
-                                  [&](const RelayValues& values) { device.Heard.push_back(std::get<int32_t>(values[0].Value)); });
+        device.RoomRelay.Register(
+            "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
     ASSERT_TRUE(PairAll(devices));
     std::vector<int> all;
@@ -387,7 +388,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
         all.push_back(ball);
         WaitForAll(devices, [](Device&) { return false; }, 0.01);
     }
-    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.Heard == all && device.HasPeer(); }, 15));
+    EXPECT_TRUE(WaitForAll(devices, [&](Device& device) { return device.ReceivedValues == all && device.HasPeer(); }, 15));
 }
 
 // The NATS library blocks for seconds when the server stops responding, but that must not block the game's thread.
@@ -460,7 +461,7 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
             servers.MachineAddresses[0], "device " + std::to_string(i), i % 2 ? &MakePhoneTransport : &Online::MakeTransport));
         device.RoomRelay.Register("Ball", [&](const RelayValues& values) {
             EXPECT_EQ(std::get<std::string>(values[0].Value), device.RoomRelay.Players()[1]);
-            device.Heard.push_back(0);
+            device.ReceivedValues.push_back(0);
             device.RoomRelay.Call(RelayTarget::Others, "Back", {});
         });
         device.RoomRelay.Register("Back", [&](const RelayValues&) { trips.push_back(Now() - sent); });
@@ -470,8 +471,8 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
         sent = Now();
         for (const auto& device : devices)
             device->RoomRelay.Call(RelayTarget::Others, "Ball", {{device->RoomRelay.MyPlayerId()}});
-        ASSERT_TRUE(
-            WaitForAll(devices, [&](Device& device) { return device.Heard.size() == ball && trips.size() == count * ball; }, 20));
+        ASSERT_TRUE(WaitForAll(
+            devices, [&](Device& device) { return device.ReceivedValues.size() == ball && trips.size() == count * ball; }, 20));
     }
     std::ranges::sort(trips);
     std::printf("%zu rooms: round trip %.1f ms, 99 %%: %.1f ms\n", count / 2, trips[trips.size() / 2] * 1000,

@@ -8,16 +8,16 @@ using namespace Online;
 namespace {
 struct Server {
     std::vector<std::string> ConnectedAddresses;
-    std::string Heard;
-    std::function<void(std::string_view)> Say;
+    std::string ReceivedFromClient;
+    std::function<void(std::string_view)> SendToClient;
 } FakeServer;
 struct FakeSocket : WebSocket {
     State CurrentState() override { return State::Open; }
-    void Send(std::string_view bytes) override { FakeServer.Heard += bytes; }
+    void Send(std::string_view bytes) override { FakeServer.ReceivedFromClient += bytes; }
 };
 std::unique_ptr<WebSocket> OpenFakeSocket(const std::string& address, std::function<void(std::string_view)> received) {
     FakeServer.ConnectedAddresses.push_back(address);
-    FakeServer.Say = std::move(received);
+    FakeServer.SendToClient = std::move(received);
     return std::make_unique<FakeSocket>();
 }
 const std::string ServerGreeting =
@@ -31,7 +31,7 @@ struct WebSocketTransportTest : testing::Test {
     WebSocketTransport Wire{"ws://10.0.0.1:4334", Who, ReceivedPackets, &OpenFakeSocket};
     void CompleteHandshake() {
         Wire.Update(0.3);
-        FakeServer.Say(ServerGreeting + "PONG\r\n");
+        FakeServer.SendToClient(ServerGreeting + "PONG\r\n");
     }
 };
 } // namespace
@@ -59,7 +59,7 @@ TEST_F(WebSocketTransportTest, UnderstandWhatComesInPartsOfAnySize) {
         wire.SubscribeToPeer("friend.room");
         wire.Publish("ask", "too early", "");
         wire.Update(0.1);
-        for (size_t at = 0; at < told.size(); at += part) FakeServer.Say(std::string_view(told).substr(at, part));
+        for (size_t at = 0; at < told.size(); at += part) FakeServer.SendToClient(std::string_view(told).substr(at, part));
         EXPECT_TRUE(wire.IsConnected());
         const auto packets = ReceivedPackets->TakeAll();
         ASSERT_EQ(packets.size(), 3u) << "in parts of " << part;
@@ -67,11 +67,11 @@ TEST_F(WebSocketTransportTest, UnderstandWhatComesInPartsOfAnySize) {
         EXPECT_EQ(packets[0].Subject, Me + "server.1");
         EXPECT_TRUE(packets[1].HasNoResponder && !packets[0].HasNoResponder && !packets[2].HasNoResponder);
         wire.Publish("ask", "x\r\n", "back");
-        const size_t greeting = FakeServer.Heard.find("\r\nPING\r\n");
-        EXPECT_TRUE(FakeServer.Heard.starts_with("CONNECT {"));
-        EXPECT_EQ(FakeServer.Heard.substr(0, greeting).find("too early"), std::string::npos);
-        EXPECT_NE(FakeServer.Heard.substr(0, greeting).find("SUB " + Me + "friend.room "), std::string::npos);
-        EXPECT_EQ(FakeServer.Heard.substr(greeting), "\r\nPING\r\nPONG\r\nPUB ask back 3\r\nx\r\n\r\n");
+        const size_t greeting = FakeServer.ReceivedFromClient.find("\r\nPING\r\n");
+        EXPECT_TRUE(FakeServer.ReceivedFromClient.starts_with("CONNECT {"));
+        EXPECT_EQ(FakeServer.ReceivedFromClient.substr(0, greeting).find("too early"), std::string::npos);
+        EXPECT_NE(FakeServer.ReceivedFromClient.substr(0, greeting).find("SUB " + Me + "friend.room "), std::string::npos);
+        EXPECT_EQ(FakeServer.ReceivedFromClient.substr(greeting), "\r\nPING\r\nPONG\r\nPUB ask back 3\r\nx\r\n\r\n");
     }
 }
 
@@ -89,8 +89,8 @@ TEST_F(WebSocketTransportTest, HangUpOnWhatNoServerSays) {
         CompleteHandshake();
         ASSERT_TRUE(Wire.IsConnected());
         const size_t visits = FakeServer.ConnectedAddresses.size();
-        FakeServer.Say(text);
-        FakeServer.Say("PING\r\n"); // the message before this one is invalid, so nothing after it may be read
+        FakeServer.SendToClient(text);
+        FakeServer.SendToClient("PING\r\n"); // the message before this one is invalid, so nothing after it may be read
         Wire.Update(0.01);
         EXPECT_FALSE(Wire.IsConnected()) << text.substr(0, 80);
         Wire.Update(0.3);
@@ -105,7 +105,7 @@ TEST_F(WebSocketTransportTest, TellOfACertificateWhereThatMayBeMissingButNotOfTh
         EXPECT_EQ(wire.ConnectionProblem(),
                   isTold ? "Nobody answers at play.example.org, or your browser does not trust the certificate there" : "");
         wire.Update(0.1);
-        FakeServer.Say(ServerGreeting + "PONG\r\n");
+        FakeServer.SendToClient(ServerGreeting + "PONG\r\n");
         EXPECT_EQ(wire.ConnectionProblem(), "");
     }
 }

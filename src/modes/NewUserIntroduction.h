@@ -3,7 +3,7 @@
 #pragma once
 enum class CFTUEManager_eFTUEStatus;
 
-namespace FirstRun {
+namespace NewUserIntroduction {
 // Start: the welcome; Batting and Bowling: the lessons; QuickMatchResult: the choice of the first team.
 using Stage = CFTUEManager_eFTUEStatus;
 Stage CurrentStage();
@@ -12,4 +12,4 @@ void Resume();               // called when the program starts
 bool OpenUnfinishedStage();  // opens the page of an unfinished stage; returns false if there is none
 void StartTutorialMatch();   // starts with the lesson of the current stage
 void CompleteIntroduction(); // for a user who has a team, or who had played before the introduction existed
-} // namespace FirstRun
+} // namespace NewUserIntroduction

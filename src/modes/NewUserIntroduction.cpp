@@ -1,4 +1,4 @@
-#include "modes/FirstRun.h"
+#include "modes/NewUserIntroduction.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/BallEnums.h"
@@ -50,21 +50,21 @@ Routine StartPlayOnceTeamsAreLoaded(bool isBowling) {
 }
 } // namespace
 
-FirstRun::Stage FirstRun::CurrentStage() { return CUserProfileJW::Instance().GetFTUEStatus(); }
-void FirstRun::SetStage(Stage stage) {
+NewUserIntroduction::Stage NewUserIntroduction::CurrentStage() { return CUserProfileJW::Instance().GetFTUEStatus(); }
+void NewUserIntroduction::SetStage(Stage stage) {
     if (const auto manager = CGameFSM::S_FSM->FTUEManager()) manager->SetStatus(stage);
     if (CurrentStage() != stage) CUserProfileJW::Instance().SetFTUEStatus(stage, true);
 }
-void FirstRun::Resume() {
+void NewUserIntroduction::Resume() {
     // An older version never changed the stage, so the profile of an experienced user may still say "Start".
     if (S::m_userPlayedTutorial && CurrentStage() < Stage::QuickMatchResult) return CompleteIntroduction();
     SetStage(CurrentStage());
 }
-void FirstRun::CompleteIntroduction() {
+void NewUserIntroduction::CompleteIntroduction() {
     CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true); // otherwise the starter pack would still be offered
     SetStage(Stage::Complete);
 }
-bool FirstRun::OpenUnfinishedStage() {
+bool NewUserIntroduction::OpenUnfinishedStage() {
     const Stage stage = CurrentStage();
     if (!S::m_userPlayedTutorial && (stage == Stage::Batting || stage == Stage::Bowling)) {
         CGameFSM::S_FSM->ChangeStateToTutorial();
@@ -79,7 +79,7 @@ bool FirstRun::OpenUnfinishedStage() {
     return true;
 }
 
-void FirstRun::StartTutorialMatch() {
+void NewUserIntroduction::StartTutorialMatch() {
     const auto game = CGameFSM::S_FSM;
     const bool isBowling = CurrentStage() == Stage::Bowling;
     if (!isBowling) SetStage(Stage::Batting);
