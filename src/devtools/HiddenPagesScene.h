@@ -14,7 +14,7 @@ protected:
     void Start() override;
     void Update() override;
     virtual void SetUpPages();
-    void ReplaceGamePage(size_t other); // `other` is an index in `Bystanders`; also returns to the main menu
+    void ReplaceGamePage(size_t other); // `other` is an index in `Others`; also returns to the main menu
     void RestoreGamePages();
 
 private:
