@@ -123,7 +123,7 @@ TEST_F(Shots, FindTheCellThatTheBallComesTo) {
         {Right, {-1.2f, 0.3f, 9}, "D3", "H3"}, {Right, {0.5f, 1.85f, 9}, "D1", "H1"}, {Right, {0.5f, -0.1f, 9}, "C1", "H1"},
         {Left, {-0.5f, 0.3f, 9}, "C3", "H3"},  {Left, {0.5f, 0.7f, 9}, "A2", "H2"},   {Left, {-0.9f, 0.3f, 9}, "D3", "H3"}};
     for (const auto& [hand, ball, cell, height] : cases) {
-        ::CreateStriker(hand);
+        SetUpStriker(hand);
         EXPECT_EQ(Striker->GetBallHitGridIdBy(ball, false), cell) << ball.x << " " << ball.y;
         EXPECT_EQ(Striker->GetBallHitGridIdBy(ball, true), height) << ball.y;
     }
