@@ -1,5 +1,5 @@
-// The engine's internal functions for scene objects and components, for which game code uses Objects.h. Only `OnFramePhase` is
-// for all code.
+// Functions for scene objects and components that only the engine calls. Game code uses Objects.h instead, and from this file
+// only `OnFramePhase`.
 #pragma once
 
 struct Engine {

@@ -40,7 +40,7 @@ RefTarget::~RefTarget() {
 }
 
 Behaviour::Behaviour() = default;
-// These run only if a class does not override the hook. The engine then stops calling that hook of the component.
+// Each of these runs only if a class does not override it. The engine then no longer calls this hook of the component.
 void Behaviour::FixedUpdate() { MissingHooks |= 1; }
 void Behaviour::Update() { MissingHooks |= 2; }
 void Behaviour::LateUpdate() { MissingHooks |= 4; }

@@ -240,7 +240,7 @@ struct RenderingSettings { // settings for drawing that apply to the whole scene
     static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six
     // the light that the game's shadow maps belong to; it is the sun, even if its `CastsShadows` is false
     static Ref<Light> ShadowLight;
-    // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
+    // Height of level ground. Shadows of moving objects are projected onto this plane if no shadow map shows these objects.
     static std::optional<float> FlatGroundHeight;
     static Listeners<Ref<Camera>> BeforeCameraDraws;
     static std::shared_ptr<Material> Sky;
