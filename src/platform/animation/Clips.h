@@ -4,8 +4,7 @@
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    // an object below the animator's object; ".": the animator's own object; "Root": its movement over the ground
-    std::string Name;
+    std::string Name; // an object below the animator's; ".": the animator's own object; "Root": its movement over the ground
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;

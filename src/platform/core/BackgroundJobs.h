@@ -100,7 +100,8 @@ template <class Work> auto Begin(Work work) {
     using Result = typename ResultOf<ResultJob>::Result;
     struct Order : Future<Result>::ResultJob {
         Work Does;
-        // The coroutine of a sliced job. Declared after `Does`, because it must be destroyed before the function that created it.
+        // The coroutine of a sliced job. It uses what `Does` has captured, so it must be destroyed first, and is declared
+        // later.
         std::optional<ResultJob> Parts;
         explicit Order(Work work) : Does(std::move(work)) {}
         void RunSlice() override {

@@ -127,7 +127,7 @@ void SceneObject::SetSiblingIndex(int index) {
 }
 
 void SceneObject::MarkWorldMatrixStale() {
-    if (IsWorldMatrixStale) return; // all descendants are stale as well
+    if (IsWorldMatrixStale) return; // if this matrix is stale, those of all descendants are, too
     IsWorldMatrixStale = true;
     for (const auto& child : ChildObjects) child->MarkWorldMatrixStale();
 }

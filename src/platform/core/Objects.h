@@ -19,7 +19,7 @@ public:
     Behaviour();
     virtual ~Behaviour();
     SceneObject& Object() const;
-    bool IsEnabled() const { return Enabled; } // the component's own setting, even if its object is inactive
+    bool IsEnabled() const { return Enabled; } // only the component's own setting: also true while its object is inactive
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const { return Awoken && ActiveAndEnabled; }
 

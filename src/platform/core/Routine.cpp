@@ -7,7 +7,7 @@ struct Wait {
     uint64_t Id;
     ResumePoint ResumeAt;
     double UntilGameTime, UntilRealTime;
-    std::function<bool()>* Condition; // points into the coroutine's `Awaitable`; null for waits without a condition
+    std::function<bool()>* Condition; // the condition in the coroutine's `Awaitable`; null for waits without one
     uint64_t StartFrameNumber;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineState> Root;

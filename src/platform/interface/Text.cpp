@@ -97,7 +97,7 @@ struct Atlas {
     }
     std::optional<GlyphPicture> DrawGlyph(const Letter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
-        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box instead
+        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box for a missing letter
         if (std::exchange(font->Size, pixels) != pixels)
             FT_Set_Char_Size(font->Face, 0, static_cast<FT_F26Dot6>(std::lround(pixels * 64)), 72, 72);
         if (FT_Load_Char(font->Face, letter.Code, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};

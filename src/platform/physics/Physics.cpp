@@ -172,7 +172,7 @@ struct PhysicsWorld {
         const Vec3 size = part.LocalExtent().Size * ScaleOf(part.Object().LocalToWorld());
         return std::min({size.x, size.y, size.z}) / 2;
     }
-    // When two bodies touch, only one of them reports the contact: the round one, because its sweep is exact.
+    // When two bodies touch, only one of them reports the contact: the round one, because a sphere's path is tested exactly.
     static bool ShouldReportContact(const ColliderState& mine, const ColliderState& other) {
         if (!other.Owner) return true;
         const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
@@ -217,7 +217,7 @@ struct PhysicsWorld {
         const auto bodies = Registered<Body>();
         for (Body* const listed : bodies) {
             if (std::find(Registered<Body>().begin(), Registered<Body>().end(), listed) == Registered<Body>().end())
-                continue; // an earlier contact has removed this body
+                continue; // a component that was notified of a contact has removed this body
             const Ref<Body> body(listed);
             SceneObject* const parent = body->Object().Parent().Get();
             const Vec3 to = body->Object().Position();

@@ -386,7 +386,7 @@ void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const 
     }
 }
 
-// The layers whose shadows are projected onto the flat ground instead of drawn into a shadow map: all but buildings.
+// The layers of all objects that cast their shadows onto the flat ground instead of into a shadow map: all but buildings.
 LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
     if (!RenderingSettings::FlatGroundHeight || camera.Target || RenderingSettings::Quality() == 0 ||
         RenderingSettings::FloodlightRadius > 0 || HasMovingObjectShadowMaps())
