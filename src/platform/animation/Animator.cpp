@@ -56,7 +56,7 @@ struct Animator::Implementation final : DeferredTransforms {
     int CurrentState = -1;
     float Seconds = 0; // position in the state's clip, at the clip's normal speed
     size_t NextAnimationEventIndex = 0;
-    uint64_t StateEntryCount = 0; // events that are due from an earlier state are recognised by this number, and dropped
+    uint64_t StateEntryCount = 0; // changes with each state, so that events of an earlier state are recognised and dropped
     float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
     float GroundSpeed = 0;                  // metres per second

@@ -100,8 +100,7 @@ template <class Work> auto Begin(Work work) {
     using Result = typename ResultOf<ResultJob>::Result;
     struct Order : Future<Result>::ResultJob {
         Work Does;
-        // The coroutine of a sliced job. It uses what `Does` has captured, so it must be destroyed first, and is declared
-        // later.
+        // The coroutine of a sliced job. It uses the captures of `Does`, so it is declared later and thus destroyed first.
         std::optional<ResultJob> Parts;
         explicit Order(Work work) : Does(std::move(work)) {}
         void RunSlice() override {

@@ -1,5 +1,5 @@
-// Functions for scene objects and components that only the engine calls. Game code uses Objects.h instead, and from this file
-// only `OnFramePhase`.
+// The engine's functions for scene objects and components. Game code uses Objects.h instead; only `OnFramePhase` is for all
+// code.
 #pragma once
 
 struct Engine {

@@ -30,7 +30,7 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
 
 void Rectangle::Awake() {
-    // the layout must not mistake the position that a copy has from its original for a move by the game
+    // a copy has the position of its original; without this line, the layout would think that the game has moved it
     LayoutPosition = Object().LocalPosition();
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }

@@ -181,7 +181,7 @@ struct FingerMotion {
         if (Movement == Vec2(0) || Seconds <= 0) return;
         const float weight = 1 - std::pow(0.4f, 60 * Seconds);
         const Vec2 now = Speed + (std::exchange(Movement, Vec2(0)) / std::exchange(Seconds, 0.0f) - Speed) * weight;
-        // The finger lifts during this frame and moves only in a part of it, so a lower speed would be wrong.
+        // a finger lifts in the middle of a frame, so its last movement would look too slow
         if (!isLifted || glm::length(now) > glm::length(Speed)) Speed = now;
     }
 };

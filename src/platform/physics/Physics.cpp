@@ -47,8 +47,8 @@ struct ColliderState {
     }
 };
 
-// Returns how far a sphere gets along a straight path before it touches a collider, as a share of the path, or 2 if it does
-// not. Newton's method finds the first contact; it cannot skip it, because colliders are convex.
+// Returns where on a straight path a sphere first touches a collider, as a share of the path, or 2 if it never does. Newton's
+// method cannot miss the first contact, because colliders are convex.
 float SweepSphere(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
     const float length = glm::length(to - from);
     const Vec3 ahead = length > 0 ? (to - from) / length : Vec3(0);

@@ -434,8 +434,8 @@ void Graphics::DrawSky(const Mat4& clip) {
     DrawFullScreenTriangle();
 }
 
-// Below 1 if the scene is drawn at a lower resolution than the screen's. Phones have up to nine physical pixels for a CSS
-// pixel, and post-processing would take too long for all of them.
+// Returns less than 1 if the scene is drawn at a lower resolution than the screen's. Phones have up to nine physical pixels for
+// a CSS pixel, and post-processing would take too long for all of them.
 float RenderScaleOf(const Camera& camera) {
     constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel, in each direction
     if (camera.Target || RenderingSettings::Quality() >= 5) return 1;
