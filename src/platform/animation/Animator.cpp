@@ -54,9 +54,9 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t ParameterRequestCount = 0;
     bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
-    float Seconds = 0; // playing time since the state began, at the normal speed of its clip
+    float Seconds = 0; // position in the state's clip, at the clip's normal speed
     size_t NextAnimationEventIndex = 0;
-    uint64_t StateEntryCount = 0; // tells which events belong to an earlier state and must be dropped
+    uint64_t StateEntryCount = 0; // changes with each state, so that events of an earlier state are recognised and dropped
     float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
     float GroundSpeed = 0;                  // metres per second
@@ -148,7 +148,7 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     for (auto& [name, parameter] : Parameters) parameter.PendingRequestNumber = 0;
     ++StateEntryCount;
     Enter(found, from, hasFade);
-    // If all animators have already been updated, the old pose would otherwise be visible for a frame.
+    // Poses the object at once. The animators may already have been updated in this frame, and the old pose would be visible.
     if (!hasFade && !Owner.IsPosedByDirector) UpdatePose();
 }
 
@@ -340,7 +340,7 @@ void Animator::Implementation::CallDueAnimationEvents() {
     const auto controller = Compiled; // kept alive, because an event may set another controller
     const auto due = std::exchange(DueAnimationEvents, {});
     if (!Owner.IsActiveAndEnabled()) return; // an event of another animator has disabled this one
-    // the object is about to be destroyed, for example at the end of a match, and what its events use, such as the ball, may
+    // at the end of a match, for example, the object is about to be destroyed, and what its events need, such as the ball, may
     // already be gone
     if (Engine::IsMarkedForDestruction(Owner.Object())) return;
     for (const auto& [name, entered] : due) {
@@ -370,7 +370,7 @@ struct Animators {
             if (!animator || !animator->IsActiveAndEnabled()) continue;
             Animator::Implementation& in = *animator->Impl;
             in.UpdateState();
-            // a director may move the body away from its object, so that no later pose can fade from there
+            // a director may pose the body far away from its object, so the next state must not fade from that pose
             if (animator->IsPosedByDirector) in.LastPosedPosition.reset();
             if (animator->IsPosedByDirector || !in.State()) continue;
             in.Advance(in.IsPageElement ? Time::RealDelta() : seconds);
@@ -390,7 +390,7 @@ void Animator::OnEnable() {
     Impl->IsPageElement = static_cast<bool>(Object().InParents<Rectangle>());
     if (Impl->IsPageElement) { // elements of a page start again whenever they are shown; characters continue what they were doing
         Impl->Bind();
-        // This frame's animators may have been updated already, and the page would appear in its old pose.
+        // The animators may already have been updated in this frame, and the page would appear in its old pose.
         if (Impl->State() && !IsPosedByDirector) Impl->UpdatePose();
     }
     Animators::All().push_back(this);

@@ -35,8 +35,8 @@ struct AnimationName { // the name of a state or parameter, stored as its hash
     AnimationName(const char* text);
     AnimationName(const std::string& text);
 };
-// The hash of a state or parameter in the controllers. `name` is its name in the code; animation/names.xml lists the names that
-// are different in the controllers. Returns 0 if no controller has this state or parameter.
+// The hash of a state or parameter in the controllers. `name` is its name in the code. animation/names.xml lists the names that
+// are different in the controllers, and those that no controller has. For the latter, returns 0.
 int AnimationHashOf(const std::string& name);
 // Sets each field of a record to the hash of the field's own name, translated as in `AnimationHashOf`.
 void SetFieldsToNameHashes(const struct TypeInfo& type, void* record);

@@ -33,7 +33,7 @@ std::string MirroredJointName(std::string name) {
     return name;
 }
 
-// A curve through keyframes that never overshoots: it is flat at each keyframe where the values turn back.
+// A smooth curve through keyframes. It never goes beyond their values, because it is flat at each highest and lowest one.
 template <class V> struct KeyframeCurve {
     std::vector<float> FrameNumbers;
     std::vector<V> Values;

@@ -4,7 +4,7 @@
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    std::string Name; // an object below the animator's object; ".": that object itself; "Root": the movement over the ground
+    std::string Name; // an object below the animator's; ".": the animator's own object; "Root": its movement over the ground
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;
@@ -32,8 +32,8 @@ struct Clip {
     float Frames = 0;
     std::vector<Pose> Poses;
     std::vector<AnimationEvent> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
-    // The clip rotates all joints of a body, and changes nothing else that would remain after the clip. The next clip of this
-    // kind therefore replaces the pose completely.
+    // True if the clip rotates all joints of a body, and changes nothing else that would remain after the clip. The next clip
+    // of this kind then replaces the pose completely.
     bool PosesWholeBody = false;
     // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
     // the movement over the ground is used.

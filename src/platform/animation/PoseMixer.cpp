@@ -7,7 +7,7 @@
 namespace {
 const int root = JointNumber("Root"), itself = JointNumber(".");
 
-// Linear, because neighbouring samples are so similar that a spherical blend of rotations would look the same.
+// Blends linearly, which is fast, and looks the same as a spherical blend if the two rotations are similar.
 Quat Blend(const Quat& a, Quat b, float t) {
     if (a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0) b = Quat(-b.w, -b.x, -b.y, -b.z);
     const Quat mixed(a.w + (b.w - a.w) * t, a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.z + (b.z - a.z) * t);

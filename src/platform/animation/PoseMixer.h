@@ -16,8 +16,8 @@ public:
     static RootMovement RootMovementAt(const Clip& clip, float frame, bool isMirrored);
 
     void BeginPose();
-    // Mixes a clip into the pose; the first clip of a pose has full weight. `includesRootMovement`: false if the object moves
-    // over the ground itself, which keeps the joint "Root" at its origin.
+    // Blends a clip into the pose; the first clip of a pose always has full weight. `includesRootMovement` is false if the
+    // object itself moves over the ground. The joint "Root" then stays at its origin.
     void BlendInClip(const Clip& clip, float frame, float share, bool isMirrored, bool includesRootMovement);
     void SavePoseForFade(); // saves the visible pose for `FadeFromSavedPose`
     void FadeFromSavedPose(float share);

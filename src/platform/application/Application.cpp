@@ -198,8 +198,8 @@ int Application::Run(int count, char** words) {
             if (!CommandLineOptions.IsOffscreen && !beat.IsFrameDue(ScreenRefreshTime(), std::clamp(FrameRate, 10, 240))) return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
-                // An offscreen game is faster than the network. It has to return here, because the browser delivers messages only
-                // in between.
+                // An offscreen game is faster than the network. To wait for a message it has to return, because the browser
+                // delivers messages only between two calls.
                 if (Online::SecondsToSleep() > 0) return;
                 if (RunFrame(CommandLineOptions.IsOffscreen ? 1.0f / 60 : static_cast<float>(seconds))) continue;
                 emscripten_cancel_main_loop();

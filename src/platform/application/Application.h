@@ -25,7 +25,7 @@ struct Application {
     static void KeepScreenOn(bool awake);      // keeps the screen from switching off while nobody touches it
     // asks the browser not to delete the saves when it runs out of space; does nothing outside of browsers
     static void RequestPersistentSaves();
-    static int FrameRate; // wanted frames a second; a window has up to twice as many where the screen's refresh rate needs it
+    static int FrameRate; // wanted frames a second; there are more if the screen's refresh rate is not a multiple of this
     static void StepFrame(float seconds = 1.0f / 60);
 };
 struct Device {

@@ -14,8 +14,8 @@ float DevicePixelRatio();
 // Limits the frame rate: with `IsFrameDue` in browsers, otherwise with `SecondsToWait`.
 class FrameLimiter {
 public:
-    // How long to sleep before the next frame. Waits of less than a millisecond are left out, because after them the game could
-    // miss the vertical sync of a screen that is a little faster than the limit.
+    // Returns how many seconds to sleep before the next frame. Less than a millisecond counts as 0: after such a short sleep
+    // the game could miss the vertical sync of a screen that is a little faster than the limit.
     double SecondsToWait(double now, int framesPerSecond) {
         constexpr double bit = 0.001;
         LastFrameAt += 1.0 / framesPerSecond;
@@ -23,15 +23,15 @@ public:
         LastFrameAt = now;
         return 0;
     }
-    // Whether to run a frame at this screen refresh; browsers call the game at each one. For 60 frames a second, every second
-    // refresh is enough on a screen with 120 Hz, but with 90 Hz each one is needed.
+    // Whether to run a frame at this screen refresh. The browser asks at every refresh: for 60 frames a second, a screen with
+    // 120 Hz needs only every second one, but a screen with 90 Hz needs all.
     bool IsFrameDue(double shown, int framesPerSecond) {
         if (shown - LastFrameAt < 0.58 / framesPerSecond) return false;
         LastFrameAt = shown;
         return true;
     }
-    // The number of screen refreshes for which each frame stays visible. All frames stay equally long, because 60 frames a
-    // second would judder on a screen with 75 or 144 Hz. A refresh rate of 0 means that it is unknown.
+    // Returns for how many screen refreshes each frame stays visible. This number is the same for all frames, because movement
+    // would judder otherwise, for example with 60 frames a second at 75 Hz. `refreshRate` is 0 if it is unknown.
     static int RefreshesPerFrame(int refreshRate, int framesPerSecond) {
         return std::max(1, (refreshRate + 1) / framesPerSecond); // + 1, because 59.94 Hz may be reported as 59
     }

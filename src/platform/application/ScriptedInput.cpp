@@ -355,7 +355,7 @@ Task<StepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
             words.erase(after, words.end());
             if (!CanRunInputStep(*next)) continue;
         }
-        if (hasCome()) break; // the element may have appeared during the wait before this step
+        if (hasCome()) break; // the element of `until` may have appeared during the wait for `after`
         if (const auto problem = co_await RunInputStep(words))
             // A failed step is no error if its target has disappeared in the meantime.
             if (CanRunInputStep(*next)) co_return "line " + std::to_string(next->LineNumber) + ": " + *problem;

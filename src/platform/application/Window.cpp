@@ -85,7 +85,7 @@ bool Window::Open() {
     else if (!std::getenv("XDG_RUNTIME_DIR")) // Wayland needs this variable, and its library prints errors without it
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,KMSDRM,offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    // in portrait orientation everything would be half as large
+    // a phone in portrait orientation would show everything half as large
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     const auto fail = [](const char* what) {
         Log::Write(LogLevel::Error, std::string(what) + ": " + SDL_GetError());

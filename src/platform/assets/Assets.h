@@ -26,7 +26,7 @@ template <class T> std::shared_ptr<T> Load(std::string_view path) {
 template <class T> Task<std::shared_ptr<T>> LoadLater(std::string path) {
     co_return std::static_pointer_cast<T>(co_await Assets::FindOrLoadLater(typeid(T), std::move(path), false));
 }
-// Loads an object of the catalogue by its key, in one of the next frames.
+// Loads an asset from assets/catalogue/ in one of the next frames. Its key is its path in that folder.
 template <class T> Task<std::shared_ptr<T>> Fetch(std::string key) {
     co_return std::static_pointer_cast<T>(co_await Assets::FindOrLoadLater(typeid(T), std::move(key), true));
 }

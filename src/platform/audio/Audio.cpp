@@ -12,7 +12,7 @@ struct AudioSources {
         static std::vector<AudioSource*> sources;
         return sources;
     }
-    static inline float DuckingLevel = 0; // 0 to 1: how far the other sources are lowered while one with `Leads` plays
+    static inline float DuckingLevel = 0; // 0 to 1: how far all sources are lowered towards their `Beside` at the moment
     static void UpdateAllSources() {
         const auto sources = PlayingSources();
         const bool isLed =

@@ -15,7 +15,7 @@ public:
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
     bool IsPlaced = false; // pans the sound by the object's position; distance does not change the volume
-    bool Leads = false;    // all other sources are lowered while this one plays
+    bool Leads = false;    // while this source plays, those with a `Beside` below 1 are lowered
     float Beside = 1;      // ducking: the share of its volume that is left while a source with `Leads` plays
 
     ~AudioSource() override;
@@ -31,7 +31,7 @@ protected:
 
 private:
     void Step(float seconds);
-    std::shared_ptr<const AudioClip> PlayingClip; // kept, because `Sound` may change while the clip plays
+    std::shared_ptr<const AudioClip> PlayingClip; // `Sound` may change while this clip still plays
     float PlaybackTime = 0;
     bool Playing = false, Paused = false;
     friend struct AudioSources;

@@ -19,7 +19,7 @@ struct SoundFile {
     std::string Path;
     ALuint Buffer = 0;
     size_t BufferSize = 0;                                 // bytes of decoded samples in the buffer
-    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // becomes the content of `Buffer`
+    BackgroundJobs::Future<std::vector<int16_t>> Decoding; // the decoded samples, which then go into `Buffer`
     int Channels = 1, SampleRate = 0;
     ~SoundFile() { FreeBuffer(); }
     void FreeBuffer() {

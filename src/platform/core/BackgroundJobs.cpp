@@ -73,7 +73,7 @@ std::unique_ptr<Workers>& SharedWorkers() {
     return all;
 }
 
-// The queue for systems without threads, such as some browsers: the main thread runs these jobs after drawing.
+// The queue for systems without threads, such as browsers: the main thread runs these jobs after drawing.
 std::deque<std::shared_ptr<Job>> MainThreadJobs;
 using Clock = std::chrono::steady_clock;
 Clock::time_point FrameStart;

@@ -40,8 +40,8 @@ private:
 
 namespace BackgroundJobs {
 extern bool HasThreads; // whether jobs run on threads; may only be changed before the first job is added
-// Without threads: runs queued jobs for so many seconds, and returns whether any are left. Only for loading screens, because it
-// delays the frame.
+// Lets the main thread run queued jobs for so many seconds if there are no threads, and returns whether any jobs are left. Only
+// for loading screens, because the frame has to wait.
 bool RunFor(float seconds);
 // Waits for the running jobs and ends the threads. Called before the program ends, while everything that jobs read still exists.
 void Finish();
@@ -100,7 +100,7 @@ template <class Work> auto Begin(Work work) {
     using Result = typename ResultOf<ResultJob>::Result;
     struct Order : Future<Result>::ResultJob {
         Work Does;
-        // The coroutine of a sliced job. Declared after `Does`, because it must be destroyed before the function that created it.
+        // The coroutine of a sliced job. It uses the captures of `Does`, so it is declared later and thus destroyed first.
         std::optional<ResultJob> Parts;
         explicit Order(Work work) : Does(std::move(work)) {}
         void RunSlice() override {

@@ -4,8 +4,7 @@
 #include "platform/core/Time.h"
 
 namespace {
-// `DaysSinceEpoch` and `DateFromDays` convert between dates and days since 1970. Today's (Gregorian) calendar applies to all
-// years.
+// `DaysSinceEpoch` and `DateFromDays` convert between dates and days since 1970, with the Gregorian calendar for all years.
 int64_t DaysSinceEpoch(int64_t year, int month, int day) {
     year -= month <= 2;
     const int64_t era = (year >= 0 ? year : year - 399) / 400, ofEra = year - era * 400;

@@ -4,8 +4,8 @@
 class DeferredTransforms {
 public:
     DeferredTransforms(const DeferredTransforms&) = delete;
-    // Finds the nearest object with pending transforms, from `object` upwards, and returns the parent of that object. Null if no
-    // transforms are pending.
+    // Returns the parent of the nearest object with pending transforms, searching from `object` upwards. Null if there is no
+    // such object.
     static const SceneObject* ParentOfPendingAncestor(const SceneObject& object);
 
 protected:

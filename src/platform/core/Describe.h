@@ -43,7 +43,7 @@ struct TypeInfo {
     std::string Name;
     std::type_index Id = typeid(void);
 
-    int64_t (*GetInteger)(const void*) = nullptr; // only for bools, integers and enums
+    int64_t (*GetInteger)(const void*) = nullptr; // only for numbers, bools and enums
     bool (*SetInteger)(void*, int64_t) = nullptr; // returns false if the number does not fit into the type
     double (*GetFloat)(const void*) = nullptr;
     void (*SetFloat)(void*, double) = nullptr;
@@ -285,7 +285,7 @@ template <class T> void DescribeList(TypeInfo& type) {
         }
     };
     if constexpr (IsFixed<T>) {
-        type.PutItem = [](void* list, std::string_view index, const FillItem& fill) { // the key is the index in the array
+        type.PutItem = [](void* list, std::string_view index, const FillItem& fill) { // `index`: the position in the array
             const auto place = ParseKey<size_t>(index);
             if (!place || *place >= std::tuple_size<T>::value) return false;
             fill(&(*static_cast<T*>(list))[*place]);

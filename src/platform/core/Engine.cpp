@@ -26,7 +26,7 @@ struct World {
     int CurrentScene = 0;
     // Enabled components, sorted by order number, in a list for each hook: FixedUpdate, Update, LateUpdate.
     std::array<std::vector<Behaviour*>, 3> EnabledComponents;
-    std::vector<Behaviour*> NewlyEnabled; // join `EnabledComponents` later, because its lists must not grow while a hook runs
+    std::vector<Behaviour*> NewlyEnabled; // not yet in `EnabledComponents`, because its lists must not grow while a hook runs
     std::vector<Ref<SceneObject>> ObjectsToDestroy;
     std::vector<Ref<Behaviour>> ComponentsToDestroy;
     // Destroyed objects are freed only at the end of the frame, because their functions may still be running.
@@ -187,7 +187,7 @@ void Engine::PropagateActive(SceneObject& object) {
     for (size_t i = 0; held && i < object.Components.size(); ++i) {
         UpdateEnabledState(*object.Components[i]);
         if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
-        // A hook has activated or deactivated the object again, which has already updated its other components and children.
+        // If a hook has changed the object's activity again, that call has already updated the other components and children.
         if (held && object.ActiveInScene != isActive) return;
     }
     for (size_t i = 0; held && i < object.ChildObjects.size(); ++i) PropagateActive(*object.ChildObjects[i]);
@@ -343,7 +343,7 @@ void Engine::StartNewComponents() {
     World& world = TheWorld();
     while (!world.NewlyEnabled.empty()) {
         for (auto& live : world.EnabledComponents)
-            std::erase(live, nullptr); // `upper_bound` below needs lists without null pointers
+            std::erase(live, nullptr); // `upper_bound` below would read the `Order` of a null pointer
         const auto arrived = std::exchange(world.NewlyEnabled, {});
         std::vector<Ref<Behaviour>> starting;
         for (Behaviour* component : arrived) {
@@ -383,7 +383,7 @@ void Engine::CallHooks(size_t which) {
 
 void Engine::EndFrame() {
     World& world = TheWorld();
-    // The loop uses an index, because an OnDestroy may add further objects to the list.
+    // The loop uses an index, because an OnDestroy may mark further objects for destruction.
     for (size_t i = 0; i < world.ObjectsToDestroy.size(); ++i) DestroyNow(world.ObjectsToDestroy[i]);
     world.ObjectsToDestroy.clear();
     for (size_t i = 0; i < world.ComponentsToDestroy.size(); ++i)

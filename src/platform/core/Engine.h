@@ -1,5 +1,5 @@
-// The engine's internal functions for scene objects and components, for which game code uses Objects.h. Only `OnFramePhase` is
-// for all code.
+// The engine's functions for scene objects and components. Game code uses Objects.h instead; only `OnFramePhase` is for all
+// code.
 #pragma once
 
 struct Engine {

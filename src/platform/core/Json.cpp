@@ -46,7 +46,7 @@ void SetInteger(const TypeInfo& type, void* value, const Json& json) {
 
 void Read(const TypeInfo& type, void* value, const Json& json);
 
-void ReadEnum(const TypeInfo& type, void* value, const Json& json) { // enum members are written by name or by number
+void ReadEnum(const TypeInfo& type, void* value, const Json& json) { // the JSON text has either the member's name or its number
     const auto member = json.is_string() ? Types::EnumValue(type.Id, json.get_ref<const std::string&>()) : std::nullopt;
     if (member)
         type.SetInteger(value, *member);

@@ -24,7 +24,7 @@ public:
     void Clear() {
         for (auto& entry : Entries) entry->Call = nullptr;
     }
-    void ClearExceptBoundAction() { // removes all listeners except the action that the layout names
+    void ClearExceptBoundAction() { // removes all listeners except the action that a layout has bound
         for (auto& entry : Entries)
             if (entry->Id != BoundActionId) entry->Call = nullptr;
     }

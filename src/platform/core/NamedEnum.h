@@ -14,7 +14,7 @@ namespace Types {
 bool AddEnum(const std::type_info& type, std::string_view members);
 bool AddEnumMember(const std::type_info& type, std::string_view name, int64_t value);
 
-constexpr int FirstHashedValue = 1 << 30; // far above the values of members that are listed in an enum
+constexpr int FirstHashedValue = 1 << 30; // members from NAMED_ENUM_MEMBER begin here, far above all listed members
 constexpr int HashedValue(std::string_view name) {
     uint32_t hash = 2166136261u;
     for (const char letter : name) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;

@@ -40,7 +40,7 @@ RefTarget::~RefTarget() {
 }
 
 Behaviour::Behaviour() = default;
-// These run only if a class does not override the hook. The engine then stops calling that hook of the component.
+// Each of these runs only if a class does not override it. The engine then no longer calls this hook of the component.
 void Behaviour::FixedUpdate() { MissingHooks |= 1; }
 void Behaviour::Update() { MissingHooks |= 2; }
 void Behaviour::LateUpdate() { MissingHooks |= 4; }
@@ -127,7 +127,7 @@ void SceneObject::SetSiblingIndex(int index) {
 }
 
 void SceneObject::MarkWorldMatrixStale() {
-    if (IsWorldMatrixStale) return; // all descendants are stale as well
+    if (IsWorldMatrixStale) return; // if this matrix is stale, those of all descendants are, too
     IsWorldMatrixStale = true;
     for (const auto& child : ChildObjects) child->MarkWorldMatrixStale();
 }

@@ -19,7 +19,7 @@ public:
     Behaviour();
     virtual ~Behaviour();
     SceneObject& Object() const;
-    bool IsEnabled() const { return Enabled; } // the component's own setting, even if its object is inactive
+    bool IsEnabled() const { return Enabled; } // only the component's own setting: also true while its object is inactive
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const { return Awoken && ActiveAndEnabled; }
 
@@ -149,7 +149,7 @@ private:
     }
     void MarkWorldMatrixStale(); // marks the world matrices of this object and its descendants for recomputation
     void ComputeDeferred() const {
-        if (IsWorldMatrixStale) UpdateDeferredTransforms(); // an object with pending transforms always has a stale matrix
+        if (IsWorldMatrixStale) UpdateDeferredTransforms(); // objects without a stale matrix have no pending transforms
     }
     void UpdateDeferredTransforms() const;
     void ForEachComponent(Search search, const std::function<void(Behaviour&)>& visit) const;

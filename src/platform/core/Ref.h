@@ -68,7 +68,7 @@ public:
         else
             return dynamic_cast<T*>(handled);
     }
-    // Refers to the same component as another class; empty if the component is not of that class.
+    // Returns a reference to the same component, but with the type `U`. Empty if the component is not a `U`.
     template <class U> Ref<U> As() const { return Ref<U>(dynamic_cast<U*>(Handles::Get(Slot, Generation))); }
 
     bool operator==(const Ref&) const = default;

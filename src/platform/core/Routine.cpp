@@ -7,7 +7,7 @@ struct Wait {
     uint64_t Id;
     ResumePoint ResumeAt;
     double UntilGameTime, UntilRealTime;
-    std::function<bool()>* Condition; // points into the coroutine's `Awaitable`; null for waits without a condition
+    std::function<bool()>* Condition; // the condition in the coroutine's `Awaitable`; null for waits without one
     uint64_t StartFrameNumber;
     std::coroutine_handle<> Handle;
     std::shared_ptr<RoutineState> Root;
@@ -55,7 +55,7 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>&
 
 void EngineInternals::EndRoutine(const std::shared_ptr<RoutineState>& root) {
     root->MustEnd = true;
-    // a running coroutine cannot be destroyed, so a routine that ends itself continues to its next wait
+    // A running coroutine cannot be destroyed, so a routine that ends itself runs on until its next wait.
     if (!root->IsRunning) DestroyRoutine(root);
 }
 
@@ -106,8 +106,7 @@ Awaitable RealSeconds(float real) { return {ResumePoint::Frame, -1, Time::RealNo
 Awaitable Until(std::function<bool()> holds) { return {ResumePoint::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
-// The condition may end its own routine. `IsRunning` delays the end until the condition has returned, because the condition is
-// stored in the routine.
+// The condition is stored in the routine and may end it. `IsRunning` keeps the routine alive until the condition has returned.
 bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineState> root) {
     bool holds = false;
     if (root) root->IsRunning = true;

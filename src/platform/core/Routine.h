@@ -26,7 +26,7 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>&
 class [[nodiscard]] Routine {
 public:
     struct promise_type : RoutinePromise {
-        std::coroutine_handle<> Caller; // the coroutine that awaits this one; null for the coroutine that was passed to `Run`
+        std::coroutine_handle<> Caller; // the coroutine that awaits this one; null if `Behaviour::Run` started this one
         std::exception_ptr Thrown;
         struct Final {
             bool await_ready() noexcept { return false; }

@@ -47,7 +47,7 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 class SceneReader : public XmlReadCallbacks {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
-    bool IsTemplate = false; // if true, actions may belong to components of parents that the template gets later
+    bool IsTemplate = false; // if true, an action may need a component that only a later parent of the template has
 
     void ReadObjects(const std::string& path) {
         const auto text = Assets::ReadFile(path);
@@ -231,8 +231,8 @@ private:
         }
     }
 
-    // A page that contains a template names it in the attribute `Like` of the page's component. The template's <Fields> element
-    // then sets the fields of the page that refer to parts of the template.
+    // Handles the attribute `Like` of a component, which names a template. The <Fields> element of that template then sets the
+    // component's fields that refer to parts of the template, so that not every page has to list them.
     void AddTemplateFields(const std::string& path, Behaviour& component, pugi::xml_node node) {
         static std::map<std::string, std::shared_ptr<XmlFile>> files;
         auto& file = files[path];

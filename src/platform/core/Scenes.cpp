@@ -13,7 +13,7 @@ struct SceneNameAndIndex {
     int Index = -1;
     std::string Name;
 };
-// The folder for all scenes that have none of their own and whose names start with `Beginning`.
+// Scenes without a folder of their own are read from `Folder` if their names start with `Beginning`.
 struct SharedSceneFolder {
     std::string Beginning, Folder;
 };

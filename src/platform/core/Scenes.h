@@ -3,7 +3,7 @@
 struct Scenes {
     // The task is done when every Awake of the new scene has run. If `added` is true, the other scenes stay loaded.
     static Task<> Load(std::string name, bool added = false);
-    static Task<> Load(int index, bool added = false); // scenes/order.xml lists the scenes with their numbers
+    static Task<> Load(int index, bool added = false); // `index`: the scene's number in scenes/order.xml
     static Task<> Unload(std::string name);
     static bool IsLoaded(std::string_view name);
     static std::vector<Ref<SceneObject>> Roots(std::string_view name);

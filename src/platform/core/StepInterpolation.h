@@ -11,8 +11,8 @@ struct StepInterpolation {
 
 // In this frame only, draws an object closer to a point than it really is. With a share of 1 it is drawn at the point.
 void DrawCloserTo(SceneObject& object, Vec3 point, float share);
-// Smooths a sudden turn on the screen: the object is first drawn `degrees` away from its real rotation, and turns to that within
-// a quarter of a second.
+// Smooths a sudden turn on the screen: the object is first drawn `degrees` away from its real rotation, and reaches the real
+// one within a quarter of a second.
 void SmoothSuddenTurn(SceneObject& object, float degrees);
 
 // While an instance exists, all objects that moved in the last fixed step are at interpolated positions. The destructor moves

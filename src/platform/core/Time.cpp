@@ -12,7 +12,7 @@ struct Clocks {
 
 struct TimedCall {
     Ref<Behaviour> Owner;
-    Ref<SceneObject> ObjectToDestroy; // the object that this call destroys, if it comes from `Destroy` with a delay
+    Ref<SceneObject> ObjectToDestroy; // only for `Destroy` with a delay: the object to destroy
     std::array<uintptr_t, 2> Key{};
     std::function<void()> Call;
     double Due;

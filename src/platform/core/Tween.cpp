@@ -78,7 +78,7 @@ Path PathThrough(const std::vector<Vec3>& points, bool isBezier) {
             const float t = static_cast<float>(i) / (2 * pieces), u = 1 - t;
             add(u * u * u * points[0] + 3 * u * u * t * points[1] + 3 * u * t * t * points[2] + t * t * t * points[3]);
         }
-    } else if (points.size() >= 4) { // a spline; its first and last points only shape the ends of the curve
+    } else if (points.size() >= 4) { // a spline through all points but the first and the last, which only shape its ends
         add(points[1]);
         for (size_t i = 1; i + 2 < points.size(); ++i)
             for (int piece = 1; piece <= pieces; ++piece) {

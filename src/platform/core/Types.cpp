@@ -14,7 +14,7 @@ struct Registry {
     std::map<std::string, const TypeInfo*, std::less<>> ByName;
     std::unordered_map<std::type_index, EnumInfo> Enums;
     std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
-    // the described classes of each component class, collected when first needed
+    // caches what `ClassesOf` returns for each component class
     std::unordered_map<std::type_index, std::vector<const TypeInfo*>> ClassesByComponent;
     // names from a DESCRIBE_ELEMENT that ran before the DESCRIBE of its type
     std::vector<std::tuple<std::type_index, std::string, std::string>> PendingElementNames;

@@ -217,7 +217,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
             context.ReportProblem(node, "<" + std::string(node.name()) + "> has no field " + std::string(name));
     }
 
-    // Lists whose entries are direct children of this node. Each list is cleared before its first entry.
+    // Lists that already have an entry from this node. The first entry replaces the default content of its list.
     std::set<const void*> begun;
     for (const pugi::xml_node child : node.children()) {
         if (child.type() != pugi::node_element) continue;

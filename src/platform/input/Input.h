@@ -7,8 +7,8 @@ struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
     static bool WasSecondButtonPressed(); // any mouse button except the left one
-    // The age of the current touch in seconds of game time, because busy devices report touches late. Subtract it from the
-    // current time where the exact moment matters. Negative if the touch belongs to the frame that is about to run.
+    // How long ago the current touch happened, in seconds of game time, because busy devices report touches late. Needed where
+    // the exact moment matters. Listeners of `Touched` get a negative value if the game has not reached that moment yet.
     static float Latency;
 
     struct Finger {
@@ -36,7 +36,7 @@ struct TouchEvent {
     int Finger; // 0 for the mouse and for the first finger
     Vec2 Pixel;
 };
-// These four functions add an event to the queue. The next frame handles it like real input.
+// The functions `Queue...` add an event, which the next frame handles like real input.
 void QueueTouch(TouchEvent event);
 void QueueKey(std::string_view name, bool isDown);
 void QueueText(std::string_view text);

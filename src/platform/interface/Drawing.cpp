@@ -59,8 +59,8 @@ struct ScreenShape {
     }
 };
 
-// The background of a whole page. While the page fades in, the frame before it stays visible below, even if the previous page has
-// already closed. Otherwise the scene behind both pages would flash up.
+// The background of a whole page. While the page fades in, the last frame of the interface stays visible behind it, even if the
+// previous page has already closed. Otherwise the 3D scene would flash up between the two pages.
 class Backdrop final : public Behaviour {
 public:
     bool IsClear = false; // the scene behind the page stays visible
@@ -177,7 +177,7 @@ struct InterfacePainter {
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
     }
 
-    // `part` is measured in sprites: beyond 1 the sprite is repeated.
+    // `part`: 0 to 1 is the whole sprite; beyond 1 it is repeated.
     static void DrawSprite(const Sprite& sprite, const Corners2D& corners, const Rect& part, Colour tint, PictureLook look) {
         const Vec2 whole(sprite.Picture->Width, sprite.Picture->Height), across = corners[3] - corners[0],
                                                                          up = corners[1] - corners[0];
@@ -219,8 +219,8 @@ struct InterfacePainter {
         }
     }
 
-    // Applies the looks of a pressed, disabled or selected widget. Returns the look of a selected button, because the button's
-    // picture has to draw the border, otherwise null.
+    // Applies the looks of a pressed, disabled or selected widget. Returns the look of a selected button, whose picture has to
+    // draw the border. For other widgets, returns null.
     static const StateLook* ApplyStateLooks(const Touchable& touchable, const Rectangle* rectangle, InheritedDrawState& state,
                                             float seconds) {
         const Theme& theme = Theme::Instance();
@@ -255,8 +255,8 @@ struct InterfacePainter {
                 state.Alpha *= std::clamp(group->Alpha, 0.0f, 1.0f);
             else if (const auto* backdrop = dynamic_cast<const Backdrop*>(component.get())) {
                 if (state.Alpha >= 1) backdrop->LastFrame.reset();
-                // The last frame fades out: over the scene if the backdrop is clear, otherwise instead of everything drawn so
-                // far.
+                // The interface's last frame fades out while this page fades in. If the backdrop is not clear, everything below
+                // this page is dropped.
                 if (backdrop->LastFrame)
                     (backdrop->IsClear ? Canvas2D::DrawOnTop : Canvas2D::ReplaceDrawing)(*backdrop->LastFrame,
                                                                                          1 - std::pow(state.Alpha, 4.0f));

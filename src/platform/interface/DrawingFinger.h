@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/maths/Maths.h"
 
-// Follows the one finger that draws a line on the screen. It is the finger that came down last, so that a thumb may rest
-// elsewhere, but no other finger takes over a line that has been begun.
+// Follows the one finger that draws a line on the screen: the one that came down last, so that a thumb may rest elsewhere. Once
+// a finger has begun a line, no other finger takes over.
 class DrawingFinger {
 public:
     enum class Phase { None, Begins, Moves, Ends };

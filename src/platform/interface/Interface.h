@@ -49,7 +49,7 @@ enum class HorizontalAlignment { Left, Centre, Right };
 enum class VerticalAlignment { Top, Middle, Bottom };
 enum class Weight { Light, Regular, Medium, Bold, Black };
 
-// Text, which may contain the tags <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40> if `HasMarks` is set. Text that
+// Text. If `HasMarks` is set, it may contain the tags <b>, <i>, <color=#ff0000> or <color=accent>, and <size=40>. Text that
 // does not fit its rectangle gets smaller if `Shrinks` is set, and what still does not fit is replaced by dots. A rectangle
 // without a width does not limit the text.
 class Label final : public Behaviour {

@@ -30,7 +30,7 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
 
 void Rectangle::Awake() {
-    // a copy begins at the position of its original, which must not count as moved by the game
+    // a copy has the position of its original; without this line, the layout would think that the game has moved it
     LayoutPosition = Object().LocalPosition();
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }
@@ -128,7 +128,7 @@ void Layout::PlaceRoot(Rectangle& rectangle, const Canvas& canvas) {
 static bool FillsParent(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
-// Groups that fill a page count as pages, too. Pictures do not, because elements on a picture must not move relative to it.
+// Elements that fill a page count as pages, too, but not pictures, because what is on a picture must not move relative to it.
 static bool IsPage(const Rectangle& rectangle) {
     if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsNested();
     const bool isPart = FillsParent(rectangle) && !rectangle.Object().Get<Picture>();
@@ -182,7 +182,7 @@ void Layout::UpdateWithParents(const Rectangle& constant) {
         way.back()->ActualSize = way.back()->Size;
     for (size_t i = way.size(); i-- > 0;) {
         if (i + 1 < way.size()) PlaceElement(*way[i], *way[i + 1]);
-        // the size of a row may depend on its children, and their size on the row
+        // a row and its children determine each other's sizes, so the whole row is calculated
         if (ArrangesChildren(way[i]->Object())) return UpdateChildren(*way[i]);
     }
 }
@@ -197,7 +197,7 @@ void Layout::UpdateChildren(Rectangle& rectangle) {
     PlaceChildren(object, rectangle, row || cells);
 }
 
-// Objects without a rectangle only group others, whose positions depend on the next rectangle above.
+// An object without a rectangle only groups its children. They are placed relative to the next rectangle above it.
 void Layout::PlaceChildren(const SceneObject& object, Rectangle& above, bool areLinedUp) {
     for (const auto& child : Engine::ChildrenOf(const_cast<SceneObject&>(object))) {
         if (!child->IsActive()) continue;

@@ -42,7 +42,7 @@ std::string FontFolder() { // a packaged game has its own fonts; during developm
 
 // Phones download each font file, so only the few that texts need are used. tools/page/pack.py packs them.
 std::string FontFileOf(const TextStyle& style) {
-    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // used for titles of cups and for boards on the ground
+    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // for titles of cups and for advertising boards on the ground
     static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
     if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.FontWeight)];
     return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.FontWeight, Weight::Bold))];
@@ -97,7 +97,7 @@ struct Atlas {
     }
     std::optional<GlyphPicture> DrawGlyph(const Letter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
-        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box instead
+        if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box for a missing letter
         if (std::exchange(font->Size, pixels) != pixels)
             FT_Set_Char_Size(font->Face, 0, static_cast<FT_F26Dot6>(std::lround(pixels * 64)), 72, 72);
         if (FT_Load_Char(font->Face, letter.Code, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};

@@ -5,7 +5,7 @@
 struct Texture;
 
 struct TextStyle {
-    float FontSize = 32; // the font's size on the screen
+    float FontSize = 32; // in pixels if the text is drawn, in layout units if a label is only measured
     Weight FontWeight = Weight::Medium;
     bool IsCondensed = false, IsSlanted = false;
     bool operator==(const TextStyle&) const = default;
@@ -14,17 +14,17 @@ struct Letter {
     uint32_t Code;
     TextStyle Style;
     std::optional<Colour> Tint; // only if a tag sets it; otherwise the label's colour is used
-    float Advance = 0;          // pixels to the next letter
+    float Advance = 0;          // distance to the next letter, in the same unit as `FontSize`
 };
 struct GlyphPicture {
     std::shared_ptr<const Texture> Atlas;
     Rect TextureRegion; // the glyph's part of the texture, from 0 to 1
-    Vec2 Offset, Size;  // `Offset`: pixels from the pen to the lower left corner
+    Vec2 Offset, Size;  // `Offset`: pixels from the start of the letter on the base line to the picture's lower left corner
 };
-// Splits text into letters and applies its tags, such as <b>. The number in <size=40> is multiplied by `unit`, in pixels. If
-// `unit` is 0, tags are shown as text.
+// Splits text into letters and applies its tags, such as <b>. `unit`: what the number in <size=40> is multiplied by to get the
+// font size. If it is 0, tags are shown as text.
 std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, float spacing = 0, float unit = 1);
-bool IsBlank(std::string_view text); // whether nothing of the text is visible, because letters that the font lacks are not drawn
+bool IsBlank(std::string_view text); // true if the font has none of the text's letters, so that nothing would be drawn
 // Returns null for letters that draw nothing, such as spaces. `thirds` moves the letter to the right by 0, 1 or 2 thirds of a
 // pixel, for even spacing of small text.
 const GlyphPicture* GlyphFor(const Letter& letter, int thirds = 0);

@@ -57,7 +57,7 @@ float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
     return picture.Tint.A * static_cast<float>(texture->Pixels()[static_cast<size_t>(y * texture->Width + x) * 4 + 3]) / 255;
 }
 
-// The topmost element at a pixel that takes touches. In a group that takes none, no element does.
+// Returns the topmost element at a pixel that takes touches. A `Group` can switch off touches for all elements in it.
 SceneObject* TopmostElement(SceneObject& object, Vec2 pixel, bool takesTouches) {
     if (!object.IsActive()) return nullptr;
     if (const auto group = object.Get<Group>(); group && group->IsEnabled() && (!group->TakesTouches || group->Alpha <= 0))
@@ -149,7 +149,7 @@ Ref<Touchable> TouchableAt(Vec2 pixel) {
         const Vec2 edge(std::clamp(pixel.x, area.X + 1, std::max(area.X + 1, area.X + area.Width - 1)),
                         std::clamp(pixel.y, area.Y + 1, std::max(area.Y + 1, area.Y + area.Height - 1)));
         const float away = glm::distance(edge, pixel);
-        if (away >= least || TopmostTouchableAt(edge) != widget) continue; // another element covers this widget
+        if (away >= least || TopmostTouchableAt(edge) != widget) continue; // at `edge`, another element covers this widget
         least = away;
         nearest = widget;
     }
@@ -254,7 +254,7 @@ struct TouchDispatcher {
 
     void Press(const TouchEvent& event) {
         if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Target)
-            // the device has not reported that this finger was lifted
+            // the finger was lifted before, but the device has not reported it
             CancelTouch(before->second, {event.Finger, before->second.LastPixel, Vec2(0)});
         const bool isTooSoon = IsMeantForPreviousPage(event.Pixel);
         LastTapOnPage = {Time::RealNow(), event.Pixel, isTooSoon ? LastTapOnPage.Page : PageAt(event.Pixel)};
@@ -263,7 +263,7 @@ struct TouchDispatcher {
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
         if (!holder->CanBeUsed()) {
-            const auto view = FindScrollView(*holder); // a list can also be scrolled by its disabled tiles
+            const auto view = FindScrollView(*holder); // a disabled tile ignores touches, but they can still scroll its list
             finger.Target = view;
             if (!view) return;
         }
@@ -276,7 +276,7 @@ struct TouchDispatcher {
         const auto* view = dynamic_cast<const ScrollView*>(&widget);
         return view ? (isAcross ? view->Across : view->Down) : isAcross; // a `RingList` only turns sideways
     }
-    // The nearest scroll view or ring above that moves in this direction, or else the nearest of all.
+    // Returns the nearest `ScrollView` or `RingList` around an element, if possible one that scrolls in the direction `way`.
     static Ref<Touchable> FindScrollView(const Touchable& below, Vec2 way = Vec2(0)) {
         Ref<Touchable> nearest;
         for (auto object = below.Object().Parent(); object; object = object->Parent())

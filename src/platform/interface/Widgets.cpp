@@ -118,7 +118,7 @@ void Dropdown::SetOpen(bool isOpen) {
     }
     PlaceOptionList();
 }
-// Opens the list below the widget, or above it if there is more space. A list that is still too long scrolls.
+// Opens the list below the widget. If it does not fit there, it opens where more space is, and scrolls if it is still too long.
 void Dropdown::PlaceOptionList() {
     const auto view = List->Get<ScrollView>();
     const auto list = List->Get<Rectangle>();
@@ -167,8 +167,8 @@ void TextField::SetEditing(bool isWriting) {
     Refresh();
 }
 void TextField::OnRelease(const Touch&, bool isInside) {
-    // The first touch may only open the keyboard, on phones that do not open it by themselves. The second one ends the selection,
-    // and puts the cursor at the end of the text.
+    // Some phones open the keyboard only after a touch, so the first touch leaves the text selected. The second one ends the
+    // selection, and puts the cursor at the end of the text.
     const bool isAgain = isInside && std::exchange(WasTouchedWhileEditing, true);
     if (isAgain && std::exchange(IsTextSelected, false))
         ShowKeyboard(Chosen, MostLetters, Object().Get<Rectangle>()->ScreenArea(), false);
@@ -349,8 +349,8 @@ void RingList::ArrangeBoxes() {
     Contents.resize(boxes.size(), -1);
     const int middle = static_cast<int>(std::lround(Position));
     for (int i = 0; i < count; ++i) {
-        // The boxes take turns along the ring: with 5 boxes, the first one shows place 0, 5, 10 and so on, whichever is nearest
-        // to the centre.
+        // With 5 boxes, the first one can be at the positions 0, 5, 10 and so on, the second at 1, 6, 11. Each takes the
+        // position nearest to the centre.
         const int place =
             i + static_cast<int>(std::floor(static_cast<float>(middle - i) / static_cast<float>(count) + 0.5f)) * count;
         const int content = ((place % Count) + Count) % Count;

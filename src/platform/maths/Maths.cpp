@@ -82,7 +82,7 @@ Vec3 MoveTowards(Vec3 from, Vec3 to, float step) {
 
 double Round(double value, int decimals) {
     const double scale = std::pow(10.0, decimals);
-    return std::nearbyint(value * scale) / scale; // rounds halves to the even neighbour
+    return std::nearbyint(value * scale) / scale; // halves go to the even neighbour: 2.5 becomes 2, and 3.5 becomes 4
 }
 
 Colour ColourFromHtml(std::string_view text) {

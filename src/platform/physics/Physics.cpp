@@ -47,9 +47,8 @@ struct ColliderState {
     }
 };
 
-// How far a sphere gets along a straight path before it touches a collider, as a share of the path; above 1: no contact.
-// Colliders are convex, so the distance is a convex function along the path, and a step along its slope never goes beyond the
-// first contact.
+// Returns where on a straight path a sphere first touches a collider, as a share of the path, or 2 if it never does. Newton's
+// method cannot miss the first contact, because colliders are convex.
 float SweepSphere(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
     const float length = glm::length(to - from);
     const Vec3 ahead = length > 0 ? (to - from) / length : Vec3(0);
@@ -173,7 +172,7 @@ struct PhysicsWorld {
         const Vec3 size = part.LocalExtent().Size * ScaleOf(part.Object().LocalToWorld());
         return std::min({size.x, size.y, size.z}) / 2;
     }
-    // When two bodies touch, only one of them reports the contact: the round one, because its sweep is exact.
+    // When two bodies touch, only one of them reports the contact: the round one, because a sphere's path is tested exactly.
     static bool ShouldReportContact(const ColliderState& mine, const ColliderState& other) {
         if (!other.Owner) return true;
         const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
@@ -218,7 +217,7 @@ struct PhysicsWorld {
         const auto bodies = Registered<Body>();
         for (Body* const listed : bodies) {
             if (std::find(Registered<Body>().begin(), Registered<Body>().end(), listed) == Registered<Body>().end())
-                continue; // an earlier contact has removed this body
+                continue; // a component that was notified of a contact has removed this body
             const Ref<Body> body(listed);
             SceneObject* const parent = body->Object().Parent().Get();
             const Vec3 to = body->Object().Position();
@@ -246,8 +245,8 @@ struct PhysicsWorld {
         Notify(contact);
     }
 
-    // All contacts that begin or end on a straight part of the body's path, in their order. The other colliders move at the same
-    // time: from where they were at the share `since` of the fixed step to where they are now.
+    // Returns all contacts that begin or end while the body moves straight from `from` to `to`, in the order of time. The other
+    // colliders move, too, so `since` tells how much of the fixed step had passed at `from`, 0 to 1.
     std::vector<Contact> FindContacts(const Body& body, Vec3 from, Vec3 to, float since) const {
         std::vector<Contact> contacts;
         std::vector<Ref<Collider>> met;
@@ -262,7 +261,7 @@ struct PhysicsWorld {
             const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
             for (const ColliderState& other : Colliders) {
                 if (other.IsFarFromBodies || other.Owner == &body || !ShouldReportContact(mine, other)) continue;
-                // the path of this collider's centre, in the coordinates of the other collider
+                // the path of the body's collider, in the coordinates of the other collider
                 const Vec3 start = other.PlacementAt(since).ToLocal(from + offset), end = other.Current.ToLocal(to + offset);
                 const Bounds extent = other.Shape->LocalExtent();
                 const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + ContactDistance),
@@ -287,7 +286,7 @@ struct PhysicsWorld {
         return contacts;
     }
 
-    // Moves a body by p + v t + a t^2 / 2, which is exact, from one solid contact to the next.
+    // Moves a body along its exact path under constant forces: p + v t + a t^2 / 2. After each bounce a new path begins.
     void MoveByForces(const Ref<Body>& body, float seconds) {
         Vec3 pull = (body->HasGravity ? Vec3(0, -Gravity, 0) : Vec3(0)) + body->Force / body->Mass;
         if (body->Spin != Vec3(0)) body->Object().SetRotation(FromEuler(body->Spin * seconds) * body->Object().Rotation());

@@ -8,8 +8,8 @@ public:
     bool IsTrigger = false;
     float Bounce = 0.4f, Friction = 0.2f;
     Bounds Extent() const; // the bounding box in world coordinates
-    // The distance from a point to the surface, below 0 inside. The point is in the object's axes, rotated but not scaled; `size`
-    // is the object's scale.
+    // The distance from a point to the surface, below 0 inside. The point is relative to the object's position and rotation,
+    // but not to its scale, which is `size`.
     virtual float Distance(Vec3 point, Vec3 size) const = 0;
     virtual Bounds LocalExtent() const = 0;
 

@@ -31,9 +31,9 @@ struct Canvas2D {
     // takes the letter's shape from the alpha of the atlas, and its colour from `tint`
     static void Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint);
     static void Triangles(std::span<const Vec2> points, std::span<const Colour> colours);
-    // the interface as it is on the screen now; a page that fades in draws this frame once more
+    // the interface as the window shows it now; a page that fades in draws it once more behind itself
     static std::shared_ptr<const DrawList> LastFrame();
-    static void ReplaceDrawing(const DrawList& drawing, float alpha); // drops everything that this frame has drawn so far
+    static void ReplaceDrawing(const DrawList& drawing, float alpha); // first drops all that this frame has drawn so far
     static void DrawOnTop(const DrawList& drawing, float alpha);
     static void Clear(); // begins a new frame; the finished one stays available as `LastFrame`
 };

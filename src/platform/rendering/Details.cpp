@@ -11,9 +11,9 @@ namespace {
 constexpr std::array<float, 4> DetailCellSizes{0.012f, 0.025f, 0.05f, 0.1f};
 constexpr int ClustersPerSide = 4; // instances are grouped in a grid of so many cells each way
 
-// Vertex clustering: returns, for each vertex, the one that replaces it in a coarser mesh. Connected vertices of one colour in
-// the same grid cell get the same replacement. Unconnected surfaces are not merged, because each has its own part of the texture.
-// Where surfaces meet, all of them choose a vertex that they share, because gaps would open otherwise.
+// Vertex clustering: returns, for each vertex, the one that replaces it in a coarser mesh. Vertices in the same grid cell get
+// the same replacement if they are connected and have the same colour. Separate surfaces are not merged, because each has its
+// own part of the texture. Where they meet, all of them choose a vertex that they share, so that no gap opens.
 std::vector<uint32_t> FindReplacementVertices(const Mesh& mesh, float cell) {
     using Key = std::array<int, 4>;
     struct Hash {
@@ -45,12 +45,12 @@ std::vector<uint32_t> FindReplacementVertices(const Mesh& mesh, float cell) {
         keys[i] = {static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(corner.z), 0};
         places[keys[i]].Offer(i, glm::distance(at, corner + 0.5f) - 2 * static_cast<float>(sharers[exactly(i)]));
     }
-    std::vector<float> ways(count); // metres from each vertex to the one in its cell that most surfaces share
+    std::vector<float> ways(count); // distance in metres from each vertex to the one of its cell that most surfaces share
     for (uint32_t i = 0; i < count; ++i) {
         ways[i] = glm::distance(mesh.Points[i], mesh.Points[places[keys[i]].Vertex]);
         for (size_t k = 0; i < mesh.Colours.size() && k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;
     }
-    std::vector<uint32_t> next(count); // union-find: leads to the vertex that represents all connected ones in the same cell
+    std::vector<uint32_t> next(count); // union-find: all connected vertices of a grid cell lead to the same one
     std::iota(next.begin(), next.end(), 0u);
     const auto first = [&](uint32_t i) {
         while (next[i] != i) i = next[i] = next[next[i]];

@@ -193,7 +193,7 @@ void Graphics::CollectRenderItems() {
                  GL_STREAM_DRAW);
 }
 
-// Without such maps, `DrawFlatShadows` may draw the shadows of moving objects.
+// Whether the shadow maps show moving objects. If not, `DrawFlatShadows` may draw the shadows of these objects.
 static bool HasMovingObjectShadowMaps() {
     if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlightRadius > 0) return false;
     const auto holdsPeople = [](const ShadowMap& map) {
@@ -386,7 +386,7 @@ void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const 
     }
 }
 
-// The layers whose shadows are projected onto the flat ground instead of drawn into a shadow map: all but buildings.
+// The layers of all objects that cast their shadows onto the flat ground instead of into a shadow map: all but buildings.
 LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
     if (!RenderingSettings::FlatGroundHeight || camera.Target || RenderingSettings::Quality() == 0 ||
         RenderingSettings::FloodlightRadius > 0 || HasMovingObjectShadowMaps())
@@ -434,8 +434,8 @@ void Graphics::DrawSky(const Mat4& clip) {
     DrawFullScreenTriangle();
 }
 
-// Phones have up to nine physical pixels for a CSS pixel. The scene is drawn at a lower resolution, as nobody sees the
-// difference and each effect passes over all pixels.
+// Returns less than 1 if the scene is drawn at a lower resolution than the screen's. Phones have up to nine physical pixels for
+// a CSS pixel, and post-processing would take too long for all of them.
 float RenderScaleOf(const Camera& camera) {
     constexpr float lowest = 0.7f, most = 2; // `most`: rendered pixels for each CSS pixel, in each direction
     if (camera.Target || RenderingSettings::Quality() >= 5) return 1;

@@ -263,7 +263,7 @@ void Graphics::Apply(const ShaderProgram& program, const Material& material) {
             const bool mustWait = isAwaited(painted);
             IsFrameIncomplete |= mustWait;
             const UploadAndCompileTimer preparing(painted && !mustWait &&
-                                                  // for a new material `RunDrawCalls` already measures the whole draw call
+                                                  // `RunDrawCalls` already measures the whole first draw call of a material
                                                   DrawnMaterials.contains(&material));
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {

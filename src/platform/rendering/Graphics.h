@@ -31,7 +31,7 @@ struct Graphics {
     static bool WaitsForTextures;
     static void DrawScene(Vec2 screen);
     static void DrawInterface(Vec2 screen);
-    static bool SkipUnchangedFrame(Vec2 screen); // if the window already shows exactly this frame, drops it and returns true
+    static bool SkipUnchangedFrame(Vec2 screen); // returns true if the window already shows this frame; it is not drawn then
     static void DrawFullScreenTriangle();        // covers the whole render target, for full-screen passes
 
     struct Item;     // a renderer and its bounds in this frame

@@ -54,7 +54,7 @@ struct Mesh {
 
 private:
     friend struct Graphics;
-    struct DetailLevel { // a level of detail, used at distances at which one pixel covers at least `DetailCellSize` metres
+    struct DetailLevel { // a level of detail, used if one pixel covers at least `DetailCellSize` metres of the object
         float DetailCellSize;
         std::vector<uint32_t> SubmeshStarts; // where in the index buffer each submesh begins, and where the last one ends
     };
@@ -223,7 +223,7 @@ private:
     };
     void Emit();
     std::vector<Particle> LivingParticles;
-    // seconds until the emission ends; particles to be emitted, as a fraction that is carried over to the next frame
+    // `EmissionTimeLeft` is in seconds. `ParticlesToEmit` may be a fraction, which is carried over to the next frame.
     float EmissionTimeLeft = 0, ParticlesToEmit = 0;
 };
 // A shadow map of the sun. The game may define the maps itself; without any the engine fits its own to the view.
@@ -240,7 +240,7 @@ struct RenderingSettings { // settings for drawing that apply to the whole scene
     static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six
     // the light that the game's shadow maps belong to; it is the sun, even if its `CastsShadows` is false
     static Ref<Light> ShadowLight;
-    // Height of level ground. If the shadow maps do not hold moving objects, their shadows are projected onto this plane instead.
+    // Height of level ground. Shadows of moving objects are projected onto this plane if no shadow map shows these objects.
     static std::optional<float> FlatGroundHeight;
     static Listeners<Ref<Camera>> BeforeCameraDraws;
     static std::shared_ptr<Material> Sky;

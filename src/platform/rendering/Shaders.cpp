@@ -86,7 +86,7 @@ const ShaderFile* ShaderFile::Find(const std::string& name) {
     return entry->second.get();
 }
 
-// Only starts to compile. Asking the driver for the result would block, and it can compile other shaders at the same time.
+// Only starts to compile, so that the driver can compile several shaders at the same time. Asking for the result would block.
 const ShaderProgram& ShaderFile::StartCompiling(int kind) const {
     auto& program = Programs[static_cast<size_t>(kind)];
     if (program) return *program;

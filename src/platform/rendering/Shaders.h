@@ -31,9 +31,9 @@ struct ShaderFile {
     enum class Blend { None, Alpha, Add };
     std::string Name, Text;
     Blend BlendMode = Blend::None;
-    // `SkipsCommonCode`: the interface's shader has "// flat", and does not include Common.glsl
+    // `SkipsCommonCode`: a file with "// flat", such as the interface's shader, is compiled without Common.glsl
     bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreenPass = false;
-    bool IsFakeShadow = false; // "// for want of a shadow" in the file: drawn only if the sun casts no real shadows
+    bool IsFakeShadow = false; // "// for want of a shadow" in the file: its objects are drawn only if there are no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Find(const std::string& name); // null if there is no such file

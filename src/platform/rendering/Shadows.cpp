@@ -66,7 +66,7 @@ void PlaceGameShadowMaps() {
     const size_t count = std::min(RenderingSettings::ShadowMaps.size(), FrameUniforms.WorldToShadowMaps.size());
     for (size_t i = 0; i < count; ++i) {
         const ShadowMap& map = RenderingSettings::ShadowMaps[i];
-        // The length of this vector is that of one metre in the map, whose coordinates go from -1 to 1.
+        // This vector's length tells how long a metre is in the map, whose coordinates go from -1 to 1.
         const Vec3 across(glm::transpose(map.WorldToShadowMap)[0]);
         const int size = isThere(map) ? map.Size : 0;
         FrameUniforms.WorldToShadowMaps[i] = map.WorldToShadowMap;

@@ -38,7 +38,7 @@ struct Backend {
     virtual Reply<> SendAnalyticsEvent(std::string name, std::string body) = 0;
     // Reports the result of an online match: "won", "lost", "tied", or "cut" if the server could not be reached. The match counts
     // once the reports of both devices agree. Returns what the other device has reported so far.
-    virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // the embedded backend returns an error
+    virtual Reply<std::string> ReportMatch(std::string room, std::string outcome); // fails without a server
     // Returns a message for the user about the account, for example that its file was damaged. Each message is returned once.
     virtual std::string TakeMessageForUser() { return ""; }
 };

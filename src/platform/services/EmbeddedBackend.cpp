@@ -33,7 +33,7 @@ class EmbeddedBackend : public Backend, public std::enable_shared_from_this<Embe
 public:
     Reply<std::string> SignIn(std::string device) override {
         return AnswerRequest<std::string>("SignIn", false, [this, device] {
-            // An empty credential means that the device could not save one. Writing to the database then fails as well, and that
+            // `device` is empty if the device could not save a credential. Writing to the database then fails, too, and its
             // error names the cause.
             if (device.empty()) GetAccounts().StoreAnalyticsEvent("", "SignIn", "");
             return AccountId = GetAccounts().SignIn(device.empty() ? "" : DigestOf(device));

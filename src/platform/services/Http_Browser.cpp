@@ -8,7 +8,7 @@
 namespace {
 struct Request {
     TaskCompletionSource<HttpResponse> Result;
-    std::string Body; // of the response
+    std::string Body; // the response's body
 };
 } // namespace
 

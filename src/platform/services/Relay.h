@@ -16,13 +16,13 @@ struct Relay {
     Listeners<std::string> PlayerJoined, PlayerLeft, Disconnected;
     virtual RelayState State() const = 0;
     virtual void Connect(std::string version) = 0;
-    // Enters a room of this `kind` in which another device waits, or else opens a room with these properties. Two devices with
-    // the same `side`, for example the same team, are never paired. `which`: with `AlwaysNewRoom` a new room is opened in any
-    // case; with the name of a room only that room is entered, and `RoomGone` is called if it is no longer open.
+    // Enters a room of this `kind` in which another device waits, or opens a new one with the properties `room`. Devices with
+    // the same `side`, for example the same team, never meet. `which` is empty, or `AlwaysNewRoom`, or the name of the only
+    // room that may be entered. If that room is no longer open, `RoomGone` is called.
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "", std::string which = "") = 0;
     static constexpr const char* AlwaysNewRoom = "own";
     Listeners<> RoomGone;
-    // Passes the names of the rooms in which another device waits to the callback.
+    // Calls the function with the names of all rooms in which another device waits.
     virtual void RequestOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {}
     virtual void SetOpen(bool open) = 0; // whether another device may still enter the room
     virtual void Leave() = 0;
@@ -32,7 +32,7 @@ struct Relay {
     virtual std::string MyPlayerId() const { return ""; }  // the name of this device in `Players`
     virtual bool IsMaster() const = 0;
     virtual void RequestToBecomeMaster() = 0; // asks the peer to make this device the master, which may take some time
-    // Called when the peer wants to become master, again and again until it returns true. Without this function, the peer becomes
+    // Called when the peer wants to become master, and repeated until it returns true. Without this function, the peer becomes
     // master at once.
     std::function<bool()> MayHandOverMaster;
     virtual int RoundTrip() const = 0; // in milliseconds

@@ -34,7 +34,7 @@ struct RealMoneyStore {
 };
 struct PlatformAccount {
     virtual ~PlatformAccount() = default;
-    virtual bool IsAvailable() const { return true; } // false if this device has no such account
+    virtual bool IsAvailable() const { return true; } // false if the device's platform has no user accounts
     virtual Reply<std::string> SignIn() = 0;
     virtual void SignOut() = 0;
     virtual std::string Name() const = 0;

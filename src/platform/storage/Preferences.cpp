@@ -11,7 +11,7 @@ namespace {
 constexpr const char *FileName = "preferences.json", *BackupFileName = "preferences.before.json";
 
 struct StoredPreferences {
-    std::string LoadedFromFolder; // the data folder from which the values were read; tests change it
+    std::string LoadedFromFolder; // the data folder from which the values were read, because tests change the folder
     Json Values = Json::object();
     bool IsChanged = false, HasWriteFailed = false;
     float SecondsSinceWriteAttempt = 0;

@@ -149,8 +149,8 @@ void DrawToolWindows() {
     Canvas2D::SetClip(std::nullopt);
 }
 
-// Three fingers that come down at the same time open the tools. None of them may be on a button, because a palm and two thumbs
-// that play must not open anything.
+// Three fingers that come down within 0.2 seconds open or close the tools. Fingers on buttons do not count, because a player
+// may touch the screen with two thumbs and a palm.
 bool IsThreeFingerTap(const TouchEvent& event) {
     if (event.TouchPhase == TouchEvent::Phase::Moved) return false;
     FingerDownTimes.erase(event.Finger);
