@@ -101,7 +101,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
         for (float t = 0; t < 1; t += 0.1f) // also checks ten positions between two frames, because the ball moves far in one
             nearest = std::min(nearest, DistanceToSegment(Lerp(before.Ball, now.Ball, t), Lerp(before.BladeTop, now.BladeTop, t),
                                                           Lerp(before.BladeToe, now.BladeToe, t)));
-        // counts only frames before the hit
+        // leaves out the last four positions: they are from after the hit, when the ball may be behind the bat
         if (i + 4 < RecentPositions.size()) behind += now.Ball.z > std::max(now.BladeTop.z, now.BladeToe.z) + 0.12f;
     }
     ContactDistances.push_back(nearest);

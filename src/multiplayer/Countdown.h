@@ -8,7 +8,7 @@ using Face = MPTimerPage_TimerUIType;
 // Returns the duration that the operators have configured, or `otherwise`.
 float ConfiguredSeconds(std::string_view key, float otherwise);
 // Starts from the full time, even if a countdown with the same face is running. `ended` is called when the time has run out.
-// `shortened` is for `ShortenRemainingTime`.
+// `shortened`: the seconds that are left after a call of `ShortenRemainingTime`
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
 // `place` is measured from the middle of the screen's upper edge. It applies until the next start.

@@ -6,7 +6,7 @@
 namespace tAvmo::CricketGame::GameLogic {
 struct FielderIntercept {
     float TimeToReachCatchPosSinceStart = 0; // seconds that the fielder needs to run to the ball
-    float TimeToCatchSinceStart = 0;         // seconds until the ball arrives at the same point
+    float TimeToCatchSinceStart = 0;         // seconds until the ball arrives where the fielder meets it
     int CatchArcIndex = 0;
     float CatchTimeIntoArc = 0;
 };

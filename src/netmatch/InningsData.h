@@ -25,7 +25,7 @@ public:
         GameLogic::BowlerInput BowlerInput;
     };
     struct BallSummary {
-        uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // 0: no batsman is out
+        uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // `OutBatsmanId` is 0 if nobody is out
         uint8_t RunsScored = 0, WicketsTaken = 0;
         // Wides and no-balls give the team a run that no batsman has scored, and the ball is bowled again.
         bool IsWide = false, IsNoBall = false;

@@ -73,7 +73,7 @@ private:
     void ReceiveSnapshot(const RelayValues& seen);
     void InterpolateSnapshots();
     struct DelayedCall {
-        std::optional<float> DueTime; // on the master device's clock; empty until the next positions have arrived
+        std::optional<float> DueTime; // master device's time at which to call; empty until the next positions have arrived
         std::function<void()> Call;
     };
     std::deque<DelayedCall> DelayedCalls;

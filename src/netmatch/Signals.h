@@ -46,7 +46,7 @@ struct ServerStrikerMoveSignal {
 // Fired by the simple controls and panels, which the match itself does not use
 struct StrikerInputSignal {
     bool IsGroundShot = false;
-    float ShotDirection = 0; // a share of a full turn
+    float ShotDirection = 0; // 0 to 1 for a full turn; 0 is back past the bowler
 };
 struct StrikerInputUpdatedSignal {
     float ShotDirection = 0;

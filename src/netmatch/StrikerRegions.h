@@ -20,7 +20,7 @@ class StrikerGridRegionsConfig {
 public:
     using Region = GameLogic::StrikerGridRegion;
     float m_Width_A = 0.895f, m_Width_B = 0.512f, m_Width_C = 0.356f;
-    float m_Height = 0.6f; // metres, for each of the three rows
+    float m_Height = 0.6f; // height of each of the three rows, in metres
     StrikerGridRegionsConfig() { InitRects(); }
     void AfterLoad() { InitRects(); }
     void InitRects();

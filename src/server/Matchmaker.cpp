@@ -14,15 +14,17 @@ long long Now() {
 constexpr int MaxListedRooms = 50;
 // limits the devices that are compared, so that a crowd of strangers does not slow the search down
 constexpr int MaxOpponentCandidates = 200;
-// Added to the kind of a room whose device wants to be chosen, so that devices that accept any opponent do not enter it.
+// Added to the kind of a room that its user has opened for the list of open matches. So a device that looks for any opponent
+// does not enter it.
 constexpr const char* SelectableRoomSuffix = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long FailedPairingPeriod = 5 * Minute;
 // in milliseconds; shorter matches do not make a device trusted, because they are easily faked
 constexpr long long MinMatchDurationForTrust = Minute;
 constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
-// In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
-// searches again after nine seconds. Trusted devices wait longer than that, so that they meet each other.
+// In milliseconds: how long a trusted device waits for an equally trusted opponent. A device that was paired with a stranger
+// who never answers searches again after nine seconds. The others wait longer than that, so that trusted devices find each
+// other.
 constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
 // If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
 constexpr long long MaxPairingsWhenQuiet = 3;
@@ -56,7 +58,8 @@ void Matchmaker::OpenDatabase() {
             // these indexes are for queries that every search makes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            // The table `vain` has a row for each failed pairing, and a single stranger may cause thousands.
+            // The search needs this index, because `vain` has a row for each failed pairing, and a single stranger may cause
+            // thousands.
             Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
@@ -196,8 +199,8 @@ long long Matchmaker::CountFailedPairings(const std::string& device, long long n
 }
 Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, long long now) {
     const long long inVain = CountFailedPairings(device, now);
-    // If few devices are playing, a poor connection was the likely reason. The device then accepts any opponent, so that it finds
-    // one at all.
+    // If hardly anybody is playing, the pairings have probably failed because of a poor connection, not because of strangers
+    // who disturb. The device then accepts any opponent, so that it finds one at all.
     const bool isFirm = inVain > ToleratedFailedPairings ||
                         (inVain && CountRows("meetings WHERE time>:t", {now - MaxTrustedOpponentTimeout}) > MaxPairingsWhenQuiet);
     return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxTrustedOpponentTimeout : 0};

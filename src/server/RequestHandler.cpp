@@ -116,7 +116,8 @@ struct RequestHandler::Request {
         if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer wins than none"};
         // includes tomorrow's matches, because the next day may have begun where the player lives
         const int held = cup->CountMatchesUntil({Players().Now().Seconds + 86400});
-        // rounds up, because a negative run rate is subtracted from the wins
+        // Rounds to the nearest number of wins: with a negative run rate, `value` is slightly lower than the points for the
+        // wins.
         const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
         Players().RaiseStatistic(Account(), name,
                                  std::min(wins, held) * CupPointsPerWin +
@@ -208,8 +209,8 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
     return CachedTitleDataResponses[std::string(body)] = Online::PackJson({{"Value", answer}});
 }
 
-// Answers a request, but limits the bytes that a device gets in a second. A device that never reads them would fill the message
-// server's memory.
+// Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
+// the message server's memory.
 std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= ResponseBytesResetTime) {

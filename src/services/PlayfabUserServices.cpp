@@ -18,7 +18,7 @@ DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_
 
 namespace Tavmo::Framework::PlatformServices {
 namespace {
-// The common part of both services: a copy of a map that the backend stores for the player.
+// The common part of the services for saved data and for statistics: a copy of a map that the backend stores for the player.
 template <class Value> class CachedUserMap : public IGameService, public std::enable_shared_from_this<CachedUserMap<Value>> {
 public:
     using Pairs = std::map<std::string, Value>;
@@ -97,7 +97,7 @@ protected:
     // A device has a separate account at each server, under the same id, so there is one list for each server.
     std::string UnsentChangesKey() const { return OldUnsentChangesKey() + "@" + ServerAddress; }
     std::string OldUnsentChangesKey() const { return "Unsent" + Kind() + "_" + Account; }
-    // Older versions of the game had one list for all servers.
+    // Older versions of the game had one list of unsent changes for all servers.
     void MigrateOldUnsentChanges() {
         if (!Preferences::Has(OldUnsentChangesKey())) return;
         Preferences::Set(OldUnsentChangesKey() + "@" + LastServerAddress, Preferences::Get(OldUnsentChangesKey(), ""));
@@ -127,7 +127,7 @@ protected:
         }
         if (isLate || !Preferences::Has(UnsentChangesKey())) return;
         Pairs unsent = LoadUnsentChanges();
-        // A value that has changed since it was sent stays in the list.
+        // Removes the saved values from the list of unsent changes, except for those that have changed since they were sent.
         for (const auto& [key, value] : pairs)
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentChangesKey()) : Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
@@ -176,9 +176,10 @@ public:
         if (callback) callback(true);
     }
     void ResendPaidData(const Texts& pairs) override {
-        if (pairs.empty()) return; // the payment has changed only the balance
+        if (pairs.empty()) return; // nothing was saved together with the payment
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
-        // Replaces an older value in the list of unsent changes at once. The next run would send that one if the game ended now.
+        // If the game ended now, its next run would send the list of unsent changes. So an older value there is replaced at
+        // once.
         if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
     }
     Task<> ResendFailedSaves(Texts pairs) override {

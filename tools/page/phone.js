@@ -124,7 +124,8 @@ var Phone = {
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
         const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
-        // A third is enough at the bottom: the iPhone's home indicator is thin, and the game's pages have margins.
+        // Only a third of the bottom edge is left free: the iPhone's home indicator is thin, and the game's pages have
+        // margins.
         _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top'));
     },
 
@@ -136,7 +137,9 @@ var Phone = {
         Phone.inputElement.focus({preventScroll: true});
         Phone.inputElement.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.textFieldBottom = bottom / devicePixelRatio;
-        Phone.lastTouchEndAt = performance.now(); // on a slow phone this comes long after the tap, but a second tap may still follow
+        // On a slow phone this function is called long after the tap. A second tap may still follow, so the time of the tap is
+        // set to now.
+        Phone.lastTouchEndAt = performance.now();
         Phone.moveCanvasAboveKeyboard();
     },
     lastTouchEndAt: -Infinity,

@@ -390,7 +390,7 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
             if (DailyLimits) {
                 const Amounts held = SumBundledCurrencies(catalogue, sold);
                 for (const auto& [code, amount] : held)
-                    // also for purchases, because what they cost may have been earned by cheating as well
+                    // purchases count, too, because their price may have been paid with coins that were earned by cheating
                     EnforceCurrencyLimit(account, code, amount);
                 if (isGift && held.empty() &&
                     !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->MaxDailyClaimsPerFreeItem))
