@@ -87,7 +87,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
     const auto states = CBallFSM::Instance();
     const bool isHit = states && states->IsInState(CBallState_StateEvents::ThirdProjectile);
     if (!isHit) FramesSinceHit = 0;
-    if (FramesSinceHit > 8 && RecentPositions.size() > 2) { // the hit ball is in flight: counts frames in which it nearly stops
+    if (FramesSinceHit > 8 && RecentPositions.size() > 2) { // counts frames in which the hit ball nearly stops in flight
         const size_t last = RecentPositions.size() - 1;
         const float now = glm::distance(RecentPositions[last].Ball, RecentPositions[last - 1].Ball),
                     before = glm::distance(RecentPositions[last - 1].Ball, RecentPositions[last - 2].Ball);
@@ -113,7 +113,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
 void CheckFrame(float seconds) {
     const auto hub = CGameModuleHandler::Instance();
     const auto camera = Camera::Main();
-    // time runs faster between two balls, which makes people seem to jump
+    // between two balls the game's time runs faster, which makes people seem to jump
     if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return;
     const ScopedInterpolation between;
     if (Frame++ % 60 == 0)

@@ -92,7 +92,7 @@ void AddMatch(const Result& result, Statistics& numbers) {
     }
     for (const Ball& ball : result.Balls) {
         if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
-            ++numbers.Dismissals[ball.Wicket]; // counted in both innings, because there are few wickets
+            ++numbers.Dismissals[ball.Wicket]; // wickets are counted in both innings, because there are few of them
         if (ball.Innings != 1) continue;
         const bool isWide = ball.Type == "WIDE_BALL", isNoBall = ball.Type == "NO_BALL";
         ++numbers.Deliveries;

@@ -167,7 +167,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     OnStartGameEvent();
 }
 
-// --- Balls that the master device has booked
+// --- Balls that the master device has entered into the score
 
 void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& changes) {
     for (const auto& [key, value] : changes) {
@@ -228,7 +228,7 @@ void MatchMakingController::ReportResultWhenDecided() {
         RemoveFromRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
         if (HasPaidEntryFee) AddToRoomList(PlayedMatchFeesKey(), RoomWithUnreportedResult);
         AddToRoomList(UnreportedResultsKey, RoomWithUnreportedResult, " left");
-        Preferences::Flush(); // the user may close the game at any moment from now on
+        Preferences::Flush(); // stores this on the disk, because the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
     if (!HasPlayBegun || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
@@ -327,7 +327,7 @@ void MatchMakingController::OnDisconnected(const std::string& cause) {
     IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
     UnreachableServerOrOpponent = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
-        // The opponent has waited for a match that never began, so nobody wins it.
+        // Play has not begun, and the opponent has waited in vain. So nobody wins the match.
         IsCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
@@ -338,8 +338,7 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        // The match cannot end while the ground is being loaded or the game changes its state. Then this function is called
-        // again.
+        // The match cannot end while the ground is being loaded or the game changes its state: try again later.
         if (!EndMatchBeforePlay(BadConnectionText)) WatchConnection();
         return;
     }
@@ -347,8 +346,7 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
         Run(AbandonMatch());
         return;
     }
-    // If this device is no longer in the room, the other one cannot send who has won. This device then applies the result by
-    // itself.
+    // This device may have left the room. Then the other one cannot send who has won, so this one decides.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
     if (!UnreachableServerOrOpponent.empty()) {
@@ -415,7 +413,7 @@ Routine MatchMakingController::AbandonMatch() {
     IsMatchActive = HasPlayBegun = IsMatchEndPending = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
-    // The menu may still be unloading. If it were requested now, it would not be loaded again.
+    // The menu's scene may still be unloading. A request to load it would be ignored until then.
     co_await Until([] { return !Scenes::IsLoaded("MenuUIScene"); });
     const auto game = CGameFSM::S_FSM;
     game->SetupMatchExit();

@@ -46,7 +46,7 @@ template <class Call> void ForEachPlayer(CGameModuleHandler& hub, Call call) {
     each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
     for (const auto& fielder : hub.GetFieldersList()) each(fielder);
 }
-// Before the shot, the batsman may walk along his crease.
+// Before the shot the batsman may walk along his crease, so his position is sent then, too.
 bool IsStrikerWaiting() {
     const auto striker = CStrikerFSM::Instance;
     return striker && striker->m_currentState && striker->m_currentState->m_stateEvent == CBatsmanState_StateEvents::Alert;

@@ -14,8 +14,8 @@ public:
     void OnStartNewInnings();
     void OnStartOfNewBall();
     void OnBowlerStartedRunUp();
-    // Returns whether the bat hits the ball; if it does, the ball gets a new path. `shotDirection` is 0 to 1 for a full turn; 0
-    // is back past the bowler.
+    // Returns whether the bat hits the ball, which then gets a new path. `shotDirection`: 0 to 1 for a full turn, 0 is back
+    // past the bowler.
     bool TryBatHit(float shotDirection, bool isGroundShot, Entities::BallEntity& ball);
     // Sends both batsmen to the opposite ends; also resumes a run after `TurnBatsmenBack`.
     void DoSingleRun();

@@ -240,8 +240,7 @@ void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSig
 void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { OnThrowReceived(false); }
 void MatchController::OnThrowReceived(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
-    // The batsman who is nearer to the stumps can be run out. Once the two have crossed, that is the one who runs to these
-    // stumps.
+    // The batsman nearer to these stumps can be run out. Once the two have crossed, that is the one who runs here.
     const bool haveCrossed = batting.StrikerPosition().z < 0;
     const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
     Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, so a run that is not completed does not count

@@ -108,7 +108,7 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
         auto& way = object->second->Snapshots;
-        // Time has gone back, because the other device is now the master and has another clock.
+        // Positions with an older time can only come from a new master device, whose clock is different.
         if (!way.empty() && at <= way.back().Timestamp) way.clear();
         way.push_back(moment);
         if (way.size() > 60) way.pop_front();

@@ -38,7 +38,8 @@ private:
 class StrikerTimeRegionsConfig {
 public:
     using Region = GameLogic::StrikerTimeRegion;
-    // The widths for strikers whose timing skill is 100 or 30; those for other skills are interpolated. No width may be 0.
+    // The widths of the timing regions for strikers whose timing skill is 100 or 30. Those for other skills are interpolated.
+    // No width may be 0.
     GameLogic::StrikerTimeRegionWidths m_RegionsFor100, m_RegionsFor30;
     void AfterLoad();
     std::array<float, 5> GetRegionsForStriker(float strikerTimingAttribute) const;

@@ -89,7 +89,7 @@ public:
     virtual void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {}) = 0;
     virtual int GetUserStat(UserStatsKey key) const = 0;
     virtual void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) = 0;
-    virtual bool HasFetched() const = 0; // while false, `GetUserStat` returns too low numbers: do not add to them
+    virtual bool HasFetched() const = 0; // while this is false, `GetUserStat` may return too low numbers: do not add to them
 };
 
 // A version such as "2.14.0".

@@ -70,7 +70,7 @@ protected:
     void FetchValue(std::string key, std::function<void(std::optional<Value>)> callback) {
         const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
         DebugUtils::Warning(name);
-        Written.erase(key); // only values that are written from now on are newer than the response
+        Written.erase(key); // only a value that is written after this request is newer than the response
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
             if (!answer) return DebugUtils::Error(self->FetchErrorText() + answer.Message);
@@ -114,7 +114,7 @@ protected:
         Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
     static Task<> SaveUnsentUnlessAnswered(std::shared_ptr<CachedUserMap> self, Reply<> sent, Pairs pairs) {
-        co_await RealSeconds(0.1f); // over a good connection the response comes first, and nothing is written to the disk
+        co_await RealSeconds(0.1f); // over a good connection the response arrives sooner, and nothing is written to the disk
         if (!sent.IsDone()) self->SaveUnsentChanges(pairs);
     }
     void HandleSaveResult(const Pairs& pairs, int change, const std::string& error) {
@@ -142,7 +142,7 @@ protected:
         if (std::exchange(self->IsResending, true)) co_return;
         for (; self->Number == Services && Preferences::Has(self->UnsentChangesKey()); co_await RealSeconds(10)) {
             Pairs pairs = self->LoadUnsentChanges();
-            // uses the current value, because an older one could overwrite a newer one that is already being sent
+            // sends the current values: older ones could overwrite newer ones that are already on their way
             for (auto& [key, value] : pairs) value = self->LocalData[key];
             co_await (self->LatestSaveReply = Save(self, pairs));
         }
@@ -178,8 +178,7 @@ public:
     void ResendPaidData(const Texts& pairs) override {
         if (pairs.empty()) return; // nothing was saved together with the payment
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
-        // If the game ended now, its next run would send the list of unsent changes. So an older value there is replaced at
-        // once.
+        // Also replaces older values in the list of unsent changes, which the next run would send if the game ended now.
         if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
     }
     Task<> ResendFailedSaves(Texts pairs) override {

@@ -24,7 +24,7 @@ public:
     std::string m_RewardCurrencyType, m_ItemCurrencyType;
     // The coins fly out of `SponCoinORCash`. `hideObj` is shown again when they have landed.
     Ref<SceneObject> SponCoinORCash, hideObj;
-    bool isAds = false, isPurchase = false; // set after a watched advert or a purchase, until the user closes the message
+    bool isAds = false, isPurchase = false; // true after a watched advert or a purchase, until the user closes the message
 
     void SetContent(std::string itemID, int reward, int ExtraReward, int price, std::string currencyType,
                     std::string rewardCurrencyType, bool isMostPopular);

@@ -16,7 +16,7 @@ public:
     float minimumDuration = 1.1f;
     Ref<Group> m_Purse; // shows the balance during the animation on pages without a header
     Ref<Label> m_PurseText;
-    // amounts above these make the animation longer
+    // larger amounts make the animation longer
     int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500;
 
     // `start` and `end` are pixels on the screen. A new animation replaces the one that runs.

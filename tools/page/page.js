@@ -76,7 +76,7 @@ async function download(file, maxAttempts, onProgress = () => {}) {
     const bytes = new Uint8Array(file.size);
     let at = 0, farthestPosition = 0, rangeSize = MinRangeSize, version;
     for (let attempt = 1;; ++attempt) {
-        const controller = new AbortController(); // aborts a failed request, otherwise the next attempt would wait until it ends
+        const controller = new AbortController(); // aborts a failed request, or the next attempt would wait until it ends
         try {
             let end = Math.min(at + rangeSize, file.size);
             const range = `${at}-${end - 1}`;
@@ -116,7 +116,7 @@ async function download(file, maxAttempts, onProgress = () => {}) {
             controller.abort();
             console.log(`${file.name} does not come: ${problem.message}`);
             rangeSize = MinRangeSize;
-            if (at > farthestPosition) { // only attempts without any progress count
+            if (at > farthestPosition) { // attempts count only if they have made no progress
                 farthestPosition = at;
                 attempt = 1;
             }
@@ -181,7 +181,7 @@ async function findLastAndCurrentServer() {
             return {before, now: await withTimeout(fetchServerAddress(), before === undefined ? DownloadTimeout : 5)};
         } catch (problem) {
             if (before !== undefined) return {before, now: before};
-            if (attempt >= 5) throw problem; // as many attempts as for the files of the page
+            if (attempt >= 5) throw problem; // gives up after as many attempts as for the other files
             await sleep(2 ** attempt / 2);
         }
     }

@@ -90,8 +90,7 @@ var Saves = {
                 for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
             };
             const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
-            // If another page has taken over, it has added the next number. Then add() fails, and the whole transaction with
-            // it.
+            // If another page has taken over, it has added the next number. Then add() and the whole transaction fail.
             store.add('', next);
             store.delete(next);
             // Stores this page's number again, because storage may have been full when the page claimed it.
@@ -123,8 +122,7 @@ var Saves = {
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            // Reopens the database at once. If only the next save did so, that save would be lost if the page closed right
-            // after it.
+            // Reopens the database at once, because the next save would otherwise be lost if the page closed right after it.
             opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase();
             done(opening.result);
         };
@@ -152,8 +150,7 @@ var Saves = {
     loadFiles: async databasePromise => {
         const database = await databasePromise;
         await Saves.claimPageNumber(database);
-        // Tells the other page to stop, because it can save nothing from now on. This comes before reading, which takes a
-        // while.
+        // Tells the other page to stop, because it can save nothing any more. Comes first, because reading takes a while.
         Saves.channel?.postMessage(Saves.pageNumber);
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
@@ -178,7 +175,7 @@ var Saves = {
         if (!lost) return; // another call is reopening the database
         Saves.database = undefined;
         lost.close();
-        if (Saves.hasJustReopened) { // nothing could be written since the database was last reopened
+        if (Saves.hasJustReopened) { // since the database was last reopened, no save has succeeded
             showNotice('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
             await new Promise(done => setTimeout(done, 3000));
         }
@@ -224,8 +221,7 @@ var Saves = {
             if (!isAnswered) break;
         }
         isPlaying = true;
-        // Older versions of the page write saves only while this entry exists. Removing it stops such a page if it is
-        // suspended.
+        // Older versions of the page write saves only while this entry exists. This stops those that are suspended.
         try {
             localStorage.removeItem('cricket-plays');
         } catch {}

@@ -135,7 +135,7 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         HasServerAnswered = HasServerEverAnswered = true;
     else if (order == "INFO")
         HandleServerInfo(line.substr(order.size()));
-    else if (order != "+OK" && order != "-ERR") // after a fatal -ERR, the server closes the connection itself
+    else if (order != "+OK" && order != "-ERR") // ignores errors: after a fatal one, the server itself disconnects
         HasProtocolError = true;
 }
 void WebSocketTransport::HandleServerInfo(std::string_view server) {
