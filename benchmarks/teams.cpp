@@ -22,7 +22,7 @@ namespace {
 void Teams(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / ("cricket-benchmark-" + std::to_string(getpid()));
     DataFolder::SetPath(folder.string());
-    // other components need to find this state machine, but it must not start the game
+    // other components need this state machine, but it must not start the game
     SceneObject::Create("Machine")->Add<CGameFSM>()->SetEnabled(false);
     const auto facade = SceneObject::Create("Services");
     facade->Add<Catalog>();

@@ -30,7 +30,8 @@ struct StackSample { // the call stack of the thread at one moment, innermost ca
     std::array<void*, MaxStackDepth> Stack;
 };
 struct Frame {
-    double SimulationSeconds, DrawingSeconds, GameTime; // the first two are processor time of this thread
+    // `SimulationSeconds` and `DrawingSeconds` are processor time of this thread.
+    double SimulationSeconds, DrawingSeconds, GameTime;
     std::string Phase;
     std::vector<StackSample> StackSamples;
 };

@@ -176,8 +176,8 @@ private:
         const auto button = isYes ? dialog->m_BtnYes : dialog->m_BtnNo;
         if (const auto found = button && button->IsActive() ? button : dialog->m_BtnOk) found->Get<Button>()->Click();
     }
-    // Copies each ball as soon as it is booked, because the score manager deletes the balls of earlier overs. The copies are
-    // shared pointers, so a later review still changes the last ball.
+    // Stores each ball as soon as it is entered into the score, because the score manager deletes the balls of earlier overs.
+    // Only a shared pointer is stored, so a later review still changes the last ball.
     void RecordBall() {
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || (!Balls.empty() && Balls.back().Data == balls->back())) return;

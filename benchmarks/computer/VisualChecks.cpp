@@ -87,7 +87,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
     const auto states = CBallFSM::Instance();
     const bool isHit = states && states->IsInState(CBallState_StateEvents::ThirdProjectile);
     if (!isHit) FramesSinceHit = 0;
-    if (FramesSinceHit > 8 && RecentPositions.size() > 2) { // the hit ball is in flight: counts frames in which it nearly stops
+    if (FramesSinceHit > 8 && RecentPositions.size() > 2) { // counts frames in which the hit ball nearly stops in flight
         const size_t last = RecentPositions.size() - 1;
         const float now = glm::distance(RecentPositions[last].Ball, RecentPositions[last - 1].Ball),
                     before = glm::distance(RecentPositions[last - 1].Ball, RecentPositions[last - 2].Ball);
@@ -101,7 +101,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
         for (float t = 0; t < 1; t += 0.1f) // also checks ten positions between two frames, because the ball moves far in one
             nearest = std::min(nearest, DistanceToSegment(Lerp(before.Ball, now.Ball, t), Lerp(before.BladeTop, now.BladeTop, t),
                                                           Lerp(before.BladeToe, now.BladeToe, t)));
-        // counts only frames before the hit
+        // leaves out the last four positions: they are from after the hit, when the ball may be behind the bat
         if (i + 4 < RecentPositions.size()) behind += now.Ball.z > std::max(now.BladeTop.z, now.BladeToe.z) + 0.12f;
     }
     ContactDistances.push_back(nearest);
@@ -113,7 +113,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
 void CheckFrame(float seconds) {
     const auto hub = CGameModuleHandler::Instance();
     const auto camera = Camera::Main();
-    // time runs faster between two balls, which makes people seem to jump
+    // between two balls the game's time runs faster, which makes people seem to jump
     if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return;
     const ScopedInterpolation between;
     if (Frame++ % 60 == 0)

@@ -92,7 +92,7 @@ void AddMatch(const Result& result, Statistics& numbers) {
     }
     for (const Ball& ball : result.Balls) {
         if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
-            ++numbers.Dismissals[ball.Wicket]; // counted in both innings, because there are few wickets
+            ++numbers.Dismissals[ball.Wicket]; // wickets are counted in both innings, because there are few of them
         if (ball.Innings != 1) continue;
         const bool isWide = ball.Type == "WIDE_BALL", isNoBall = ball.Type == "NO_BALL";
         ++numbers.Deliveries;
@@ -177,11 +177,11 @@ int main(int count, char** words) {
     setenv("ALSOFT_DRIVERS", "null", 0);
     Options silent;
     silent.IsOffscreen = true;
-    if (isDrawn) {                  // only the game's own work counts, which a software renderer's would hide
+    if (isDrawn) {
         silent.IsOffscreen = false; // draws every frame, as in a window
         silent.Width = 320;
         silent.Height = 180;
-        setenv("GALLIUM_NOOP", "1", 0); // with "1" the OpenGL driver renders nothing, which is 20 times as fast
+        setenv("GALLIUM_NOOP", "1", 0); // the OpenGL driver renders nothing, so that only the game's own work counts
     }
     Application::SetArguments(silent);
     if (isOne) return PlayMatch({overs, seed, isWordy, isTest, isDrawn, isWatched, static_cast<float>(asked["--seconds"])});

@@ -34,7 +34,7 @@ public:
     int64_t NextLeagueTimeSpan() const { return nextLeagueTimeSpan; }
     bool IsShowTimer() const { return isShowTimer; }
 
-    // These two read the league's values from the user's stored profile, and add those that are missing there.
+    // The next two functions read the league's values from the user's stored profile, and add those that are missing there.
     static void setMultiplayerLeagueMatchCount(const JSON& document);
     static void setMultiplayerRewadDetails(JSON document);
 

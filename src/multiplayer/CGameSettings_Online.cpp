@@ -43,8 +43,8 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
     m_UserNameForMultiplayer.clear();
     m_OpponentNameForMultiplayer.clear();
     m_UserProfilePicTextureForMultiplayer = m_OpponentProfilePicTextureForMultiplayer = nullptr;
-    // The members are set directly, because the functions that set them also change the user's teams for quick matches, and the
-    // main menu calls this.
+    // Sets the members directly. The functions that set them would also change the user's teams for quick matches, which must
+    // stay when the main menu calls this.
     m_UserTeamId = 40009;
     m_OpponentTeamId = 40010;
     Preferences::Set("MultiplayerMatchUserTeamId", m_UserTeamId);
@@ -59,8 +59,8 @@ bool HasPlatformAccount() {
     return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
 }
 
-// In the names of these settings, "User" is the user of the room's master device on both devices, and "Opponent" the other one.
-// In a match against the AI, "User" is the user of this device.
+// Settings with "User" in their names belong to player A, the user of the room's master device, and those with "Opponent" to
+// player B. This is the same on both devices. In a match against the AI, the user of this device is player A.
 bool IsLocalUserPlayerA() { return CGameSettings::isMultiplayerMatchWithBot || Service<Relay>().IsMaster(); }
 
 // Returns the name in capitals and cut to the length that both devices can show.

@@ -96,7 +96,7 @@ Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float patienc
 }
 void CMultiplayerClientModuleHandler::AwaitResultConfirmation(bool isWonByA, const std::string& reason) {
     UnconfirmedResult = {isWonByA, reason};
-    // a user who has pressed the quit button should not wait for long
+    // a user who has pressed the quit button waits only 1.5 seconds for the other device's confirmation
     Run(ConfirmResultAfterTimeout(reason == "win_opponent_quit_game" ? 1.5f : 12));
 }
 void CMultiplayerClientModuleHandler::RPC_ConfirmResult() {

@@ -21,8 +21,8 @@ public:
     void SendData_Others(const IPhotonRPCModel& rpcModel); // sends the message to the other device, but only in an online match
     // Sends how the bat meets the ball, and a common seed for random numbers, so that both devices compute the same flight.
     void SendBatContact();
-    // Makes both devices throw the ball at the same end: the master device decides, because the other one may show the batsmen
-    // one step further.
+    // Makes both devices throw the ball at the same end. The master device decides, because the running batsmen may be at
+    // slightly different positions on the other device.
     void SynchroniseThrowEnd();
     // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
     // at the same time. Without a reply, the result counts after some seconds.
@@ -49,7 +49,7 @@ private:
     float SecondsBallInPlay = 0, SecondsInBattingState = 0;
     // The result that player A's device has not confirmed yet: whether player A wins, and the reason.
     std::optional<std::pair<bool, std::string>> UnconfirmedResult;
-    // The end at which the current ball is thrown, as received from the master device.
+    // Where the fielder throws the current ball, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
     Routine ConfirmResultAfterTimeout(float patience);
     void EndBallAfterTimeout(float seconds);

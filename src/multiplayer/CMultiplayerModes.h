@@ -19,7 +19,7 @@ struct MPModeSelectionItem {
     bool IsFree = false, HasNoReward = false, IsSecondaryEconomyEnabled = false;
 };
 
-// The tile of one of the two modes.
+// The tile of an online mode: single match or league.
 class CMultiplayerModeOptions : public Behaviour {
 public:
     Ref<Toggle> m_ModeToggle;

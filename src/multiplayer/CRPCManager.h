@@ -7,8 +7,7 @@ class CRPCManager : public Behaviour {
 public:
     using Message = std::vector<RelayValue>;
     using Receiver = std::function<void(const Message&)>;
-    // A message that this device sends. `PushRPC` sends messages at once; those in `m_CommandsQueue` would wait for the next
-    // fixed step.
+    // A message that this device sends. `PushRPC` sends it at once, without the queue `m_CommandsQueue`.
     struct Command {
         RelayTarget Target;
         Message Parameters;

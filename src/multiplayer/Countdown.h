@@ -8,13 +8,13 @@ using Face = MPTimerPage_TimerUIType;
 // Returns the duration that the operators have configured, or `otherwise`.
 float ConfiguredSeconds(std::string_view key, float otherwise);
 // Starts from the full time, even if a countdown with the same face is running. `ended` is called when the time has run out.
-// `shortened` is for `ShortenRemainingTime`.
+// `shortened` is the number of seconds to which `ShortenRemainingTime` reduces the remaining time.
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
 // `place` is measured from the middle of the screen's upper edge. It applies until the next start.
 void MoveTo(Face face, Vec2 place);
 void ResetPosition(Face face);
-// Reduces the remaining time to the `shortened` seconds that were given to `Start`, if it is longer.
+// Reduces the remaining time to the `shortened` seconds that were given to `Start`. Has no effect if less time is left.
 void ShortenRemainingTime(Face face);
 void Stop(Face face);
 } // namespace Countdown

@@ -47,7 +47,7 @@ void IdleTimeouts::Update(float seconds) {
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
     if (std::exchange(LastMatchProgress, now) != now) SecondsWaitedForBowler = SecondsWaitedForOthers = 0;
     const bool isWithBowler = IsWaitingForBowler();
-    // cancelled balls count, too, or the bowler could cancel balls for ever
+    // the time of cancelled balls counts, too, because the bowler could otherwise cancel balls for ever
     if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
     SecondsWaitedForOthers = isWithBowler ? 0 : SecondsWaitedForOthers + seconds;
 }

@@ -74,10 +74,10 @@ void MPMatchMakingPage::DeInit() {
 // --- The countdown
 
 void MPMatchMakingPage::StartTimerCountdown() {
-    constexpr float Alone = 6; // seconds until the match against the AI, because no opponent can come without a server
+    constexpr float Alone = 6; // without a server no opponent can come, so the match against the AI begins after 6 seconds
     m_LocalTimerTime = Countdown::ConfiguredSeconds("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
     if (Online::ServerAddress().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
-    WriteText(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // the label below this one shows the time itself
+    WriteText(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // another label, below this text, shows the time
     if (m_TimerText) m_TimerText->Object().SetActive(true);
     m_Timer = m_LocalTimerTime;
     m_TimerStarted = isMatchCreated = true;

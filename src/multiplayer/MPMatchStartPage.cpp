@@ -61,7 +61,7 @@ void MPMatchStartPage::ActivateOnInit() {
     const auto previous = CGameFSM::PreviousState;
     if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
     SetUpPage();
-    RegisterMessageHandlers(); // last, because messages that have already arrived are handled during this call
+    RegisterMessageHandlers(); // comes last, because messages that have already arrived are handled during this call
 }
 void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
 
@@ -93,7 +93,7 @@ void MPMatchStartPage::SetUpPage() {
     ShowReady(m_PlayerOpponentProfile, isPlayerBReady);
 
     m_PitchPanel->LoadAllowedStadiums();
-    if (!MPPitchPanel::ShouldChooseConditions()) return; // the master device sends the conditions
+    if (!MPPitchPanel::ShouldChooseConditions()) return; // the master device chooses the conditions and sends them
     m_PitchPanel->ChooseOrSetStadium(0);
     m_PitchPanel->ChooseOrSetDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);

@@ -25,7 +25,7 @@ public:
     using UserProfile = MPMatchStartPage_UserProfile;
     using Message = std::vector<RelayValue>;
     UserProfile m_PlayerLeftProfile, m_PlayerRightProfile;    // on each device, its own user is on the left
-    UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // the same two profiles as player A and player B
+    UserProfile m_PlayerUserProfile, m_PlayerOpponentProfile; // the same two profiles: first player A's, then player B's
     float m_PrimaryTimeLeft = 30, m_SecondaryTimeLeft = 4;
     std::string m_DescriptionText = "MATCH STARTS IN";
     Countdown::Face m_TimerUIType{};

@@ -20,7 +20,7 @@ void MPPitchPanel::Init() {
         LiveDocument::Read<std::vector<ModeSettings>>("multiplayer_mode_settings").value_or(std::vector<ModeSettings>());
 }
 const ModeSettings& MPPitchPanel::Settings() const {
-    // for missing settings, because a match without overs would never start
+    // used if the settings are missing, because a match without overs would never start
     static const ModeSettings shortest{{}, 2, 1, PitchType::Green};
     const auto found = std::ranges::find_if(m_ModeSettings, [](const ModeSettings& mode) {
         return mode.m_TeamIDMode == CGameSettings::m_CurrentTeamIdMode && mode.m_Overs > 0 && mode.m_Overs <= 50;

@@ -27,7 +27,7 @@ protected:
     void Awake() override;
 
 private:
-    // The team that was selected when the page opened. A team is only remembered as the user's choice if it is a different one.
+    // The team that was selected when the page opened. If the user keeps it, it is not stored as the user's choice.
     int ProposedTeamId = 0;
     int FindProposedTeamIndex() const;
     int TeamIdAt(int content) const;

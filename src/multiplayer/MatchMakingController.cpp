@@ -62,8 +62,8 @@ std::string UnplayedMatchFeesKey() { return "OnlineFeeHeld_" + PlayfabManager::P
 std::string PlayedMatchFeesKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void RefundEntryFee(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
-// The preferences with the keys above list rooms, one per line. There may be several, because a user who plays again at once may
-// still have an earlier match whose result is open.
+// Reads a preference that lists rooms, one per line. There may be several, because a user who plays again at once may still
+// have an earlier match whose result is open.
 std::vector<std::string> ReadRoomList(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
@@ -167,7 +167,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     OnStartGameEvent();
 }
 
-// --- Balls that the master device has booked
+// --- Balls that the master device has entered into the score
 
 void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& changes) {
     for (const auto& [key, value] : changes) {
@@ -213,14 +213,14 @@ void MatchMakingController::ReportResultWhenDecided() {
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
     if (!HasPlayBegun && Time::RealNow() > NextResultReportTime) SendResultReports();
-    // An invented room: after a match against the AI, the result of an older online match must be called that of an "earlier"
-    // one.
+    // Not a real room: it differs from the rooms of all online matches. So a message about an older online match calls it
+    // "earlier" if the user has played against the AI since.
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
     if (RoomWithUnreportedResult.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
-    // The opponent may have left while this device was loading the ground. The match then begins only when its result is already
-    // known.
+    // If the opponent left while this device was loading the ground, the match is over as soon as the ground opens. It counts
+    // as begun all the same, so that its result is reported.
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
     if (!HasPlayBegun && (IsInLivePlay() || isOver)) {
         HasPlayBegun = true;
@@ -228,7 +228,7 @@ void MatchMakingController::ReportResultWhenDecided() {
         RemoveFromRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
         if (HasPaidEntryFee) AddToRoomList(PlayedMatchFeesKey(), RoomWithUnreportedResult);
         AddToRoomList(UnreportedResultsKey, RoomWithUnreportedResult, " left");
-        Preferences::Flush(); // the user may close the game at any moment from now on
+        Preferences::Flush(); // stores this on the disk, because the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
     if (!HasPlayBegun || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
@@ -296,7 +296,8 @@ bool MatchMakingController::IsConnectionTooSlow() {
 void MatchMakingController::Update() {
     if (const auto game = CGameFSM::S_FSM; game && game->CurrentState && game->IsMultiplayerGame())
         Timeouts.Update(std::min(Time::RealDelta(), 1.0f));
-    // Before `ReportResultWhenDecided`, which might otherwise count a match as begun that the opponent has just left.
+    // Comes before `ReportResultWhenDecided`, because that function could otherwise count a match as begun although the
+    // opponent has just left.
     if (IsMatchActive && IsMatchEndPending) OnPlayerLeftRoom();
     ReportResultWhenDecided();
     const bool isInMenu = CGameFSM::S_FSM && CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE);
@@ -326,7 +327,7 @@ void MatchMakingController::OnDisconnected(const std::string& cause) {
     IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
     UnreachableServerOrOpponent = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
-        // The opponent has waited for a match that never began, so nobody wins it.
+        // Play has not begun, and the opponent has waited in vain. So nobody wins the match.
         IsCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
@@ -337,14 +338,15 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        if (!EndMatchBeforePlay(BadConnectionText)) WatchConnection(); // between two states of the game: try again soon
+        // The match cannot end while the ground is being loaded or the game changes its state: try again later.
+        if (!EndMatchBeforePlay(BadConnectionText)) WatchConnection();
         return;
     }
     if (IsDisconnected && IsCancelled && !HasFirstBallBeenBowled()) {
         Run(AbandonMatch());
         return;
     }
-    // Without a room, the other device cannot send who has won: this device applies the result by itself.
+    // This device may have left the room. Then the other one cannot send who has won, so this one decides.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
     if (!UnreachableServerOrOpponent.empty()) {
@@ -366,8 +368,8 @@ Routine MatchMakingController::ShowBadConnection() {
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    IsMatchEndPending =
-        !IsInLivePlay() && !EndMatchBeforePlay("Session timed out!"); // between two states of the game: try again soon
+    // The match cannot end while the ground is being loaded or the game changes its state. `Update` then tries again.
+    IsMatchEndPending = !IsInLivePlay() && !EndMatchBeforePlay("Session timed out!");
     if (!IsInLivePlay()) return;
     if (IsCancelled && !HasFirstBallBeenBowled()) {
         Run(AbandonMatch());
@@ -411,7 +413,7 @@ Routine MatchMakingController::AbandonMatch() {
     IsMatchActive = HasPlayBegun = IsMatchEndPending = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
     MatchMaking::Instance->Leave();
-    // The menu may still be unloading. If it were requested now, it would not be loaded again.
+    // The menu's scene may still be unloading. A request to load it would be ignored until then.
     co_await Until([] { return !Scenes::IsLoaded("MenuUIScene"); });
     const auto game = CGameFSM::S_FSM;
     game->SetupMatchExit();

@@ -38,7 +38,7 @@ protected:
 private:
     // False once a bad connection has been noticed, because a bad connection must end the match only once.
     bool IsWatchingConnection = false;
-    bool IsMatchActive = false; // from the moment an opponent is found until the result
+    bool IsMatchActive = false; // true from the moment an opponent is found until the match has a result
     // `IsMatchEndPending`: the match must end because somebody has left it, but has to wait until the game has reached its next
     // state.
     bool IsDisconnected = false, IsMatchEndPending = false;
@@ -47,8 +47,8 @@ private:
     std::string RoomWithUnreportedResult;
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
     bool HasPlayBegun = false, HasPaidEntryFee = false, IsCancelled = false;
-    // "The server" or "Your opponent", if one of them cannot be reached; otherwise empty. In that case it is not known yet who
-    // has won.
+    // "The server" or "Your opponent" if the match ends because one of them cannot be reached. It is not known yet who has won
+    // such a match. Otherwise empty.
     std::string UnreachableServerOrOpponent;
     std::set<std::string> RoomsWithResultBeingSent;
     // For each room: how often the server has answered that the opponent has not reported the result yet.

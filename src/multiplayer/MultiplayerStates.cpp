@@ -15,7 +15,7 @@ void CMultiplayerMainMenuState::OnEnter() {
     VQ_UIManager::Instance()->HideAllpages();
     CPageState::OnEnter();
 }
-// Hides both team pages, because the mode may have changed since the state was entered.
+// The single match and the league have different team pages. Hides both, because the mode may have changed.
 void CMultiplayerMainMenuState::OnExit() {
     CPageState::OnExit();
     for (const EPage page : {EPage::MP_TEAM_SELECTION_PANEL, EPage::VPL_MP_TEAM_SELECTION_PAGE})

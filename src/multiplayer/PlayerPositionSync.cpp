@@ -18,7 +18,7 @@
 #include "platform/services/Service.h"
 
 namespace {
-// In seconds. Positions are not sent more often, because a connection of 64 kbit/s carries only twice as much data.
+// In seconds. Positions are not sent more often, because they already take half of a connection of 64 kbit/s.
 constexpr float SendInterval = 0.25f, MaxPositionAge = 0.5f;
 // A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
 constexpr float SendDurationAfterStopping = 1;
@@ -46,7 +46,7 @@ template <class Call> void ForEachPlayer(CGameModuleHandler& hub, Call call) {
     each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
     for (const auto& fielder : hub.GetFieldersList()) each(fielder);
 }
-// Before the shot, the batsman may walk along his crease.
+// Before the shot the batsman may walk along his crease, so his position is sent then, too.
 bool IsStrikerWaiting() {
     const auto striker = CStrikerFSM::Instance;
     return striker && striker->m_currentState && striker->m_currentState->m_stateEvent == CBatsmanState_StateEvents::Alert;
@@ -114,7 +114,8 @@ void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds
             PositionOffsets[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
         });
     }
-    const float share = 1 - std::exp(-4 * seconds); // only a part of the distance in each step, so that nobody jumps
+    // The share of the distance that this step corrects. The cricketers would jump if all of it was corrected at once.
+    const float share = 1 - std::exp(-4 * seconds);
     ForEachPlayer(hub, [&](int id, SceneObject& who) {
         const auto away = PositionOffsets.find(id);
         if (away == PositionOffsets.end()) return;

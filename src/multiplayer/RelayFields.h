@@ -12,7 +12,7 @@ template <class T> RelayValue Write(const T& field) {
     else
         return {field};
 }
-template <class T> bool Read(const RelayValue& value, T& field) { // returns false if the value has another type
+template <class T> bool Read(const RelayValue& value, T& field) { // returns false if the value does not have this type
     if constexpr (std::is_enum_v<T>) {
         const auto* number = std::get_if<int32_t>(&value.Value);
         if (number) field = static_cast<T>(*number);

@@ -24,7 +24,8 @@ void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) 
 }
 
 Routine SkinPainter::SetupBatsmanAvatar(bool isStriker) {
-    // Seconds to wait for the id; after that, this device uses the batsman in its own score data.
+    // How many seconds this device waits for the batsman's id from the opponent's device. After that, it uses the batsman in
+    // its own score data.
     constexpr float patience = 10;
     const Ref<SceneObject> batsman(&Object());
     const auto side = CGameFSM::S_FSM->MatchScoreManager->BattingSide();

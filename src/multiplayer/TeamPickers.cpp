@@ -14,7 +14,7 @@ float EaseTowards(float from, float to, float part) {
 }
 void Bind(Team& card) {
     for (const auto& [arrow, step] : {std::pair(card.next, &Team::ClickedOnNext), {card.previous, &Team::ClickedOnPrevious}})
-        if (arrow && arrow->Clicked.IsEmpty()) // only once, because the page may be shown several times
+        if (arrow && arrow->Clicked.IsEmpty()) // binds each arrow only once, although the page may be shown several times
             arrow->Clicked.Add(Ref<Behaviour>(&card), [&card, step] {
                 MenuSounds::PlayClick();
                 (card.*step)();

@@ -9,7 +9,7 @@ class ScrollView;
 class UserProfile : public Team {
 public:
     void Initialize() override;
-    // Makes this the user's team, and draws a random opponent for it.
+    // Selects this team for the user, and a random one for the opponent.
     void SetProfileInformation(int teamId) override;
     void ClickedOnNext() override { SetProfileInformation(GetNextTeamId(userId())); }
     void ClickedOnPrevious() override { SetProfileInformation(GetPreviousTeamId(userId())); }
@@ -33,7 +33,7 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Rectangle> contentRect;
     std::vector<Ref<SceneObject>> instPans;
-    std::vector<Vec2> pansPos, pansScale; // `pansPos`: the position of the row at which each flag is in the middle
+    std::vector<Vec2> pansPos, pansScale; // `pansPos`: where the row has to be so that each flag is in the middle
     Vec2 contentVector{0};
     int selectedPanID = 0, lastSelectedPanID = 0;
     bool isScrolling = false;

@@ -23,7 +23,7 @@ void BallEntity::Awake() {
 // While the ball is in flight, it is drawn larger with growing distance from the camera, so that the user never loses sight of
 // it.
 void BallEntity::LateUpdate() {
-    // The ball's real width in metres, and the smallest share of the picture's height that it covers in flight.
+    // The ball's real width in metres, and the smallest share of the picture's height that the ball may cover in flight.
     constexpr float width = 0.0713f, leastPart = 0.014f;
     const auto camera = Camera::Main();
     if (!camera || !m_Trail) return;

@@ -36,8 +36,8 @@ void BallTrajectory::AddBowlerLaunchArc(Vec3 launchPosition, Vec3 finalBouncePos
 }
 
 void BallTrajectory::AddBatHitArc(Vec3 hitPosition, Vec3 ballVelocityOffBat, Ref<Entities::PlayerEntity> striker) {
-    // A rolling ball that is hit may start slightly lower than its own radius, and might never come down to the radius. Its
-    // flight then ends at the starting height.
+    // The centre of a rolling ball may be slightly lower than its radius when the bat hits it. The flight then ends at that
+    // height, because the ball might never be as high as its radius.
     const float ground = std::min(Ball().m_BallRadius, hitPosition.y);
     const float duration = Projectile::CalcTimeOfTravelFromHeights(hitPosition.y, ballVelocityOffBat.y, ground, Ball().m_Gravity);
     Add({Type::BatHit, hitPosition, ballVelocityOffBat, Ball().Gravity(), duration, {}, striker});

@@ -51,7 +51,7 @@ public:
 
     void AddBowlerLaunchArc(Vec3 launchPosition, Vec3 finalBouncePosition, float launchSpeed);
     void AddBatHitArc(Vec3 hitPosition, Vec3 ballVelocityOffBat, Ref<Entities::PlayerEntity> striker);
-    // Adds bounces, a roll and the rest, starting where the last arc ends.
+    // Adds the arcs in which the ball bounces, rolls and comes to rest, starting where the last arc ends.
     void AddArcsTillBounceAndRoll(Vec3 velocityJustBeforeBounce);
     void AddArcsTillBounceAndRoll() { AddArcsTillBounceAndRoll(ListUtils::LastItem(*this).FinalVelocity()); }
     void AddBounceArc(Vec3 initialVelocity, Vec3 bouncePosition);

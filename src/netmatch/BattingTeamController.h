@@ -14,7 +14,8 @@ public:
     void OnStartNewInnings();
     void OnStartOfNewBall();
     void OnBowlerStartedRunUp();
-    // Returns whether the bat hits the ball; if it does, the ball gets a new path. `shotDirection` is a share of a full turn.
+    // Returns whether the bat hits the ball, which then gets a new path. `shotDirection`: 0 to 1 for a full turn, 0 is back
+    // past the bowler.
     bool TryBatHit(float shotDirection, bool isGroundShot, Entities::BallEntity& ball);
     // Sends both batsmen to the opposite ends; also resumes a run after `TurnBatsmenBack`.
     void DoSingleRun();
@@ -34,7 +35,7 @@ private:
     std::string m_PrefabName;
     std::vector<Data::PlayerAndAttributes> m_BattingLineup;
     size_t m_NextInBattingLineup = 2;
-    std::array<Vec3, 2> RunStartPositions{}; // the striker's, then the non-striker's
+    std::array<Vec3, 2> RunStartPositions{}; // the striker's position, then the non-striker's
     bool HaveBatsmenTurnedBack = false;
 };
 } // namespace tAvmo::CricketGame::Match::Batting

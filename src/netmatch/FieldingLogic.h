@@ -6,7 +6,7 @@
 namespace tAvmo::CricketGame::GameLogic {
 struct FielderIntercept {
     float TimeToReachCatchPosSinceStart = 0; // seconds that the fielder needs to run to the ball
-    float TimeToCatchSinceStart = 0;         // seconds until the ball arrives at the same point
+    float TimeToCatchSinceStart = 0;         // seconds until the ball arrives where the fielder meets it
     int CatchArcIndex = 0;
     float CatchTimeIntoArc = 0;
 };
@@ -23,7 +23,7 @@ public:
         : m_CatchHeight(catchHeight), m_RunningSpeed(runningSpeed), m_CatchDelaySeconds(catchDelaySeconds),
           m_PitchConfig(std::move(pitch)) {}
 
-    // Sorts the results by the fielders' running time, not by who would reach the ball first.
+    // Sorts the results by how long each fielder has to run, not by who reaches the ball first.
     template <class Fielders, class T>
     void CalcFieldingIntercepts(const BallTrajectory& ballTrajectory, float catchCalculationStartTime, const Fielders& fielders,
                                 const std::function<Vec3(const T&)>& positionGetter,

@@ -25,8 +25,8 @@ struct PitchConfig {
     Rect PitchBounds() const { return {-m_FullWidth / 2, -m_PitchLength / 2, m_FullWidth, m_PitchLength}; }
     float PitchMin_z() const { return -m_PitchLength / 2; }
     float PitchMax_z() const { return m_PitchLength / 2; }
-    // (0, 0) is the pitch's corner at the bowler's end with negative x, (1, 1) the opposite corner. Values beyond 0 and 1 are
-    // clamped.
+    // Converts shares of the pitch's width and length into a position. (0, 0) is the corner with the lowest x and z, at the
+    // bowler's end. Values beyond 0 and 1 are clamped.
     Vec2 NormalizedToPointOnPitch(Vec2 normalized_xz) const;
     Vec3 GetPositionOnBowlingCreaseFromNormalized(float normalizedPosOnCrease_x) const;
 
@@ -38,7 +38,8 @@ struct FieldConfig {
     float m_Diameter_z = 198, m_Diameter_x = 198;
     float Radius_z() const { return m_Diameter_z / 2; }
     float Radius_x() const { return m_Diameter_x / 2; }
-    // `t` runs from 0 to 1 for one full turn, which starts at positive x towards positive z.
+    // As `t` grows from 0 to 1, the position goes once around the ground. It starts on the positive x axis and reaches the
+    // positive z axis at 0.25.
     Vec3 BoundaryLinePosition(float t) const;
     // Ignores the height. A ball exactly on the boundary line counts as inside.
     bool IsInsideBoundary(Vec3 p) const;

@@ -12,7 +12,7 @@ struct BowlerSummary {
 };
 struct InningsSummary {
     uint32_t BattingTeamId = 0, BowlingTeamId = 0, RunsScored = 0, NumWickets = 0, NumOvers = 0, NumBalls = 0;
-    // Has a new entry whenever the striker changes, so one batsman may have several.
+    // Gets a new entry whenever the striker changes, so one batsman may have several entries.
     std::vector<BatsmanSummary> BattingSummary;
     std::vector<BowlerSummary> BowlingSummary;
 };
@@ -25,7 +25,7 @@ public:
         GameLogic::BowlerInput BowlerInput;
     };
     struct BallSummary {
-        uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // 0: no batsman is out
+        uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // `OutBatsmanId` is 0 if nobody is out
         uint8_t RunsScored = 0, WicketsTaken = 0;
         // Wides and no-balls give the team a run that no batsman has scored, and the ball is bowled again.
         bool IsWide = false, IsNoBall = false;
@@ -55,9 +55,9 @@ public:
     const BallSummary& LastBallSummary() const;
     const std::vector<BallSummary>& GetLastOverSummary() const;
     bool IsCurrentOverConcluded() const;
-    // Possible even within one over: batsmen can be run out off no-balls, which do not count as balls of the over.
+    // All ten can be out even within one over: they can be run out off no-balls, which do not count as balls of the over.
     bool IsAllOut() const { return WicketsTaken >= 10; }
-    // Only valid at the end of an over: an over counts as soon as it has begun.
+    // Call it only at the end of an over, because an over already counts when it begins.
     bool IsInningsConcluded() const { return static_cast<int>(m_Overs.size()) == OversPerInning; }
     InningsSummary Summarize() const;
 

@@ -38,7 +38,8 @@ void MPUIBattingInputPage::SetShotInputEnabled(bool isEnabled) {
 }
 void MPUIBattingInputPage::PlayShot(bool isGroundShot) {
     ShowControls(false);
-    // The match mirrors the direction for a left-handed striker, the arrow does not: mirror it here, so that both agree.
+    // For a left-handed striker, the match mirrors the direction of the shot. It is mirrored here, too, so that the ball flies
+    // where the arrow points.
     const auto striker = Striker();
     const bool isLeftHanded = striker && striker->PlayerData.BattingHand == Data::PlayerHand::Left;
     if (OnShot) OnShot(isGroundShot, isLeftHanded ? 1 - shotAngle : shotAngle);

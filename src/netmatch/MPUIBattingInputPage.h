@@ -23,7 +23,7 @@ public:
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 200;
     std::function<void(bool isGroundShot, float direction)> OnShot;
     std::function<void(int direction)> OnMoveSideways;
-    // A share of a full turn, clockwise from straight down. Straight down means back past the bowler.
+    // Where the stick points, in turns: 0.25 left, 0.5 up, 0.75 right, 1 down (back past the bowler).
     float shotAngle = 1;
 
     void Init() override;

@@ -106,7 +106,8 @@ void MPUIBowlingInputPage::ContinueSwipe(Vec2 pixel) {
     const Rect area = Area->ScreenArea();
     if (pixel.x < area.X || pixel.x > area.X + area.Width) return ClearSwipeLine();
     const Vec2 before = Points.back();
-    const auto cross = [&](float height, std::optional<Vec2>& at) { // a quick finger may cross both heights within one frame
+    // Finds where the finger crosses the crease or the marker. A quick finger may cross both within one frame.
+    const auto cross = [&](float height, std::optional<Vec2>& at) {
         if (before.y > height || pixel.y < height) return;
         const float part = pixel.y > before.y ? (height - before.y) / (pixel.y - before.y) : 1;
         at = Vec2(Lerp(before.x, pixel.x, part), height);

@@ -22,7 +22,7 @@ public:
     Ref<Stroke> LineRenderer;
     Ref<CBowlingMeter> Meter;
     Ref<Label> FeedbackText;
-    // The pointer's height, as a share of the height of `Area`, at each second.
+    // Moves the pointer up and down: x is the time in seconds, y the pointer's height as a share of the height of `Area`.
     Curve MotionCurve;
     Vec2 m_ZPositionRange{0.52f, 0.93f}, m_XPositionRange{0.15f, 0.85f}, m_BowlingSpeedRange{0.45f, 1};
     std::function<void(const GameLogic::BowlerInput&)> OnDoBowling;
@@ -49,7 +49,7 @@ private:
     ControlState CurrentState = ControlState::SettingUp;
     float Timer = 0, SwipeSeconds = 0;
     std::vector<Vec2> Points;                           // the drawn line, in pixels
-    std::optional<Vec2> CreaseCrossing, MarkerCrossing; // where the line crosses the bowling crease and the marker
+    std::optional<Vec2> CreaseCrossing, MarkerCrossing; // where `Points` cross the bowling crease and the marker
     GameLogic::BowlerInput Input;
 };
 } // namespace tAvmo::CricketGame

@@ -196,7 +196,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastBallSpeed = 0;
-    m_LastBallInfo = "0"; // the last innings may have ended with a wicket, whose "W" is still stored
+    m_LastBallInfo = "0"; // was still "W" if the previous innings ended with a wicket
     isNoBall = HasBowlerTimedOut = false;
     SetUpScoreDisplay(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");

@@ -62,7 +62,7 @@ private:
     // `RecentPausePeriod` after such a pause, the user is told that the pause was the reason.
     static constexpr int MinLongPauseSeconds = 8, RecentPausePeriod = 20;
 
-    // MatchController.cpp: from the toss to the first ball
+    // The next functions are in MatchController.cpp: from the toss to the first ball
     void StartMatch();
     void EndMatch(std::string reason);
     void DetectPause();
@@ -83,7 +83,7 @@ private:
     void RPC_OnBowlingTakesLong(int secondsLeft);
     void RPC_OnBowlerIsAway();
 
-    // MatchController_Delivery.cpp: one delivery and its outcome
+    // The next functions are in MatchController_Delivery.cpp: one delivery and its outcome
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
                          int precisionPercent);
     void RPC_OnFielderPresetChanged(const std::string& presetKey);
@@ -112,7 +112,7 @@ private:
     Routine ProceedToNextBallAfter(float seconds);
     void StopDeliveryChecks();
 
-    // MatchController_NextBall.cpp: the next ball, and the end of an innings
+    // The next functions are in MatchController_NextBall.cpp: the next ball, and the end of an innings
     void ProceedToNextBall();
     void EndInnings();
     void OnScoreUpdated(int before, int now);

@@ -117,7 +117,7 @@ void MatchController::OnBallHitsPad(bool isOut) {
     m_Ball->AttachTo(m_BowlingTeamController->Bowler());
     EndBall(2);
 }
-// Does not end the ball: the wicketkeeper's catch behind the stumps does.
+// The delivery goes on after this, until the wicketkeeper catches the ball behind the stumps.
 void MatchController::OnBowledOut() {
     DebugUtils::Log("Striker bowled out.");
     AnnounceDecision(Decision::Bowled);
@@ -240,7 +240,7 @@ void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSig
 void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { OnThrowReceived(false); }
 void MatchController::OnThrowReceived(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
-    // Batsmen who have crossed are each nearer to the stumps they run to, so each can be run out there.
+    // The batsman nearer to these stumps can be run out. Once the two have crossed, that is the one who runs here.
     const bool haveCrossed = batting.StrikerPosition().z < 0;
     const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
     Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, so a run that is not completed does not count

@@ -33,7 +33,7 @@ void MatchController::ProceedToNextBall() {
     StopDeliveryChecks();
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
-    // for a four, the umpire's decision has already been shown
+    // a four has already been shown as the umpire's decision
     if (m_Score < 4) OnScoreUpdated(innings.RunScored - m_Score, innings.RunScored);
     if (innings.IsAllOut() || (m_Inning == 2 && innings.RunScored > m_Target)) return EndInnings();
     MPFullHUDPanel& score = ScoreDisplay();

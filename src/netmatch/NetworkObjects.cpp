@@ -14,7 +14,7 @@ DESCRIBE(NetworkObjects)
 namespace {
 constexpr std::array AllowedPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsPerObject = 6, MaxObjects = 40;
-// The number of balls bowled is sent in place of an object with this id. Ids of real objects start at 1.
+// The entry with this id is not an object: it contains the number of balls bowled. Ids of objects start at 1.
 constexpr int BallCountId = 0;
 constexpr Vec3 HiddenPosition(0, -9, 0);
 } // namespace
@@ -108,7 +108,7 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;
         auto& way = object->second->Snapshots;
-        // Time has gone back, because the other device is now the master and has another clock.
+        // Positions with an older time can only come from a new master device, whose clock is different.
         if (!way.empty() && at <= way.back().Timestamp) way.clear();
         way.push_back(moment);
         if (way.size() > 60) way.pop_front();

@@ -10,7 +10,7 @@ public:
     int Id = 0;              // the same on both devices
     int PlayerId = 0;        // the cricketer's id in the tables of players; 0 for the ball
     Listeners<> Initialised; // fired once both ids are set
-    // Marks the next position as a jump, so that the other device does not show the object gliding there.
+    // Call this before the object jumps to another position, so that the other device does not show it gliding there.
     void MarkTeleport() { ++TeleportCount; }
     // Calls a function of this object on both devices. Only the master device may use it.
     template <class... A> void Call(const char* name, const A&... values) const {
@@ -73,7 +73,7 @@ private:
     void ReceiveSnapshot(const RelayValues& seen);
     void InterpolateSnapshots();
     struct DelayedCall {
-        std::optional<float> DueTime; // on the master device's clock; empty until the next positions have arrived
+        std::optional<float> DueTime; // master device's time at which to call; empty until the next positions have arrived
         std::function<void()> Call;
     };
     std::deque<DelayedCall> DelayedCalls;

@@ -10,7 +10,7 @@ class Thumbstick;
 namespace tAvmo::CricketGame {
 class BattingControls : public Behaviour {
 public:
-    // A share of a full turn, clockwise from straight down, which means back past the bowler.
+    // The direction of the shot, in turns: 0.25 left, 0.5 up, 0.75 right, 0 or 1 down (back past the bowler).
     Ref<Slider> m_ShotAngleSlider;
     Ref<Button> m_GroundShotButton, m_LoftShotButton, m_RunButton, m_CancelRunButton;
     void SetShotInputEnabled(bool isEnabled);

@@ -35,7 +35,7 @@ void PlayerEntity::InitializePlayer() {
         return player.empty() ? 0 : PlayerProperties::GetOrCreate(player).TeamId();
     };
     const uint32_t mine = teamOf(Service<Relay>().MyPlayerId()), theirs = teamOf(RemoteCalls::OpponentId());
-    // The batting team's id. The fielders must not wear a kit that looks like that team's.
+    // The batting team's id: the kits of the fielders must not look like that team's kit.
     const uint32_t batting = mine == PlayerData.TeamID ? theirs : mine;
     const std::string side = teams.GetTeam(PlayerData.TeamID).AssetExtension;
     Object().Get<PlayerAvatar>()->Dress(PlayerData,

@@ -20,7 +20,7 @@ public:
     float DurationLerp() const { return m_ElapsedSeconds / m_DurationSeconds; }
 
 protected:
-    bool HasJustEnded(); // returns true only once
+    bool HasJustEnded(); // returns true only in the first call after the state has ended
     PlayerEntity& m_PlayerEntity;
     float m_DurationSeconds, m_ElapsedSeconds = 0;
 

@@ -27,7 +27,8 @@ Vec3 Projectile::CalcInitialVelocity(Vec3 initialPos, Vec3 finalPos, float initi
 
 float Projectile::CalcTimeOfTravel(Vec3 launchPosition, Vec3 bouncePosition, Vec3 launchVelocity) {
     const Vec3 way = bouncePosition - launchPosition;
-    // Either axis gives the time, but a throw straight across the pitch has no distance along z: use the longer one.
+    // Computed from the distance along x or z, whichever is longer. The shorter one may be zero, such as z in a throw straight
+    // across the pitch.
     return std::abs(way.x) > std::abs(way.z) ? way.x / launchVelocity.x : way.z / launchVelocity.z;
 }
 

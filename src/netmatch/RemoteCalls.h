@@ -9,7 +9,8 @@ struct RemoteCalls {
     enum class AllowedCaller { Nobody, Anybody, Master, Guest };
     static void Bind(const std::string& name, Ref<Behaviour> owner, AllowedCaller by,
                      std::function<bool(const RelayValues&)> receiver);
-    // With `All`, the other device is sent the call before this device runs it, so that calls which follow from it arrive later.
+    // With `RelayTarget::All`, the call is sent to the other device before it runs on this one. So calls that the function
+    // itself makes arrive there later.
     static void Send(RelayTarget target, const std::string& name, RelayValues values);
 
     template <class... A> static void Call(RelayTarget target, const char* name, const A&... values) {

@@ -43,10 +43,10 @@ struct ServerStrikerMoveSignal {
     int Direction = 0; // -1 or 1: a step towards negative or positive x
 };
 
-// Fired by the simple controls and panels, which the match itself does not use
+// The signals from here on are only fired by the simple controls and panels, which the match itself does not use.
 struct StrikerInputSignal {
     bool IsGroundShot = false;
-    float ShotDirection = 0; // a share of a full turn
+    float ShotDirection = 0; // 0 to 1 for a full turn; 0 is back past the bowler
 };
 struct StrikerInputUpdatedSignal {
     float ShotDirection = 0;

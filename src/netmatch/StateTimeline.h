@@ -18,7 +18,7 @@ public:
     StateTimeline(StateTimeline&&) = default;
     StateTimeline& operator=(StateTimeline&&) = default; // it cannot be copied, because a copy would share the list
 
-    // Computed whenever it is needed: an infinite duration could not be subtracted from a stored sum again.
+    // Not stored, because an infinite duration could not be subtracted from a stored sum when its state is removed.
     float Duration() const {
         float sum = 0;
         for (const T& state : *m_List) sum += state.Duration;
@@ -73,8 +73,8 @@ private:
     std::shared_ptr<List> m_List;
 };
 
-// A position in a timeline that advances with time. If the timeline is trimmed at this position, states that are added then
-// follow without a jump: the cursor stands at the very end of the shortened state, and its next step enters the new one.
+// A position in a timeline, which advances with time. After a `Trim` at this position, it stands at the very end of the last
+// state. States that are added then follow without a jump.
 template <IStateInTimeline T> class StateTimelineSampler {
 public:
     const StateTimeline<T>* Timeline; // must outlive this cursor

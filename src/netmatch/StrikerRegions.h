@@ -20,7 +20,7 @@ class StrikerGridRegionsConfig {
 public:
     using Region = GameLogic::StrikerGridRegion;
     float m_Width_A = 0.895f, m_Width_B = 0.512f, m_Width_C = 0.356f;
-    float m_Height = 0.6f; // metres, for each of the three rows
+    float m_Height = 0.6f; // height of each of the three rows, in metres
     StrikerGridRegionsConfig() { InitRects(); }
     void AfterLoad() { InitRects(); }
     void InitRects();
@@ -38,7 +38,8 @@ private:
 class StrikerTimeRegionsConfig {
 public:
     using Region = GameLogic::StrikerTimeRegion;
-    // The widths for strikers whose timing skill is 100 or 30; those for other skills are interpolated. No width may be 0.
+    // The widths of the timing regions for strikers whose timing skill is 100 or 30. Those for other skills are interpolated.
+    // No width may be 0.
     GameLogic::StrikerTimeRegionWidths m_RegionsFor100, m_RegionsFor30;
     void AfterLoad();
     std::array<float, 5> GetRegionsForStriker(float strikerTimingAttribute) const;

@@ -6,7 +6,7 @@ namespace tAvmo::CricketGame::Data {
 struct TeamData {
     uint32_t ID = 0;
     std::string FullName, ShortName, AssetExtension;
-    std::vector<uint32_t> Players; // the whole squad, in the order of the table
+    std::vector<uint32_t> Players; // ids of the whole squad
     uint32_t Key() const { return ID; }
 };
 
@@ -27,7 +27,7 @@ public:
     PlayerAndAttributes GetPlayer(uint32_t playerId) const;
     std::vector<PlayerAndAttributes> GetPlayers(uint32_t teamId) const;
     std::vector<PlayerAndAttributes> GetBattingLineup(uint32_t teamId) const; // always eleven, the best batsmen first
-    // Returns the ten other players, the best bowlers first.
+    // Returns the ten players other than the wicketkeeper, the best bowlers first.
     std::vector<PlayerAndAttributes> GetBowlingLineupAndKeeper(uint32_t teamId, PlayerAndAttributes& keeper) const;
     // Removes the wicketkeeper from `players` and returns him.
     PlayerAndAttributes FilterKeeper(std::vector<PlayerAndAttributes>& players, uint32_t teamId) const;

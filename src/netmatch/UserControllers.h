@@ -5,7 +5,7 @@
 namespace tAvmo::CricketGame::Match {
 class BattingUserController : public Behaviour {
 public:
-    void OnShot(bool isGroundShot, float direction); // `direction` is a share of a full turn
+    void OnShot(bool isGroundShot, float direction); // `direction`: 0 to 1 for a full turn; 0 is back past the bowler
     void OnRun();
     void OnCancelRun();
     void OnMoveSideways(int direction);

@@ -18,7 +18,8 @@
 
 namespace {
 constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesPerPoll = 1 << 20;
-constexpr uint64_t MaxWebSocketFrameSize = 2 << 20; // in bytes; the message server accepts messages of up to a megabyte
+// In bytes: twice the size of the largest message that the message server accepts.
+constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
 using Clock = std::chrono::steady_clock;
 

@@ -12,9 +12,10 @@ long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 constexpr int MaxListedRooms = 50;
-// limits the devices that are compared, so that a crowd of strangers does not slow the search down
+// limits how many waiting devices a search compares, so that a crowd of strangers does not slow it down
 constexpr int MaxOpponentCandidates = 200;
-// Added to the kind of a room whose device wants to be chosen, so that devices that accept any opponent do not enter it.
+// Added to the kind of a room that its user has opened for the list of open matches. So a device that looks for any opponent
+// does not enter it.
 constexpr const char* SelectableRoomSuffix = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long FailedPairingPeriod = 5 * Minute;
@@ -22,7 +23,7 @@ constexpr long long FailedPairingPeriod = 5 * Minute;
 constexpr long long MinMatchDurationForTrust = Minute;
 constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
 // In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
-// searches again after nine seconds. Trusted devices wait longer than that, so that they meet each other.
+// searches again after nine seconds. The others wait longer than that, so that trusted devices find each other.
 constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
 // If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
 constexpr long long MaxPairingsWhenQuiet = 3;
@@ -56,7 +57,7 @@ void Matchmaker::OpenDatabase() {
             // these indexes are for queries that every search makes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            // The table `vain` has a row for each failed pairing, and a single stranger may cause thousands.
+            // `vain` needs this index: it has a row for each failed pairing, and a single stranger may cause thousands.
             Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
@@ -98,7 +99,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                            std::to_string(MaxOpponentCandidates),
                        {kind, now - FailedPairingPeriod, own.Device, own.Device, kind,
                         room.empty() ? kind : kind + SelectableRoomSuffix, now - SearchTimeout, side});
-    // An opponent with whom this device was paired lately, but played no match. Chosen only if there is no other.
+    // An opponent with whom this device was paired lately without playing a match. Chosen only if there is no other.
     std::optional<WaitingDevice> again;
     for (const auto& [device, since, voice, firm, metInVain] : waiting) {
         const WaitingDevice other{device.Text(), since.Number(), voice.Number(), firm.Number()};
@@ -143,8 +144,8 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
         const auto other = isOwn ? std::nullopt : FindOpponent(own, kind, side, isNamed ? which : "", now);
         if (other && Data->Execute("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
             if (isWaiting && !Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
-                // Another device has taken this one at the same moment. The exception undoes the transaction, and the device asks
-                // again.
+                // Another device has chosen this one at the same moment. The exception undoes the transaction, and the device
+                // asks again.
                 throw RequestRefusedError{"Again", "somebody came in between"};
             meeting = {other->Device, RoomIdOf(other->Device, other->Since), false};
             Data->Execute("DELETE FROM meetings WHERE time<:t", {now - 2 * Day});
@@ -196,8 +197,8 @@ long long Matchmaker::CountFailedPairings(const std::string& device, long long n
 }
 Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, long long now) {
     const long long inVain = CountFailedPairings(device, now);
-    // If few devices are playing, a poor connection was the likely reason. The device then accepts any opponent, so that it finds
-    // one at all.
+    // If hardly anybody is playing, the pairings have probably failed because of a poor connection, not because of strangers
+    // who disturb. The device then accepts any opponent, so that it finds one at all.
     const bool isFirm = inVain > ToleratedFailedPairings ||
                         (inVain && CountRows("meetings WHERE time>:t", {now - MaxTrustedOpponentTimeout}) > MaxPairingsWhenQuiet);
     return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxTrustedOpponentTimeout : 0};

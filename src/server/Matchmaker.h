@@ -11,10 +11,10 @@ public:
         std::string Opponent, Room;
         bool IsMaster;
     };
-    // A device that looks for an opponent calls this once a second. Two devices of the same kind are paired, unless both have the
-    // same `side` (an empty side matches any).
-    // `which` is empty for any opponent. With `Relay::AlwaysNewRoom` the device waits until another one chooses its room, and
-    // gets the title of the room. Otherwise it is the title of the room that the device has chosen.
+    // A device that looks for an opponent calls this once a second. Two devices of the same kind are paired, unless both have
+    // the same `side` (an empty side matches any). `which` is empty for any opponent, or the title of the room that the device
+    // has chosen. With `Relay::AlwaysNewRoom`, the device gets the title of its own room, and waits until another one chooses
+    // it.
     std::optional<Pairing> FindMatch(const std::string& device, const std::string& asked, const std::string& side,
                                      const std::string& which = "");
     // titles of other devices' open rooms, the oldest first

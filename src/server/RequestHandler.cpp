@@ -116,7 +116,7 @@ struct RequestHandler::Request {
         if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer wins than none"};
         // includes tomorrow's matches, because the next day may have begun where the player lives
         const int held = cup->CountMatchesUntil({Players().Now().Seconds + 86400});
-        // rounds up, because a negative run rate is subtracted from the wins
+        // rounds to the nearest number of wins, because a negative run rate makes `value` slightly lower
         const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
         Players().RaiseStatistic(Account(), name,
                                  std::min(wins, held) * CupPointsPerWin +
@@ -208,8 +208,8 @@ std::string RequestHandler::AnswerTitleData(std::string_view body) {
     return CachedTitleDataResponses[std::string(body)] = Online::PackJson({{"Value", answer}});
 }
 
-// Answers a request, but limits the bytes that a device gets in a second. A device that never reads them would fill the message
-// server's memory.
+// Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
+// the message server's memory.
 std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= ResponseBytesResetTime) {
@@ -221,7 +221,7 @@ std::string RequestHandler::Answer(const std::string& device, const std::string&
         // with this error the device sends the request again
         return R"({"Error":"Unavailable","Message":"too much in one second"})";
     std::string answer = AnswerWithoutRateLimit(device, request, body);
-    // short responses do not count, so that the game can always send small requests
+    // short responses are not counted, so that the game can still send small requests when the limit is reached
     if (answer.size() > 1000) ResponseBytesByDevice[device] += answer.size();
     return answer;
 }

@@ -47,8 +47,8 @@ int ServeRequests(RequestHandler& desk, const std::string& secret, const char* s
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
     const std::jthread clerk([&](std::stop_token end) {
-        // A first query, whose result is ignored. If the database does not work, the log says so at the start, and not with the
-        // first player.
+        // A first query, whose result is ignored. If the database does not work, the log says so at once, not only when a
+        // player needs it.
         desk.Answer("", "Leaderboard", R"(["", 0, 1])");
         while (const auto question = waiting.Next(end))
             reply(question->ReplySubject, desk.Answer(question->Device, question->Request, question->Body));
@@ -105,6 +105,6 @@ int main(int count, char** words) {
     });
     RequestHandler desk(database, words[1], [](const std::string& line) { std::fprintf(stderr, "worker: %s\n", line.c_str()); });
     const int result = ServeRequests(desk, secret, words[2]);
-    alarm(0); // all requests are answered, and closing the database may take longer than the alarm allows
+    alarm(0); // cancels the alarm: all requests are answered, and closing the database may take longer
     return result;
 }

@@ -17,7 +17,7 @@ public:
     void Clear() { Pairs.clear(); }
     bool Has(std::string_view name) const;
     std::map<std::string, std::string> Texts() const; // a parameter without a value becomes an empty text
-    std::string Json() const; // numbers and booleans stay what they are; a parameter without a value becomes null
+    std::string Json() const; // numbers and booleans are written without quotes; a parameter without a value becomes null
 
 private:
     std::vector<std::pair<std::string, AnalyticsParameterValue>> Pairs;

@@ -33,7 +33,7 @@ struct AnalyticsEvents {
 
 class AnalyticsService : public IAnalyticsService, public std::enable_shared_from_this<AnalyticsService> {
 public:
-    void Initialize(ResultCallback completion) override; // succeeds even if some receivers cannot be started
+    void Initialize(ResultCallback completion) override; // reports success even if some vendors cannot be started
     void RegisterBiVendor(std::shared_ptr<IAnalyticsVender> vendor) override;
     void SetUserProperties(std::string playerId) override;
     void LogEvent(const std::string& eventName) override;

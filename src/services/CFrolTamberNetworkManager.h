@@ -72,7 +72,7 @@ public:
     void ShowLoadingPopup();
     void HideLoadingPopup();
     std::optional<std::string> EncryptBodyString(std::string_view text) const;
-    static std::string PercentEncode(std::string_view text); // also escapes punctuation
+    static std::string PercentEncode(std::string_view text); // also escapes most punctuation marks
 
 protected:
     void Awake() override { NetworkManager = this; }

@@ -38,7 +38,7 @@ Routine FirebaseController::WaitForFirebaseInit() {
 void DynamicLinkController::OnEnable() {
     PushMessageListenerId = Service<PushMessages>().Received.Add(this, [](Texts message) {
         if (const auto link = message.find("link"); link != message.end())
-            // The query is not logged, because it may contain secrets.
+            // What follows "?" or "#" in the link is not logged, because it may contain secrets.
             DebugUtils::Log("Received dynamic link " + link->second.substr(0, link->second.find_first_of("?#")));
     });
 }

@@ -65,9 +65,10 @@ class IUserDataService : public IService {
 public:
     virtual void SetUserData(std::string key, std::string value, ResultCallback callback = {}) = 0;
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
-    // Stores data that the backend has already got together with a payment.
+    // Stores data that the backend has already received with a payment, and sends it again: an older save that arrived later
+    // may have overwritten it there.
     virtual void ResendPaidData(const std::map<std::string, std::string>& pairs) = 0;
-    // Sends saves under these keys that have failed earlier, and completes when the backend has answered.
+    // Sends those of these keys again that could not be saved earlier. Completes when the backend has answered.
     virtual Task<> ResendFailedSaves(std::map<std::string, std::string> pairs) = 0;
     // returns an empty text if nothing is stored under this key
     virtual std::string GetUserData(const std::string& key) const = 0;
@@ -88,7 +89,7 @@ public:
     virtual void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {}) = 0;
     virtual int GetUserStat(UserStatsKey key) const = 0;
     virtual void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) = 0;
-    virtual bool HasFetched() const = 0; // while false, `GetUserStat` returns too low numbers: do not add to them
+    virtual bool HasFetched() const = 0; // while this is false, `GetUserStat` may return too low numbers: do not add to them
 };
 
 // A version such as "2.14.0".

@@ -95,7 +95,7 @@ public:
     int Score() const { return m_iScore; }
     void SetScore(int score) { m_iScore = score; }
     void SaveScore();                                                  // does not save anything, but reports success at once
-    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // like the next three, never gets a response
+    void GetLeaderboardRankingsForEvent(std::string_view leaderboard); // never gets a response, nor do the next three functions
     void GetUserRankingForEvent(std::string_view leaderboard);
     void GetUserRanking();
     void GetGlobalLeaderBoard();

@@ -71,8 +71,8 @@ private:
     std::string playerID;
     int Listening = 0;
 
-    // A message either has a token, by which the backend can reach this device, or a sender. The token is a secret, so it is
-    // never logged.
+    // The message contains either a token, by which the backend can reach this device, or a sender. The token is secret, so it
+    // is never logged.
     void HandlePushMessage(const Texts& message) {
         if (const auto token = message.find("token"); token != message.end()) {
             if (!serverAgent || !serverAgent->IsServiceEnabled()) return;

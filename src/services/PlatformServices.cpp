@@ -170,7 +170,7 @@ void PlatformServices::OnLoginSuccess() {
     InitGameDataServices();
     _inAppPurchaseService = PlatformServiceBinder::GetInAppPurchaseService();
     _inAppPurchaseService->Initialize();
-    Owed::Pay(); // gives what the player had paid for or won when the game was last closed
+    Owed::Pay(); // requests rewards and purchases that the account has not received yet
     onIAPInitialised.Call();
     SaveDisplayName();
     _userDataService->FetchUpdatedUserDataAndCall(

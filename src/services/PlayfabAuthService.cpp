@@ -103,7 +103,7 @@ private:
     std::string Token;
 };
 
-// For iOS, which no build uses yet.
+// For iOS. There is no version of the game for iOS yet.
 class GameCenterAuthService : public GoogleAuthService {
 public:
     void Login(LoginCallback callback) override {

@@ -9,7 +9,7 @@ struct PlayfabManager {
     static std::string ErrorForPlayer;
     // Whether the latest request got no response, so that nobody knows whether the server has carried it out.
     static bool IsLastRequestOutcomeUnknown;
-    // stores the error of the latest request, in the two variables above
+    // stores the error of the latest request in `ErrorForPlayer` and `IsLastRequestOutcomeUnknown`
     static void RecordLastError(const std::string& error, const std::string& message);
     // Sends a request up to three times, because a single failure may be temporary. Stops if another player signs in meanwhile.
     static Reply<> SendWithRetries(std::function<Reply<>()> request, std::string account = PlayfabId);

@@ -18,7 +18,7 @@ DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_
 
 namespace Tavmo::Framework::PlatformServices {
 namespace {
-// The common part of both services: a copy of a map that the backend stores for the player.
+// The common part of the services for saved data and for statistics: a copy of a map that the backend stores for the player.
 template <class Value> class CachedUserMap : public IGameService, public std::enable_shared_from_this<CachedUserMap<Value>> {
 public:
     using Pairs = std::map<std::string, Value>;
@@ -70,7 +70,7 @@ protected:
     void FetchValue(std::string key, std::function<void(std::optional<Value>)> callback) {
         const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
         DebugUtils::Warning(name);
-        Written.erase(key); // only values that are written from now on are newer than the response
+        Written.erase(key); // only a value that is written after this request is newer than the response
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
             if (!answer) return DebugUtils::Error(self->FetchErrorText() + answer.Message);
@@ -97,7 +97,7 @@ protected:
     // A device has a separate account at each server, under the same id, so there is one list for each server.
     std::string UnsentChangesKey() const { return OldUnsentChangesKey() + "@" + ServerAddress; }
     std::string OldUnsentChangesKey() const { return "Unsent" + Kind() + "_" + Account; }
-    // Older versions of the game had one list for all servers.
+    // Older versions of the game had one list of unsent changes for all servers.
     void MigrateOldUnsentChanges() {
         if (!Preferences::Has(OldUnsentChangesKey())) return;
         Preferences::Set(OldUnsentChangesKey() + "@" + LastServerAddress, Preferences::Get(OldUnsentChangesKey(), ""));
@@ -114,7 +114,7 @@ protected:
         Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
     static Task<> SaveUnsentUnlessAnswered(std::shared_ptr<CachedUserMap> self, Reply<> sent, Pairs pairs) {
-        co_await RealSeconds(0.1f); // over a good connection the response comes first, and nothing is written to the disk
+        co_await RealSeconds(0.1f); // over a good connection the response arrives sooner, and nothing is written to the disk
         if (!sent.IsDone()) self->SaveUnsentChanges(pairs);
     }
     void HandleSaveResult(const Pairs& pairs, int change, const std::string& error) {
@@ -127,7 +127,7 @@ protected:
         }
         if (isLate || !Preferences::Has(UnsentChangesKey())) return;
         Pairs unsent = LoadUnsentChanges();
-        // A value that has changed since it was sent stays in the list.
+        // Removes the saved values from the list of unsent changes, except for those that have changed since they were sent.
         for (const auto& [key, value] : pairs)
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentChangesKey()) : Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
@@ -142,7 +142,7 @@ protected:
         if (std::exchange(self->IsResending, true)) co_return;
         for (; self->Number == Services && Preferences::Has(self->UnsentChangesKey()); co_await RealSeconds(10)) {
             Pairs pairs = self->LoadUnsentChanges();
-            // uses the current value, because an older one could overwrite a newer one that is already being sent
+            // sends the current values: older ones could overwrite newer ones that are already on their way
             for (auto& [key, value] : pairs) value = self->LocalData[key];
             co_await (self->LatestSaveReply = Save(self, pairs));
         }
@@ -176,9 +176,9 @@ public:
         if (callback) callback(true);
     }
     void ResendPaidData(const Texts& pairs) override {
-        if (pairs.empty()) return; // the payment has changed only the balance
+        if (pairs.empty()) return; // nothing was saved together with the payment
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
-        // Replaces an older value in the list of unsent changes at once. The next run would send that one if the game ended now.
+        // Also replaces older values in the list of unsent changes, which the next run would send if the game ended now.
         if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);
     }
     Task<> ResendFailedSaves(Texts pairs) override {

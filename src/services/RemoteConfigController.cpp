@@ -29,7 +29,8 @@ bool RemoteConfigController::GetBoolValue(const std::string& key, bool defaultVa
     const auto value = localRemoteConfigHandler->Find(key);
     if (!value) return false;
     const bool isOn = stringExtensions::ToBool(*value, false);
-    if (isOn == stringExtensions::ToBool(*value, true)) return isOn; // the text clearly means true or false, whatever the default
+    // The text is a valid boolean if the result does not depend on the default.
+    if (isOn == stringExtensions::ToBool(*value, true)) return isOn;
     DebugUtils::Error("local RemoteConfig : issue in converting bool ,reason =\"" + *value +
                       "\" is neither true nor false, returning default value now :" + key + " = " +
                       (defaultValue ? "True" : "False"));

@@ -34,7 +34,7 @@ void QMConsumableItemsVisibilityHandler::SelectPaymentOption(bool isAdvert) {
     m_RewardEntryPanel->SetLocalScale(Vec3(isAdvert ? 1 : 1.05f));
     m_SelectionHighlight->SetParent(isAdvert ? m_WatchAdPanel : m_RewardEntryPanel, KeepTransform::Local);
     m_SelectionHighlight->SetLocalScale(Vec3(1));
-    m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // hidden if the entry fee is the only option
+    m_SelectionHighlight->SetActive(m_WatchAdPanel->IsActive()); // hidden if there is only one option
     if (const auto place = m_SelectionHighlight->Get<Rectangle>()) place->Place = Vec2(0);
 }
 void QMConsumableItemsVisibilityHandler::OnWatchAdComplete() { m_quickMatch->PlayAfterAdvert(); }

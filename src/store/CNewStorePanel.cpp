@@ -60,7 +60,7 @@ void CNewStorePanel::Init() {
                                                           &CNewStorePanel::onStoreInitialized);
 }
 
-// The list is rebuilt each time, because it changes with the account, with sales and with late responses.
+// Builds the list of items anew each time, because it changes with the account, with sales and with late responses.
 void CNewStorePanel::onStoreInitialized() {
     const auto services = PlatformServices::Instance();
     allCatalogList.clear();

@@ -20,11 +20,11 @@ public:
     std::string m_AdsKey = "earn_free_coins";
     std::string m_ItemID;
     int m_Reward = 0, m_ExtraReward = 0, m_Price = 0;
-    // currency of the content, and of the price: "PC" (cash) or "RM" (real money)
+    // Currency that the pack contains: "GC" (coins) or "PC" (cash). Currency of its price: "PC" or "RM" (real money).
     std::string m_RewardCurrencyType, m_ItemCurrencyType;
     // The coins fly out of `SponCoinORCash`. `hideObj` is shown again when they have landed.
     Ref<SceneObject> SponCoinORCash, hideObj;
-    bool isAds = false, isPurchase = false; // set after a watched advert or a purchase, until the user closes the message
+    bool isAds = false, isPurchase = false; // true after a watched advert or a purchase, until the user closes the message
 
     void SetContent(std::string itemID, int reward, int ExtraReward, int price, std::string currencyType,
                     std::string rewardCurrencyType, bool isMostPopular);

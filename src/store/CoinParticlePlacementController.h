@@ -12,11 +12,11 @@ public:
     Ref<CoinVFXController> Particle;
     bool isGC = false, isAnimRun = false;
     std::function<void(bool)> callback;
-    float animDuration = 0; // seconds of the current animation
+    float animDuration = 0; // length of the current animation in seconds
     float minimumDuration = 1.1f;
     Ref<Group> m_Purse; // shows the balance during the animation on pages without a header
     Ref<Label> m_PurseText;
-    // amounts above these make the animation longer
+    // larger amounts make the animation longer
     int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500;
 
     // `start` and `end` are pixels on the screen. A new animation replaces the one that runs.

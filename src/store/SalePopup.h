@@ -33,7 +33,7 @@ class SalePopup : public MasterTable<SalePopup>, public SalePopupContent {
 public:
     SalePopup();
     explicit SalePopup(const JSON& document); // throws if a required value is missing or has the wrong type
-    static const SalePopup& LastInstance();   // the table that the last `LoadData` has started to load
+    static const SalePopup& LastInstance();   // the sale whose `LoadData` was called last; it may still be loading
     std::string ResourceName() const override { return "salePopup"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;

@@ -44,7 +44,8 @@ void CStoreGoods::SetAsAquired(bool isAquired, const char* banner) {
 }
 void CStoreGoods::BuyButtonPressed() { Buy(m_ItemCurrencyType, m_Price); }
 void CStoreGoods::BuyForCoins() {
-    if (const auto* item = Catalog::Find(m_ProductID)) SetCoinPrice(*item); // the sale may have ended while the page was open
+    // Reads the price again, because the sale may have ended while the page was open.
+    if (const auto* item = Catalog::Find(m_ProductID)) SetCoinPrice(*item);
     Buy(ZRTCurrency::GC, m_CoinPrice);
 }
 void CStoreGoods::Buy(const std::string& currency, int price) {

@@ -11,7 +11,8 @@ struct Order {
     std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
     std::string ConfirmationHint = {};          // second sentence of the dialog that asks for confirmation
     std::string ConfirmationQuestion = "Do you want to buy this item?";
-    bool ShouldSkipSuccessMessage = false; // the page shows the item itself, so the message about the success is left out
+    // For pages that show the bought item themselves: they need no message about the success.
+    bool ShouldSkipSuccessMessage = false;
 };
 void StartPurchase(Order order);
 // Only asks the user for confirmation, for pages that handle payment and result themselves.

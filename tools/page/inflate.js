@@ -41,7 +41,7 @@ function inflate(compressed) {
     // Returns the smallest length or distance of each symbol. The number of extra bits tells how many values the symbol stands for.
     const firstValues = (extraBits, first) => extraBits.map(bits => (first += 1 << bits) - (1 << bits));
     const lengthExtraBits = [0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 0], firstLengths = firstValues(lengthExtraBits, 3);
-    firstLengths[28] = 258; // the longest match has a symbol of its own
+    firstLengths[28] = 258; // the greatest length, 258, has a symbol of its own
     const distanceExtraBits = Array.from({length: 30}, (_, i) => Math.max(0, (i >> 1) - 1)), firstDistances = firstValues(distanceExtraBits, 1);
     for (let isLastBlock = 0; !isLastBlock;) {
         isLastBlock = readBits(1);

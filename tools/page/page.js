@@ -38,7 +38,7 @@ function onOutOfMemory(problem) {
 // A phone may take the WebGL context away from a page in the background, and some report it only when the page comes back. In these cases
 // the page reloads without an error message. It cannot reload for ever, because the new page has not been in the background.
 async function onContextLost() {
-    if (Saves.isTakenOver) return; // this page already shows the message that another one plays
+    if (Saves.isTakenOver) return; // another page has taken over, and this one shows a message about it already
     const hasJustComeBack = performance.now() - window.Phone?.visibilityChangedAt < 5000;
     onFatalError('the picture was taken away');
     if (document.visibilityState === 'hidden') await new Promise(done => document.addEventListener('visibilitychange', done));
@@ -76,7 +76,7 @@ async function download(file, maxAttempts, onProgress = () => {}) {
     const bytes = new Uint8Array(file.size);
     let at = 0, farthestPosition = 0, rangeSize = MinRangeSize, version;
     for (let attempt = 1;; ++attempt) {
-        const controller = new AbortController(); // aborts a failed request, otherwise the next attempt would wait until it ends
+        const controller = new AbortController(); // aborts a failed request, or the next attempt would wait until it ends
         try {
             let end = Math.min(at + rangeSize, file.size);
             const range = `${at}-${end - 1}`;
@@ -116,7 +116,7 @@ async function download(file, maxAttempts, onProgress = () => {}) {
             controller.abort();
             console.log(`${file.name} does not come: ${problem.message}`);
             rangeSize = MinRangeSize;
-            if (at > farthestPosition) { // only attempts without any progress count
+            if (at > farthestPosition) { // attempts count only if they have made no progress
                 farthestPosition = at;
                 attempt = 1;
             }
@@ -150,7 +150,7 @@ async function registerServiceWorker() {
         if (!await cache.match('newest')) (registration.waiting ?? registration.active)?.postMessage('the files are gone');
     } catch (problem) {
         console.log('Without a network the page will not begin: ' + problem.message);
-        // Deletes the cached files of older versions, which otherwise the service worker does.
+        // Without a service worker, the page itself must delete the cached files of older versions.
         const wanted = [...Files.first, ...Files.later].map(({name}) => FolderUrl + name);
         for (const {url} of await cache.keys()) if (url.slice(0, url.lastIndexOf('/') + 1) === FolderUrl && !wanted.includes(url)) cache.delete(url);
     }
@@ -181,7 +181,7 @@ async function findLastAndCurrentServer() {
             return {before, now: await withTimeout(fetchServerAddress(), before === undefined ? DownloadTimeout : 5)};
         } catch (problem) {
             if (before !== undefined) return {before, now: before};
-            if (attempt >= 5) throw problem; // as many attempts as for the files of the page
+            if (attempt >= 5) throw problem; // gives up after as many attempts as for the other files
             await sleep(2 ** attempt / 2);
         }
     }
@@ -204,7 +204,8 @@ async function start() {
     let loaded = 0;
     const onProgress = byteCount => {
         loaded += byteCount;
-        if (!elementById('retry').hidden) return; // the button to retry is visible, so an error message must stay: another download has failed
+        // The button to retry is visible because another download has failed. Its error message must stay.
+        if (!elementById('retry').hidden) return;
         elementById('bar').value = loaded / totalSize;
         elementById('message').textContent = loaded < totalSize ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(totalSize / 1e6).toFixed(1)} MB` : 'Starting';
     };
@@ -250,7 +251,7 @@ async function start() {
 async function downloadSounds() {
     for (const file of Files.later) extractFiles(await download(file, Infinity));
     window.HasAllFiles = true;
-    await registerServiceWorker(); // its installation reads all files, which are in the cache by now
+    await registerServiceWorker(); // the service worker's installation reads all files, which are in the cache by now
 }
 
 if (!MissingFeature) start().catch(problem => {

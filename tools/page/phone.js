@@ -124,7 +124,7 @@ var Phone = {
         Phone.safeAreaProbe ??= document.body.appendChild(document.createElement('div'));
         Phone.safeAreaProbe.style.cssText = 'position:fixed;visibility:hidden;padding:env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left)';
         const style = getComputedStyle(Phone.safeAreaProbe), pixels = edge => parseFloat(style['padding' + edge]) * devicePixelRatio || 0;
-        // A third is enough at the bottom: the iPhone's home indicator is thin, and the game's pages have margins.
+        // Only a third of the bottom edge is left free: the home indicator is thin, and the game's pages have margins.
         _SetSafeArea(pixels('Left'), pixels('Bottom') / 3, pixels('Right'), pixels('Top'));
     },
 
@@ -136,7 +136,8 @@ var Phone = {
         Phone.inputElement.focus({preventScroll: true});
         Phone.inputElement.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.textFieldBottom = bottom / devicePixelRatio;
-        Phone.lastTouchEndAt = performance.now(); // on a slow phone this comes long after the tap, but a second tap may still follow
+        // On a slow phone this is long after the tap. It counts as the tap's end, because a second tap may still follow.
+        Phone.lastTouchEndAt = performance.now();
         Phone.moveCanvasAboveKeyboard();
     },
     lastTouchEndAt: -Infinity,
@@ -163,7 +164,7 @@ var Phone = {
 
     onTouch: event => {
         Phone.hasFingerOnScreen = event.touches?.length > 0;
-        setTimeout(Phone.moveCanvasAboveKeyboard); // later, because the game handles the touch first
+        setTimeout(Phone.moveCanvasAboveKeyboard); // this runs later, because the game must handle the touch first
         if (event.type === 'touchstart') return;
         if (event.changedTouches) Phone.lastTouchEndAt = performance.now();
         Phone.padHistory();

@@ -90,10 +90,11 @@ var Saves = {
                 for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
             };
             const store = transaction.objectStore('pieces'), next = ['page', Saves.pageNumber + 1];
-            // Another page that has taken over has added the next number; then this fails, and the whole transaction with it.
+            // If another page has taken over, it has added the next number. Then add() and the whole transaction fail.
             store.add('', next);
             store.delete(next);
-            store.put('', ['page', Saves.pageNumber]); // again, because storage may have been full when the page claimed its number
+            // Stores this page's number again, because storage may have been full when the page claimed it.
+            store.put('', ['page', Saves.pageNumber]);
             for (const [path, version] of newVersions) {
                 const knownVersions = Saves.storedVersions.get(path);
                 Saves.storedVersions.set(path, [...knownVersions, version]);
@@ -121,7 +122,7 @@ var Saves = {
         opening.onupgradeneeded = () => opening.result.createObjectStore('pieces');
         opening.onerror = () => fail(opening.error);
         opening.onsuccess = () => {
-            // Reopens at once, because a save just before the page closes would come too late for that.
+            // Reopens the database at once, because the next save would otherwise be lost if the page closed right after it.
             opening.result.onclose = ({target}) => target === Saves.database && Saves.reopenDatabase();
             done(opening.result);
         };
@@ -149,7 +150,8 @@ var Saves = {
     loadFiles: async databasePromise => {
         const database = await databasePromise;
         await Saves.claimPageNumber(database);
-        Saves.channel?.postMessage(Saves.pageNumber); // before reading, which takes a while: the other page can save nothing from now on
+        // Tells the other page to stop, because it can save nothing any more. Comes first, because reading takes a while.
+        Saves.channel?.postMessage(Saves.pageNumber);
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
         await new Promise((done, fail) => {
@@ -173,7 +175,7 @@ var Saves = {
         if (!lost) return; // another call is reopening the database
         Saves.database = undefined;
         lost.close();
-        if (Saves.hasJustReopened) { // nothing could be written since the database was last reopened
+        if (Saves.hasJustReopened) { // since the database was last reopened, no save has succeeded
             showNotice('not-kept', 'The browser does not keep what you win: it is lost when the page closes. If this device is full, make room, and play on.');
             await new Promise(done => setTimeout(done, 3000));
         }
@@ -198,7 +200,8 @@ var Saves = {
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') return void (isPlaying && !Saves.isTakenOver && channel.postMessage('I do'));
             isAnswered = true;
-            // A page that begins to play sends its number. The database may have had no room for it, so that writeChanges() would not find it there.
+            // Another page has begun to play and sends its number. The numbers are compared here, too, because writeChanges()
+            // only notices the other page if the database had room for its number.
             if (data >= Saves.pageNumber) Saves.stopPlaying();
             else Saves.writeChanges(true);
         };
@@ -218,7 +221,8 @@ var Saves = {
             if (!isAnswered) break;
         }
         isPlaying = true;
-        try { // stops suspended pages of older versions, which have no page numbers: they write saves only while this entry exists
+        // Older versions of the page write saves only while this entry exists. This stops those that are suspended.
+        try {
             localStorage.removeItem('cricket-plays');
         } catch {}
     },

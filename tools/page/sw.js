@@ -37,7 +37,7 @@ async function cacheAllFiles() {
 }
 
 self.addEventListener('install', event => event.waitUntil(cacheAllFiles()));
-self.addEventListener('message', event => event.waitUntil(cacheAllFiles())); // the page sends a message when it finds the cache empty
+self.addEventListener('message', event => event.waitUntil(cacheAllFiles())); // the page sends a message if it finds the cache empty
 self.addEventListener('activate', event => event.waitUntil((async () => {
     const cache = await caches.open('cricket-files'), wanted = ['newest', 'server.txt', PageFile, ...Files].map(name => FolderUrl + name);
     for (const {url} of await cache.keys()) {

@@ -111,7 +111,7 @@ bool Accounts::ClaimIdempotencyKey(const std::string& account, const std::string
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<:t", {account, CurrentUnixSeconds() - 90 * 86400});
         Data->Execute("DELETE FROM requests WHERE account=:a AND time<(SELECT time FROM requests WHERE account=:b ORDER BY time "
                       "DESC LIMIT 1 OFFSET 5000)",
-                      {account, account}); // limits the space that one account can fill with random keys
+                      {account, account}); // keeps the latest 5,000 keys, so that an account cannot fill the disk
     }
     return Data->Execute("INSERT INTO requests(account, once, time) VALUES(:a,:o,:t) ON CONFLICT DO NOTHING",
                          {account, once, CurrentUnixSeconds()}) > 0;
@@ -390,7 +390,7 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
             if (DailyLimits) {
                 const Amounts held = SumBundledCurrencies(catalogue, sold);
                 for (const auto& [code, amount] : held)
-                    // also for purchases, because what they cost may have been earned by cheating as well
+                    // purchases count, too, because their price may have been paid with coins that were earned by cheating
                     EnforceCurrencyLimit(account, code, amount);
                 if (isGift && held.empty() &&
                     !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->MaxDailyClaimsPerFreeItem))
@@ -468,7 +468,7 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
         [&] {
             if (!ClaimIdempotencyKey(account, payment.IdempotencyKey)) return;
             ChangeBalance(account, code, amount);
-            // also when coins are spent: a match's entry fee makes room in the daily limit for the prize
+            // Also called for a match's entry fee: a negative amount makes room in the daily limit for the prize.
             EnforceCurrencyLimit(account, code, amount);
             WriteUserData(account, payment.UserData);
         },

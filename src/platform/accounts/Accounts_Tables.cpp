@@ -107,9 +107,9 @@ void Accounts::OpenDatabase() {
         const fs::path file = DatabaseAddress.substr(onBoard.size());
         std::error_code ignored;
         fs::create_directories(file.parent_path(), ignored);
-        // a folder with the name of the file would otherwise prevent every sign-in
+        // moves away a folder that has the file's name, because nobody could sign in otherwise
         if (fs::is_directory(file, ignored)) fs::rename(file, NameForDamagedFile(file), ignored);
-        // if an earlier rescue was interrupted at its end, only the new file exists
+        // if an earlier rescue was interrupted just before its end, the rescued file's name still ends with ".new"
         if (!fs::exists(file, ignored)) fs::rename(file.string() + ".new", file, ignored);
         if (const int made = open(file.c_str(), O_CREAT | O_CLOEXEC | O_RDWR, 0600); made >= 0) close(made);
         // no other user of this machine may read the players' data

@@ -19,7 +19,7 @@ bool FillInDates(std::string& text, int64_t begin) {
         const std::string inner = text.substr(from + 1, to - from - 1);
         int64_t day = 0;
         const auto [rest, error] = std::from_chars(inner.data(), inner.data() + inner.size(), day);
-        if (error != std::errc()) { // other text in angle brackets stays as it is
+        if (error != std::errc()) { // no date format: other text in angle brackets is left unchanged
             from = to;
             continue;
         }
@@ -75,8 +75,8 @@ Json ExpandRepeat(const Json& json, int64_t now) {
         return entry;
     };
     if (!entries.is_array()) return at(current, entries);
-    // Includes the entry that has just ended and the following ones, because the day begins at another time where the player
-    // lives.
+    // Begins with the previous entry. Where the player lives, the day begins at another time, so the previous or the next entry
+    // may apply there.
     Json list = Json::array();
     const auto size = static_cast<int64_t>(entries.size());
     for (int64_t i = 0; i < (size ? std::max<int64_t>(size, 3) : 0); ++i) {

@@ -4,8 +4,8 @@
 
 namespace Online {
 namespace {
-// Limits for packets of the peer, because it may flood this device, or the game may read nothing while it is in the background.
-// The peer resends dropped packets. Responses of the servers are never dropped.
+// Unread packets of the peer beyond these limits are dropped, because it may flood this device, and a game in the background
+// may read nothing. The peer resends them. Responses of the servers are never dropped.
 constexpr size_t MaxUnreadPeerPackets = 20000, MaxUnreadPeerBytes = 8 << 20;
 
 constexpr size_t MaxStoredRoundTrips = 8; // one round trip is measured each second

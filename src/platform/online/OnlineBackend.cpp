@@ -16,7 +16,8 @@
 using Json = nlohmann::json;
 
 namespace {
-enum class RetryMode { No, Yes }; // A request may only be sent again after a timeout if a repetition does no harm.
+// Whether a request is sent again after a timeout. This is only allowed if a repetition does no harm.
+enum class RetryMode { No, Yes };
 
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:

@@ -128,7 +128,7 @@ void OnlineRelay::DropPeer(bool isTold) {
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
 }
 void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
-    // Sent in any case: the server ignores this report if the two devices have played a match.
+    // This report is also sent after a match: the server then ignores it.
     Link->StartRequest("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
     DropPeer(isTold);
 }
@@ -299,7 +299,7 @@ void OnlineRelay::Update(double seconds) {
     FirePropertyEvents();
     if (Link->SecondsDisconnected() > PeerTimeout && IsInRoom) {
         ShouldConnect = false;
-        // The peer only gets this message if the connection comes back before the peer has noticed the outage.
+        // The peer only gets this message if it has not noticed the outage by the time the connection is back.
         if (Channel) SendMessage(MessageType::Bye);
         return OnConnectionLost("ServerTimeout");
     }

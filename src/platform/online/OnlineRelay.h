@@ -56,7 +56,8 @@ private:
     double SecondsSinceOpponentSearch = 0, SecondsSincePaired = 0;
     double SecondsSinceOutage = 0;     // seconds since this device's own connection was last interrupted
     double SecondsSinceSuspension = 0; // seconds since this device was last suspended for longer than `PeerTimeout`
-    std::shared_ptr<bool> SearchToken; // exists only during a search, so that responses to an earlier search are ignored
+    // Each search has its own token, so that responses to an earlier search can be recognised and ignored.
+    std::shared_ptr<bool> SearchToken;
     std::string Peer, RoomName;
     RelayProperties RoomProperties, OwnProperties, PeerProperties;
     // the room's properties as this device proposed them; a peer that became master may have changed `RoomProperties` since

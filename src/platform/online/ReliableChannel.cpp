@@ -7,7 +7,8 @@ struct PacketHeader {
     // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
     uint32_t NextExpected;
 };
-// In seconds. On a slow connection a round trip takes almost one second, and each packet has 250 bytes of overhead.
+// In seconds. They are not shorter, because a round trip takes almost one second on a slow connection, and each packet has 250
+// bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
 constexpr size_t SlidingWindowSize = 200; // most messages that are resent at once, or accepted ahead of a missing one
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;

@@ -47,6 +47,6 @@ private:
     double OutageSeconds = -INFINITY;
     double SecondsSincePing = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);
-    void SubscribeToPeer(const std::string& sender); // an empty text stands for no peer
+    void SubscribeToPeer(const std::string& sender); // `sender` is empty if there is no peer
 };
 } // namespace Online

@@ -136,7 +136,8 @@ private:
         while (!IsClosing && natsConnection_Connect(&Link, options) != NATS_OK)
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
         natsOptions_Destroy(options);
-        if (!Link) Release(reference); // the library does not report a connection as closed if it was never open
+        // The callback for a closed connection releases the reference. It is never called if no connection was opened.
+        if (!Link) Release(reference);
         return Link;
     }
     natsSubscription* Subscribe(const std::string& sender) {

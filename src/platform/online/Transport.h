@@ -9,7 +9,7 @@ class Credentials;
 
 struct Packet {
     std::string Subject, Text;
-    bool HasNoResponder = false; // the message server's response if no worker is there to answer a request
+    bool HasNoResponder = false; // true for the message server's own response if no worker is there to answer a request
 };
 
 // Stores received packets until the game reads them. Transports add packets on their own threads, or between two frames.

@@ -25,8 +25,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE char* AllocateMessage(Online::PageSocket* socket
 }
 extern "C" EMSCRIPTEN_KEEPALIVE void DeliverMessage(Online::PageSocket* socket) { socket->OnMessage(socket->Message); }
 
-// The states are those of `WebSocket::State`. Messages are handled as they arrive, because a page in the background draws no
-// frames.
+// `state` is a value of `WebSocket::State`. Messages are handled at once, because a page in the background draws no frames.
 // clang-format off
 EM_JS(void, OpenPageSocket, (void* self, const char* url), {
     const maxMessageSize = 4 << 20;

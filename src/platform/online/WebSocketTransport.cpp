@@ -5,7 +5,8 @@
 
 namespace Online {
 namespace {
-constexpr size_t MaxLineSize = 64 << 10, MaxPayloadSize = 2 << 20; // in bytes; the servers accept messages of up to a megabyte
+// In bytes. `MaxPayloadSize` is twice the size of the largest message that the servers accept.
+constexpr size_t MaxLineSize = 64 << 10, MaxPayloadSize = 2 << 20;
 constexpr size_t MaxAddresses = 50;
 constexpr double FirstHandshakeTimeout = 10, HandshakeTimeout = 5, ReconnectDelay = 0.25, PingInterval = 1;
 constexpr int MaxUnansweredPings = 3;
@@ -134,7 +135,7 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         HasServerAnswered = HasServerEverAnswered = true;
     else if (order == "INFO")
         HandleServerInfo(line.substr(order.size()));
-    else if (order != "+OK" && order != "-ERR") // after a fatal -ERR, the server closes the connection itself
+    else if (order != "+OK" && order != "-ERR") // ignores errors: after a fatal one, the server itself disconnects
         HasProtocolError = true;
 }
 void WebSocketTransport::HandleServerInfo(std::string_view server) {
@@ -158,7 +159,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
                 Addresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
-    // after the sign-in, the server only sends this to update the list of the cluster's servers
+    // After the sign-in, the server sends such information only to update the list of the cluster's servers.
     if (HasServerAnswered || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},
