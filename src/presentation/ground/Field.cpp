@@ -11,7 +11,7 @@ constexpr Colour White{0.96f, 0.96f, 0.96f};
 
 void AddOutfield(MeshBuilder& grass, float edge) {
     constexpr int pieces = 96;
-    // where a line from the middle in this direction leaves the square
+    // the point on the edge of the square that lies in this direction from the middle
     const auto square = [&](float degrees) {
         const Vec3 way = PointAtAngle(degrees, 1);
         const float reach =
