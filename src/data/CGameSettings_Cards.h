@@ -30,7 +30,7 @@ extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // each team's ca
 PlayerCards DefaultCards(int teamId);                          // cards for a new user, with the team's original players
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
-// the team's line-up as compressed text, for a saved match; empty if the account stores the cards anyway
+// the team's line-up as compressed text, for a saved match; empty if it is stored in the account
 std::string SerializeConfirmedLineUp(int teamId);
 void RestoreLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);

@@ -37,7 +37,7 @@ public:
     }
 
     Icon missingPhoto;
-    std::string playerAndTeamDataInfo; // JSON text with the title-data keys of each mode's players and teams; empty until loaded
+    std::string playerAndTeamDataInfo; // JSON with the title-data keys of each mode's players and teams; empty until loaded
     QWPlayerDataList playersData;      // players of the current mode
     QWTeamDataList teamsData;
     TournamentData tournamentData;
@@ -55,7 +55,7 @@ public:
     std::shared_ptr<const AutoplayConfigs> _autoplayConfigs;
     Listeners<std::string> OnAddressableDownloading, OnAddressableLoadedFail;
 
-    // Defined in DataManager.cpp: loading at the start of the game
+    // These functions load data at the start of the game. They are defined in DataManager.cpp.
     void LoadSoundManager();
     void OnSoundManagerLoaded(); // called by the sound manager when it starts
     void LoadTutorialTeamsData();
@@ -64,7 +64,7 @@ public:
     void OnMatchOfTheDayLoaded(const std::string& text);
     void LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback);
 
-    // Defined in DataManager_Loaders.cpp: loading while a page shows the progress
+    // These functions load data while a page shows the progress. They are defined in DataManager_Loaders.cpp.
     void LoadSelectedAddressables(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
                                   std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
                                   std::function<void(bool)> done = {}); // `done` receives whether all assets were loaded

@@ -167,7 +167,7 @@ private:
         if (Requested != Content::Events)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         if (Requested == Content::All)
-            // after the poses, because the steps follow the path of the poses over the ground
+            // added after the poses, because the steps follow the path that the poses describe
             for (const MoveSteps& steps : move.Gaits) AddWalkingSteps(steps);
         for (const AnimationEvent& event : move.Events) ReplaceEvent(event);
         if (move.Meets) BallOffset = move.Meets;
@@ -285,7 +285,7 @@ private:
         auto mirrored = KeysByChannel;
         for (size_t i = 0; i < channels.size(); ++i) {
             const Keys& other = KeysByChannel[channels[i].MirroredChannel];
-            // leaves a channel unchanged if it has poses of its own for the second half
+            // a channel that has poses of its own in the second half gets no mirrored ones
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : KeysByChannel[i]) {
                 ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
@@ -365,7 +365,7 @@ private:
         return posture;
     }
 
-    void ConvertKeysToChestSpace() { // converts every key of an arm or the bat to be relative to the chest at that frame
+    void ConvertKeysToChestSpace() { // makes the positions of hands and bat relative to the chest
         struct Moment {
             Posture TrunkPosture;
             ChestTransform Chest;
@@ -441,7 +441,7 @@ private:
                               : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
         const float first = away();
-        const bool makesRoom = first < 0; // for a ball at the body, the whole body has to make room
+        const bool makesRoom = first < 0; // a ball close to the body: the whole body has to make room
         const auto move = [&](float arms, float hips, float left, float right) {
             for (size_t i = 0; i < postures.size(); ++i) {
                 const float frame = static_cast<float>(i);

@@ -36,7 +36,7 @@ struct MoveInsert { // another move that is inserted at a frame of this one
 };
 struct Move {
     float Frames = 0;
-    std::string Like; // another move, whose poses, steps and events come before this one's own
+    std::string Like; // another move on which this one is based; its poses, steps and events are added first
     bool Loop = false;
     bool Stride = false; // the second half is the mirror image of the first
     float Length = 0;    // metres that the figure covers in one cycle
@@ -48,7 +48,7 @@ struct Move {
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
     std::vector<MoveInsert> Inserts;
-    std::vector<AnimationEvent> Events; // a negative frame removes the event of this name that `Like` brings
+    std::vector<AnimationEvent> Events; // a negative frame removes the event of the same name that comes from `Like`
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
 Posture PostureAt(const Move& move, float frame);

@@ -273,7 +273,7 @@ void SnapToSurface(SurfaceMesh& net, size_t i, const DistanceFunction& shape, fl
         if (edge) point -= edge->Normal * CutShape::DistanceBeyond(*edge, point);
     }
 }
-// the average of each point's neighbours; at an edge, of its neighbours on that edge
+// the average of each point's neighbours; for a point on an edge, only neighbours on the same edge count
 std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
     std::vector<Vec3> sums(net.Points.size(), Vec3(0));
     std::vector<float> weights(net.Points.size(), 0);
@@ -448,7 +448,7 @@ struct TexelMap { // what each pixel of a texture shows
     std::vector<Texel> Texels;
     std::vector<bool> AreInsideTriangle; // true inside a triangle, false in the margin beside it
 };
-// Fills in either the pixels inside a triangle or the margin around it, which repeats the nearest edge.
+// Fills in the pixels inside a triangle or, without `isInside`, the margin around it, which repeats the nearest edge.
 void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3>& corners, const std::array<float, 3>& lights,
                  bool isInside) {
     const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
@@ -487,7 +487,7 @@ void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3
 // The columns of a patch between which the pixels of a row lie. They are the same in every row, so they are computed once.
 struct RowLayout {
     int Left, Right;
-    // for each pixel, the column before it, and how near the next column is: 0 to 1
+    // for each pixel, the column before it, and the position between this column and the next: 0 to 1
     std::vector<std::pair<uint32_t, float>> Columns;
 };
 float FractionAlong(int pixel, float whole, float from, float length) {

@@ -28,8 +28,7 @@ Quat ShortestRotation(Vec3 from, Vec3 to) { // `from` and `to` must be unit vect
     return Quat(w / length, axis.x / length, axis.y / length, axis.z / length);
 }
 
-// Keeps the goal of a hand or foot away from its own shoulder or hip, because the limb would swing round there. The goal is moved
-// to the given side.
+// A hand or foot whose goal is too close to its shoulder or hip would swing round. Such a goal is moved away, towards `side`.
 Vec3 KeepAwayFromJoint(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
     const float near = glm::distance(goal, joint);
     return near < distance ? goal + side * (distance - near) : goal;

@@ -28,7 +28,7 @@ void AddOutfield(MeshBuilder& grass, float edge) {
         grass.Quad(square(turns[i]), PointAtAngle(turns[i], edge), PointAtAngle(turns[i + 1], edge), square(turns[i + 1]));
 }
 
-// Points across the square: x, and how much of the grass is left there, 0 to 1. The amount changes gradually from strip to strip.
+// For points across the square: position, and the share of grass that is left. It changes gradually from strip to strip.
 std::vector<Vec2> GrassCoverOfStrips() {
     std::vector<Vec2> left{{-HalfSquareWidth, 1}};
     for (int i = -5; i <= 5; ++i) {
