@@ -1,4 +1,4 @@
-// Batting types that other folders need without the headers of the batting classes
+// Types for batting, in a header of their own, so that other folders need not include the batting classes
 #pragma once
 
 enum class CGameSettings_BattingShotTimingRegion;
@@ -20,7 +20,7 @@ enum class CHitRegionTypes_GridType { A1, B1, C1, A2, B2, C2, A3, B3, C3 };
 enum class CHitRegionTypes_DifficultyLevel { L0, L1, L2, L3, L4 };
 enum class CBatsmanShotAnimationType_BatsmanShotAnimationType { PowerShot, TimedShot, GuidedShot };
 
-// what the user asked the batsmen to do while running, and when (seconds on the clock of `CBatsmenRunningModuleHandler`)
+// the user's command to the running batsmen; `time` is in seconds on the clock of `CBatsmenRunningModuleHandler`
 struct BatsmenInput {
     BatsmenInputEnum action = BatsmenInputEnum::None;
     float time = 0;
@@ -31,9 +31,9 @@ struct CHitRegionInUse_ShotData {
     float pyramidTime = 0; // quality of the timing, from 0 to 1 (perfect)
 };
 
-// In `CBatsman_Power` and `CBatsman_Elevation` the first member belongs to the current shot. The other two are the batsman's
-// limits and follow from the batsman's skills.
-struct CBatsman_Power { // the current shot in metres a second, the limits in km/h
+// The first member of `CBatsman_Power` and `CBatsman_Elevation` belongs to the current shot. The other two are the batsman's
+// limits for lofted and grounded shots, and follow from the batsman's skills.
+struct CBatsman_Power { // `NormalizedPower` is in metres a second, the other two are in km/h
     float NormalizedPower = 0, NormalizedPowerLoftShot = 0, NormalizedPowerGroundShot = 0;
 };
 struct CBatsman_Elevation { // angles in degrees

@@ -1,4 +1,4 @@
-// One team of a match that starts in the middle (a scenario): its score so far and the figures of its players
+// One team of a match that starts in the middle (a scenario): its score so far and the statistics of its players
 #pragma once
 
 class CQBModelPlayer;

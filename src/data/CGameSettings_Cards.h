@@ -26,11 +26,11 @@ void ConsumeInventoryItem(const std::string& itemId);
 bool IsCatalogItemInInventory(std::string_view itemName);
 bool IsIAPItemInInventory(std::string_view itemId);
 bool IsSavingSwappedPlayersSupported(CGameSettings_TeamIdMode teamIdMode, int teamId);
-extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // by the user-data key of each team's cards
-PlayerCards DefaultCards(int teamId);                          // the team's players as the built-in team list has them
+extern std::map<std::string, PlayerCards> m_CachedPlayerCards; // each team's cards; the map's keys are those of the user data
+PlayerCards DefaultCards(int teamId);                          // cards for a new user, with the team's original players
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
-// the team's line-up as compressed text, for a saved match; empty if the account stores the cards anyway
+// the team's line-up as compressed text, for a saved match; empty if it is stored in the account
 std::string SerializeConfirmedLineUp(int teamId);
 void RestoreLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);

@@ -26,14 +26,14 @@ extern std::string LoadingText; // shown on the loading page
 extern std::string GenericPopupText;
 extern int m_MaxAccetablePingRate; // in milliseconds
 extern bool m_PingRateRemoteValueFetched;
-extern bool m_IsAddressableAssetsLoaded; // the first screen opens only after this is set
+extern bool m_IsAddressableAssetsLoaded; // true once the start-up assets are loaded; the first screen waits for this
 extern bool m_IsRateUsPopUpVisible, isSalePopupLoaded, isSuperStarOfTheDayValues;
 extern Listeners<> OnApplyGraphicsChanges; // called after sky, fog and light have been set for the match's time of day
 extern TimeFormat m_Time;                  // time left until the next day or challenge, for countdowns
 
 std::string AppendPlatform(std::string_view name);
 std::string RemovePlatform(std::string_view name);
-std::string GetAspectRatio(int x = 0, int y = 0); // of the screen, such as "16:9"; the parameters are ignored
+std::string GetAspectRatio(int x = 0, int y = 0); // aspect ratio of the screen, such as "16:9"; the parameters are ignored
 std::string AspectRatioOf(Vec2 size);
 void LockTargetFPS(int targetFPS);
 std::string RandomString(int length);

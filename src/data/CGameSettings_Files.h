@@ -38,8 +38,8 @@ void SetCheckPointData(const CCheckPointData& record);
 void SetCheckPointDataGameMode(const CCheckPointData& record);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 std::shared_ptr<CCheckPointData> GetCheckPointData(CGameFSM_EGameMode gameMode);
-// The set-up of a match whose entry fee has been paid but which has not started; null if there is none. In a custom super over
-// the fee is paid after choosing the teams, in all other modes after choosing the ground.
+// Returns the set-up of a match that has been paid for but not started; null if there is none. The entry fee is paid after the
+// choice of the ground, or, in a custom super over, after the choice of the teams.
 std::shared_ptr<CCheckPointData> GetPaidMatchSetup(const std::string& key);
 void ResetCheckPointData(CGameSettings_ETournamentMode tournamentMode);
 void ResetCheckPointData(CGameFSM_EGameMode gameMode);

@@ -8,12 +8,12 @@ extern int16_t m_ballsPerOver;
 extern int16_t MaxBallToLoopAGame; // balls in an innings; in a test match, balls in a day
 extern int16_t PowerPlayOvers;
 extern int m_MaxWickets;
-extern int m_TotalNumberOfOvers; // only for online matches
+extern int m_TotalNumberOfOvers; // set only in online matches
 extern CGameSettings_EMatchInnings ECurrentInning;
 extern bool IsPlayerBatting; // whether the user's team bats
 extern int16_t testMatchDay, t_DayBallsPlayedCount_TestMatch;
-// When the AI's lead passes 400, 450 and 500 runs, it declares with a chance of 25, 50 and 75 per cent. `is25PercentUsed` and
-// the like are true once this chance has been drawn.
+// When the AI's lead passes 400, 450 and 500 runs, it declares with a chance of 25, 50 and 75 per cent. Each chance is drawn
+// only once: `is25PercentUsed` and the like are true from then on.
 extern bool isDeclarButtonEnable, isFollowOn, is25PercentUsed, is50PercentUsed;
 extern bool is75PercentUsed;
 extern bool IsDayStarted, IsDayEnded, IsFirstInningsEnded, IsSecondInningsEnded;
@@ -23,8 +23,8 @@ extern bool ResumeMatch;          // the match is loaded from a save instead of 
 extern bool m_userPlayedTutorial; // copy of the preference `GetUserPlayerTutorial()`
 extern int TeamOverall;           // strength of the user's eleven
 extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
-// What the user has achieved in this match by playing, for the profile. The score of a scenario before its start does not count,
-// nor do innings that were simulated.
+// The user's achievements in this match, for the profile. The score with which a scenario begins does not count, nor do
+// simulated innings.
 extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
 extern bool IsHalfCentury, HasUserPlayed;
 extern std::vector<std::string> m_overData; // results of the balls of the last completed over

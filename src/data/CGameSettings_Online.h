@@ -5,8 +5,8 @@ enum class CGameSettings_MultiplayerTossWonStatus;
 struct Sprite;
 
 namespace CGameSettings {
-// This device was the room's master when the match began, or its opponent is the AI. The names and pictures in this file are
-// stored from the master's point of view.
+// True if this device was the room's master when the match began, or if the opponent is the AI. The names and pictures in this
+// file are stored from the master's point of view.
 extern bool isUserPlayerOfMultiplayer;
 extern bool isMultiplayerMatchWithBot, IsMultiplayerMatchNotCompleted;
 extern bool isResultDeclaredForceFully; // the match ended early because a player left or was disconnected

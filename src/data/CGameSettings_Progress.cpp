@@ -13,7 +13,7 @@
 using Tavmo::Framework::PlatformServices::IUserDataService;
 
 namespace {
-// Data that are set before anybody has signed in are stored on the device and sent to the next account.
+// User data that are set before anybody has signed in are stored on the device, and sent to the first account that signs in.
 constexpr const char* UnsentUserDataKey = "UnsentUserData";
 using Texts = std::map<std::string, std::string>;
 

@@ -32,7 +32,7 @@ public:
     Batting m_Batting;
     Bowling m_Bowling;
     Fielding m_Fielding;
-    float overallScore = 0; // average of all skills; 0 in a new object, calculated by copies and setters
+    float overallScore = 0; // average of all skills; 0 at first, then calculated by every setter and in every copy
 
     CPlayerAttributes() = default;
     CPlayerAttributes(const CPlayerAttributes& playerAttributes);

@@ -41,7 +41,7 @@ public:
 
     CPlayerData() = default;
     explicit CPlayerData(const JSON& json); // throws `std::invalid_argument` if a required number is missing or malformed
-    // raises the higher of the card's two levels to `a_level` and the other one by as much; -1 leaves both as they are
+    // copies a card; the higher of its batting and bowling levels becomes `a_level`, the other changes as much; -1 changes none
     CPlayerData(const CPlayerData& a_Data, int a_level);
     void Initialise();
     static int GetIntValue(std::string_view text); // returns -99 if the text is not a number

@@ -11,7 +11,7 @@ namespace {
 using EPlayerTier = CQBModelPlayer::EPlayerTier;
 using EPlayerLevel = CQBModelPlayer::EPlayerLevel;
 
-// Each tier has three levels. A level outside the scale does not change the tier.
+// Each tier has three levels. An invalid level leaves `tier` unchanged.
 void SetPlayerTierFromLevel(EPlayerTier& tier, EPlayerLevel level) {
     if (level >= EPlayerLevel::Level1 && level <= EPlayerLevel::Level15)
         tier = static_cast<EPlayerTier>(static_cast<int>(level) / 3);

@@ -2,7 +2,7 @@
 #pragma once
 
 enum class CQBModelPlayer_EPlayerType { Batsman, Bowler, AllRounder, WicketKeeper, Fielder, None };
-// player records use the first five values; `CQBModelPlayer` uses those that include the hand
+// the first five values are those of `CQWBowlerType`; the others also tell the bowling hand
 enum class CQBModelPlayer_EBowlerType {
     None,
     LegSpin,

@@ -8,7 +8,7 @@ class CQBPlayerManagement {
 public:
     std::vector<std::shared_ptr<CQBModelPlayer>> m_lstOfPlayers;
 
-    static std::shared_ptr<CQBPlayerManagement> Current(); // null while no mode's players are loaded
+    static std::shared_ptr<CQBPlayerManagement> Current(); // null until the players of a game mode are loaded
 
     std::vector<std::shared_ptr<CQBModelPlayer>>& ListOfPlayers() { return m_lstOfPlayers; }
     void SetListOfPlayers(std::vector<std::shared_ptr<CQBModelPlayer>> players) { m_lstOfPlayers = std::move(players); }

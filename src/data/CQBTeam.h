@@ -1,4 +1,4 @@
-// A team as matches and pages use it: a view of its `QWTeamData` record
+// A team as matches and pages use it: a wrapper around its `QWTeamData` record
 #pragma once
 
 class QWTeamData;
@@ -19,7 +19,7 @@ public:
     int ID() const;
     const std::string& TeamName() const;
     const std::string& ScroeBoardName() const;
-    std::vector<int>& Players() const; // a reference to the record's list, so that changes are visible everywhere
+    std::vector<int>& Players() const; // the list in the team's record itself, not a copy
     const std::string& AssetExtension() const;
     ETeamModeType m_ModeType() const;
     std::shared_ptr<const Sprite> m_teamIcon() const;

@@ -26,7 +26,7 @@ public:
     std::shared_ptr<CQBTeam> GetTeamByID(int id) const; // the first team with this id; null if there is none
     std::shared_ptr<CQBTeam> GetTeamByPlayerID(int id) const;
 
-    // a team of the current mode; null if there is none or while no teams are loaded
+    // finds a team of the current mode; null if there is no such team or no teams are loaded
     static std::shared_ptr<CQBTeam> FindTeam(int id);
     static std::string NameOfTeam(int id);
     struct Names {

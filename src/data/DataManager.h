@@ -37,11 +37,11 @@ public:
     }
 
     Icon missingPhoto;
-    std::string playerAndTeamDataInfo; // tells under which title-data keys each mode's lists are stored; empty until it is loaded
+    std::string playerAndTeamDataInfo; // JSON with the title-data keys of each mode's players and teams; empty until loaded
     QWPlayerDataList playersData;      // players of the current mode
     QWTeamDataList teamsData;
     TournamentData tournamentData;
-    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the groups of tournaments
+    std::shared_ptr<CTournamentTeamData> m_TournamentTeamData; // the teams of each tournament, and their groups
     AppConfigData appMinVersionString;
     std::vector<SeasonDataInfo> academySeasonData, vaultSeasonData;
     std::vector<PlayerAttributeDifficultyConfig> playerAttributeDifficultyConfig;
@@ -55,7 +55,7 @@ public:
     std::shared_ptr<const AutoplayConfigs> _autoplayConfigs;
     Listeners<std::string> OnAddressableDownloading, OnAddressableLoadedFail;
 
-    // Defined in DataManager.cpp: loading at the start of the game
+    // These functions load data at the start of the game. They are defined in DataManager.cpp.
     void LoadSoundManager();
     void OnSoundManagerLoaded(); // called by the sound manager when it starts
     void LoadTutorialTeamsData();
@@ -64,21 +64,21 @@ public:
     void OnMatchOfTheDayLoaded(const std::string& text);
     void LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback);
 
-    // Defined in DataManager_Loaders.cpp: loading while a page shows the progress
+    // These functions load data while a page shows the progress. They are defined in DataManager_Loaders.cpp.
     void LoadSelectedAddressables(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
                                   std::string loadingFailedString, bool showFakeLoadingIfAlreadyDownloaded,
                                   std::function<void(bool)> done = {}); // `done` receives whether all assets were loaded
     void LoadSelectedAddressableGameObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string loadingFailedString,
                                            std::function<void(Ref<SceneObject>)> callBack);
-    // The result has one object for each key, null where no such template exists.
+    // The result has one object for each key, but null for a key without a template.
     static Task<std::vector<Ref<SceneObject>>> CreateAssetsAddToList(std::vector<std::string> assetReferences);
 
-    // Defined in DataManager_Modes.cpp. Loads the teams and players of a mode from the title data. Returns false and keeps the
-    // old lists if there are no readable ones.
+    // Defined in DataManager_Modes.cpp. Loads the teams and players of a mode from the title data. If these are missing or
+    // unreadable, returns false and keeps the teams and players that were loaded before.
     bool LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode, const std::string& matchId = "",
                                                      const std::string& seasonName = "");
-    // Loads the same lists from the catalogue while GAME_ENTRY_LOADING_PAGE is shown. The callback receives the text of the asset
-    // `jsonName`, if one is given.
+    // Loads the teams and players of a mode from the catalogue while GAME_ENTRY_LOADING_PAGE is shown. If `jsonName` is given,
+    // the callback receives the text of that asset.
     void LoadGameModeSpecificPlayerAndTeamData(EGameMode gameMode, const std::string& matchId = "",
                                                const std::string& jsonName = "",
                                                std::function<void(const std::string&)> callbackFunction = {});
@@ -95,7 +95,7 @@ public:
     void LoadPlayerIcons();
 
     // For an id that is not in the current lists these functions return null, an empty result or -1.
-    std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // `DefaultMode` stands for the current lists
+    std::shared_ptr<QWTeamData> GetTeamDataByID(int teamId, TeamIdMode mode) const; // `DefaultMode` stands for the current mode
     // also finds national teams and clubs that the current mode does not use
     std::shared_ptr<QWTeamData> FindNationalTeamOrClub(int teamId);
     static int GetIndexOfFrom(const QWTeamDataList& teams, int teamId);

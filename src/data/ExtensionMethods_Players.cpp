@@ -32,7 +32,7 @@ std::vector<int> FindPlayerIds(const QWPlayerDataList& players, const std::funct
 }
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
-// Brings a team to eleven players: removes or adds some at random. A team that has fewer players in its list stays smaller.
+// Removes or adds players at random until the team has eleven. It stays smaller if `players` contains too few.
 std::vector<int> ResizeToEleven(std::vector<int> eleven, const QWPlayerDataList& players) {
     if (eleven.size() > TeamSize) return PickSomeInRandomOrder(std::move(eleven), TeamSize);
     while (eleven.size() < TeamSize) {
@@ -197,7 +197,7 @@ CPlayerAttributes RetrieveAIPlayerAttributeBasedOnUserUpgradeValues(const CQBMod
 
 std::string GetBowlerTypeString(const CQBModelPlayer& player) {
     const int type = static_cast<int>(player.m_PlayerBowlerType);
-    const int kind = type >= 25 ? (type - 25) / 2 + 1 : type; // 1 leg spin, 2 off spin, 3 fast, 4 medium
+    const int kind = type >= 25 ? (type - 25) / 2 + 1 : type; // from 25 on, each kind has two values: right and left arm
     static constexpr std::array<const char*, 5> kinds{"", "LEG SPIN", "OFF SPIN", "FAST", "MEDIUM FAST"};
     if (kind < 1 || kind > 4) return "";
     return std::string(type >= 25 && type % 2 == 0 ? "LEFT ARM " : "RIGHT ARM ") + kinds[static_cast<size_t>(kind)];

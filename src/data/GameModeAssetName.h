@@ -14,7 +14,7 @@ public:
     };
     std::vector<GameModeList> m_GameModeList, m_SeasonBasedGameModeKeyList;
 
-    // If a mode has several rows, the first one counts. The result is "" for a mode without a row.
+    // If the table has several entries for a mode, the first one counts. If it has none, the result is "".
     std::string GetSkillMatchDataJsonName(CGameFSM_EGameMode mode) const;
     std::string GetSeasonDataJsonName(CGameFSM_EGameMode mode) const;
 };

@@ -1,4 +1,4 @@
-// Reads the XML tables of a match: how the ball, the character models and the AI move and decide
+// Reads the XML tables of a match: movements of the ball, animations of the players, decisions of the AI
 #pragma once
 #include "foundation/DebugUtils.h"
 #include "platform/assets/Assets.h"

@@ -13,7 +13,7 @@ Routine PlayerAssetLoader::loadAllAssetAsync(std::vector<std::string> assetNames
     for (const std::string& name : assetNames)
         if (!cachedAssets.contains(name)) {
             auto asset = co_await LoadLater<SceneObject>(name);
-            cachedAssets.emplace(name, std::move(asset)); // if another call has loaded the same asset meanwhile, that one stays
+            cachedAssets.emplace(name, std::move(asset)); // keeps the asset if another call has loaded it meanwhile
         }
     if (onAssetLoadCompleted) onAssetLoadCompleted();
 }

@@ -42,7 +42,7 @@ int PriceOfSkillPoint(const CQBModelPlayer& player, Skill skill) {
 int Level(const CQBModelPlayer& player, Skill skill) { return Preferences::Get(SkillLevelKey(player.m_iID, skill), 0); }
 int Points(const CQBModelPlayer& player, Skill skill) {
     const auto steps = UpgradeThresholds(player, skill);
-    // the player's record may have been improved since the points were stored
+    // a newer player record may require more points for the level that the player has already reached
     const int least = steps.empty() ? 0 : UpgradeStepAt(steps, Level(player, skill));
     return std::max(Preferences::Get(SkillPointsKey(player.m_iID, skill), 0), least);
 }
@@ -112,8 +112,8 @@ void ClearFatigue(int playerId) {
     CGameSettings::SetIsPlayerFatigue(playerId, false);
 }
 
-// Without upgrades a player has the skills of the record. Not every upgrade step contains a precision, so the better of the two
-// values counts.
+// An upgrade step replaces the skills in the player's record. The record's bowling precision stays if it is better, because
+// some steps contain no precision.
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels) {
     CPlayerAttributes attributes(player.m_PlayerAttributes);
     if (levels[0] > 0 && !player.ListOfBattingUpgrade.empty()) {

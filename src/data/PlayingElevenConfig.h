@@ -1,6 +1,6 @@
 #pragma once
 
-struct PlayingElevenConfig { // limits for the elevens that the AI chooses and for changes on the squad pages
+struct PlayingElevenConfig { // how many players of each role the AI may choose for its eleven, and the user on the squad pages
     struct Limits {
         int Min = 0, Max = 0;
     };

@@ -18,7 +18,7 @@ DESCRIBE(QWPlayerData, ID, TeamID, Name, DisplayName, PlayerOrder, PlayerType, B
          ListOfShotUnlockUpgrade, IsOverseas, IsPlaying11, BioDetails, PerUPBat, PerUPBowl, PerUPField)
 
 void QWPlayerData::AfterLoad() {
-    if (!ModelData) ModelData = std::make_shared<CPlayerModel>(); // the JSON list may contain null here
+    if (!ModelData) ModelData = std::make_shared<CPlayerModel>(); // the JSON text may contain null instead of a model
 }
 
 std::optional<QWPlayerDataList> ReadPlayerList(std::string_view json) { return ReadRecords<QWPlayerData>(json, "player"); }

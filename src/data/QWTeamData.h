@@ -21,7 +21,7 @@ using QWTeamDataList = std::vector<std::shared_ptr<QWTeamData>>;
 // Leaves out records that cannot be read and logs their ids. Returns nothing if the text is not a list.
 std::optional<QWTeamDataList> ReadTeamList(std::string_view json);
 
-// The title-data keys of a mode's two lists
+// The title-data keys under which a mode's players and teams are stored
 struct QWPlayerAndTeamDataInfo {
     std::string PlayerData, TeamData;
 };

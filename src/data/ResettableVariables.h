@@ -14,7 +14,7 @@ public:
     enum class ResetInterval { EveryBall, EveryMatch };
     static void ResetForNextBall();
     static void ResetForNextMatch(); // also resets everything that `ResetForNextBall` resets
-    class ScopedBackup { // while such an object exists, all these variables may change; its destructor restores their old values
+    class ScopedBackup {             // stores the values of all resettable variables, and restores them when it is destroyed
     public:
         ScopedBackup();
         ~ScopedBackup();
@@ -34,7 +34,7 @@ protected:
 private:
     const ResetInterval Interval;
     const std::function<void()> Reset;
-    const std::function<std::function<void()>()> CaptureValues; // returns a function that restores the values of this moment
+    const std::function<std::function<void()>()> CaptureValues; // stores the values and returns a function that restores them
 };
 template <ResettableVariables::ResetInterval Every> class VariablesResetEvery : public ResettableVariables {
 public:

@@ -7,7 +7,7 @@ std::vector<const SavedMatchVariable*>& RegisteredVariables() {
     static auto& all = *new std::vector<const SavedMatchVariable*>;
     return all;
 }
-// Values of the match that was loaded last. Objects that are created later than that read their values here.
+// Values of the match that was loaded last. An object that is created after the loading reads its variables here.
 SavedMatchVariable::Texts& ValuesOfLoadedMatch() {
     static auto& saved = *new SavedMatchVariable::Texts;
     static const PerMatchVariables IsForgotten{saved};
@@ -27,7 +27,7 @@ void SavedMatchVariable::LoadValueFromSave() const {
         DebugUtils::Warning("The match's " + Name + " cannot be read: " + error);
 }
 SavedMatchVariable::Texts SavedMatchVariable::Capture() {
-    // Variables whose objects have not been created since the match was loaded keep their saved values.
+    // Some objects have not been created since the match was loaded. Their variables keep the values from the loaded save.
     Texts now = ValuesOfLoadedMatch();
     for (const auto* variable : RegisteredVariables()) now[variable->Name] = WriteJsonAs(variable->Type, variable->Variable);
     return now;

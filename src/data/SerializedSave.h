@@ -17,8 +17,8 @@ public:
     template <class T> static void SaveInBackground(std::string_view a_fileName, const T& a_record) {
         StartBackgroundWrite(a_fileName, TypeOf<T>(), &a_record);
     }
-    // If the file is damaged, `a_record` becomes null. If it is missing, `a_record` becomes null with `a_makeDefault` and
-    // otherwise stays unchanged.
+    // If the file is damaged, `a_record` becomes null. If there is no file, `a_record` stays unchanged, or becomes null if
+    // `a_makeDefault` is true.
     template <class T> static void Load(std::string_view a_fileName, std::shared_ptr<T>& a_record, bool a_makeDefault = false) {
         if (!FileExist(a_fileName)) {
             if (a_makeDefault) a_record.reset();

@@ -1,8 +1,8 @@
-// The steps by which a player's skills improve. Each has the number of points at which it is reached and the skills from then on.
+// The upgrade steps of players. A player who has reached the `UpgradeValue` of a step has the skills that the step contains.
 #pragma once
 
 struct Upgrade {
-    int UpgradeValue = 0; // number of points at which the step is reached, of 100
+    int UpgradeValue = 0; // number of points, up to 100, at which a player reaches this step
 };
 struct BattingUpgrade : Upgrade {
     int16_t m_BattingPower = 0, m_BattingAccuracy = 0, m_BattingAbility = 0, m_BattingElevation = 0;

@@ -83,7 +83,7 @@ void CAdsController::PauseWhileAdvertIsShown() {
 void CAdsController::OnPlayAudioAfterAdComplete() {
     if (!BeforeAdvert || IronSourceMediationHelper::Instance->IsShowingAd()) return;
     const StateBeforeAdvert before = *std::exchange(BeforeAdvert, std::nullopt);
-    // if another part of the game has changed the speed meanwhile, that speed stays
+    // if another part of the game has set a speed during the advert, that speed stays
     if (Time::Scale() == 0) Time::SetScale(before.TimeScale);
     for (const auto& source : before.SourcesToUnmute)
         if (source) source->IsMuted = false;

@@ -17,7 +17,7 @@ void CItemConsumeHandler::OnItemSelect() {
     });
 }
 void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
-    if (!isConsumed) return; // the user may press the button again
+    if (!isConsumed) return; // the advert was not watched, but the user may press the button again
     if (++consumedNumber < requiredConsumeNumber)
         Run(RequestNextAdvert());
     else if (itemConsumedCallback)

@@ -24,7 +24,7 @@ enum class PromoCampaign_OfferType { GOLD, INVENTORY, CARDPACK };
 
 struct PromoCampaign {
     using Regions = PromoCampaign_Regions;
-    bool FlagForRemoval = false, Foldout = false; // used only by the editor of the table
+    bool FlagForRemoval = false, Foldout = false; // only for the editor that writes the table; the game ignores them
     bool m_isenabled = false;
     std::string m_header = "Header", m_description = "Description";
     float m_discount = 0;

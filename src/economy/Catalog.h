@@ -26,7 +26,7 @@ public:
     bool IsItemInInventory(const CatalogItem& a_item) const { return IsItemInInventory(a_item.ItemId); }
     bool IsItemInInventory(std::string_view a_itemId) const;
 
-    // For these functions one of the callbacks is called exactly once, in a later frame.
+    // Each of these functions calls exactly one callback, once and in a later frame.
     void TryItemPurchase(std::string_view a_itemId, std::function<void()> a_success, std::function<void()> a_failure,
                          bool a_isPremium = false);
     // grants the content of the item without payment

@@ -21,7 +21,7 @@ class CoinMoveAnim : public Behaviour {
 public:
     Vec3 targetPos{0};
     float _speed = 0;
-    Ref<SceneObject> _endAnimObj, obj; // the effect at the target, and the copy that was made of it
+    Ref<SceneObject> _endAnimObj, obj; // the flash at the target: its template, and the object that is shown
     bool isGenAnim = false;
     void setStartandEndPos(Vec3 start, Vec3 end, float speed, Ref<SceneObject> arrival, bool isArrivalNew);
 

@@ -46,7 +46,7 @@ Task<> RetryUntilRewardsPaid() {
 }
 Task<bool> Send(std::string account, OwedReward reward) {
     const auto answer = co_await PlayfabManager::SendWithRetries([reward] { return RequestReward(reward); }, account);
-    if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or somebody else
+    if (answer.Error == "NotSignedIn") co_return false; // nobody is signed in, or another account is
     // These errors are final: the user owns the item already, the server does not sell it for real money, or it knows of no such
     // match. The reward is removed.
     const bool isVain = answer.Error == "AlreadyOwned" || answer.Error == "PurchasingUnavailable" || answer.Error == "NotPlayed";

@@ -5,7 +5,7 @@
 
 struct OwedReward {
     std::string Once = {}; // the idempotency key; random if left empty
-    std::string Item = {}; // id of a catalogue item; if it is empty, `Currency` and `Amount` count
+    std::string Item = {}; // id of a catalogue item; if it is empty, the reward is `Amount` of `Currency`
     std::string Currency = {};
     int Amount = 0;
     bool IsBought = false; // whether the item was bought for real money
@@ -23,7 +23,7 @@ bool Has(const std::string& once); // true while the reward with this idempotenc
 
 struct PayoutResult {
     bool AreAllPaid = true;
-    int Amount = 0; // total of the currencies that were paid
+    int Amount = 0; // sum of all amounts that were paid
 };
 Task<PayoutResult> Pay(std::string teller = "");
 } // namespace Owed

@@ -44,8 +44,8 @@ public:
         Preferences::Flush();
     }
     std::string IdempotencyKey;
-    // Called after the callback of the payment. The key is deleted only after the server has answered all requests that the
-    // callback has made, because answers arrive in the order of the requests. It is kept if the result of the payment is unknown.
+    // Called after the payment's callback, which may send requests to store the purchase. Answers arrive in the order of the
+    // requests, so the key can be deleted once `Now` is answered. If the result of the payment is unknown, the key is kept.
     void Finish(const std::string& error) const {
         if (Key.empty()) return;
         Service<Backend>().Now().Then([key = Key, isKnown = error.empty() || error == "InsufficientFunds"](const auto&) {
@@ -265,7 +265,7 @@ private:
                     RetryLater<PlayfabInventoryService>(self, [signal](auto& service) { service.Fetch(*signal, {}); });
                 }
                 signal->Dispatch(static_cast<bool>(answer));
-                if (callback) callback(true); // the item has been consumed, even if the new list could not be loaded
+                if (callback) callback(true); // true even if the new inventory is not loaded: the item has been consumed
             });
     }
 };
@@ -306,7 +306,7 @@ private:
             payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).IdempotencyKey
                                                               : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;
-        // An older save of the same texts would undo what is bought if it arrived after the payment.
+        // An earlier failed save of the same data is repeated first. After the payment, it would undo the purchase.
         if (const auto older = PlatformServices::Current<IUserDataService>(); older && !payment.UserData.empty())
             co_await older->ResendFailedSaves(payment.UserData);
         const auto answer = co_await PlayfabManager::SendWithRetries(
@@ -337,7 +337,7 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->ResendPaidData(kept); // only if the user has not changed the data since
+        if (written == kept && own() == before) data->ResendPaidData(kept); // unless the user has changed these data meanwhile
         self->Refresh();
     }
     void Refresh() {

@@ -25,7 +25,7 @@ struct StadiumButtonData {
     CGameSettings_EGameScenes m_GameScene = CGameSettings_EGameScenes::None;
     std::string m_StadiumLocation, m_IAPStadiumID;
     std::vector<StadiumUnlockStatus> m_StadiumUnlockStatus;
-    Ref<Button> RentOnceButton, OwnNow, RentForCash; // buttons that unlock the ground for an advert, for ever, or for coins
+    Ref<Button> RentOnceButton, OwnNow, RentForCash; // buttons that rent the ground for an advert, buy it or rent it for coins
     Ref<Label> RentCoin, OwnCash;
     int RentAmd = 0, OwnCashAmd = 0; // price of renting in coins, and price of buying in premium cash
     Ref<SceneObject> AdsBtn, RentBtn, FreeBtn, OwnBtn;

@@ -9,7 +9,7 @@ std::string ReadText(const JSON& object, std::string_view key); // the value wit
 int ReadInt(const JSON& object, std::string_view key);
 float ReadFloat(const JSON& object, std::string_view key);
 bool ReadBool(const JSON& object, std::string_view key);
-int RequireInt(const JSON& object, std::string_view key); // throws `std::runtime_error`, like `RequireBool`
+int RequireInt(const JSON& object, std::string_view key); // throws `std::runtime_error` for a missing or invalid value
 bool RequireBool(const JSON& object, std::string_view key);
 std::vector<JSON> ReadList(const JSON& object, std::string_view key); // empty if the value is not a list
 [[noreturn]] void ThrowInvalidValue(std::string_view key, const std::string& text);

@@ -30,7 +30,7 @@ void ABTestData::GetABTestData() {
     DebugUtils::Log("ActiveABTests: " + active);
     if (active.find("NEW_USER_TEST") != std::string::npos && !UserManager::Instance().IsNewUser()) active.clear();
     Instance().m_strCurrentRunningTest = active;
-    if (!active.empty()) return; // the response arrives in `LoadDataCallBack`
+    if (!active.empty()) return; // a test is running: `LoadDataCallBack` receives the user's variant
     m_dicABTestInfo.clear();
     SaveLocally();
     PostLoadData();

@@ -25,7 +25,7 @@ struct CAnimationStatus { // a clip in the cache
     int m_count = 0;       // how often the clip was played
     double m_timeStep = 0; // when the clip was last played
     std::string m_name;
-    int CompareTo(const CAnimationStatus& other) const; // sorts rarely used clips first, and of these the oldest
+    int CompareTo(const CAnimationStatus& other) const; // sorts by how often the clips were played, and then by when
 };
 
 class CAnimationController;
@@ -71,7 +71,7 @@ public:
     void PauseAnimation() { SetAnimationUpdateSpeed(0); }
     void ResumeAnimation() { SetAnimationUpdateSpeed(1); }
     bool SetAnimationAtFrame(int frame) { return SetAnimationAtTime(static_cast<float>(frame) / m_standardFPS); }
-    bool SetAnimationAtTime(float seconds); // returns false if no clip is playing, or if the clip is shorter
+    bool SetAnimationAtTime(float seconds); // returns false if no clip is playing, or if the clip ends earlier
     void StopAllAdditionalAnimations();
     bool IsPlaying() const { return m_currentAnimation || !m_currentAnimationAdditional.empty(); }
     bool AnimationControllerReady() const { return m_lstOfAniamtionToDownload.empty(); }

@@ -11,7 +11,7 @@ CCountDown::~CCountDown() {
 }
 
 void CCountDown::StartTimer(DateTime a_endTime, DateTime a_now) {
-    if (TickRoutineOwner) *TickRoutineOwner = nullptr; // ends the routine of an earlier start
+    if (TickRoutineOwner) *TickRoutineOwner = nullptr; // ends an earlier countdown that is still running
     ts = {a_endTime.Seconds - a_now.Seconds};
     Refresh();
     TickRoutineOwner = std::make_shared<CCountDown*>(this);

@@ -2,7 +2,7 @@
 #include "foundation/CObjectBehaviour.h"
 #include "presentation/CHashId.h"
 
-// The table of animation names before `CHashId` existed, with the strokes that a batsman had then.
+// An obsolete table of animation names, which `CHashId` has replaced. It contains the strokes that batsmen had at that time.
 class CHashIds : public CObjectBehaviour {
 public:
     CHashId Shared;

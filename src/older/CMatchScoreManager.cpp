@@ -67,7 +67,7 @@ bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const
     return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && ContinueKnockOut(stages);
 }
 
-// Also answers for the quarter-finals, if the tournament has any.
+// In a tournament with quarter-finals, tells whether the user has qualified for these.
 bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) {
     const auto& game = *CGameFSM::S_FSM;
     const int place = std::max(PositionInTable(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),
@@ -83,7 +83,7 @@ void CMatchScoreManager::RemoveUnusedTrajectoryPoints() {
         if ((*ball)->m_lstOfPoints) (*ball)->m_lstOfPoints->clear();
 }
 
-void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // `GivePoints` already follows the rules of this league
+void CMatchScoreManager::GivePointsForVPL() { GivePoints(); } // `GivePoints` also follows the rules of the Vorn Premier League
 
 std::shared_ptr<CBallDataVO> CMatchScoreManager::GetBallDataFromIndex(int index) const {
     return m_BallDataVO && index >= 0 && index < std::ssize(*m_BallDataVO) ? (*m_BallDataVO)[static_cast<size_t>(index)]

@@ -1,4 +1,4 @@
-// A match between two teams of the league: the user chooses the opponent and the number of overs.
+// The user chooses the opponent and the number of overs for a match. Only teams of the type `QPL` are offered.
 #pragma once
 #include "foundation/VQ_UIPage.h"
 #include "match/COvers.h"

@@ -15,13 +15,13 @@ class CPlayerUpgradeManager : public Behaviour {
 public:
     static inline Ref<CPlayerUpgradeManager> Instance;
     PlayerUpgradeConfig m_PlayerUpgradeConfig;
-    // How many percent of a rank's points each attribute gains per level
+    // What percentage of the rank's `m_PointsOnLevelUp` each attribute gains with a new level
     float m_PowerWeight = 0, m_RangeWeight = 0, m_ElevationWeight = 0, m_TimingWeight = 0, m_SpeedWeight = 0, m_SwingWeight = 0,
           m_PrecisionWeight = 0, m_AccuracyWeight = 0, m_AgilityWeight = 0, m_EnduranceWeight = 0;
 
     // `rank` and `level` are positions in the table, beginning with 1.
     const LevelUpInfo& GetLevelUpInfo(int rank, int level) const;
-    // these two functions throw an exception if the table has no such rank or level
+    // the next functions throw `std::out_of_range` if the table has no such rank or level
     int GetRequiredCardToLevelUp(int rank, int level) const;
     int GetMaxEnergyFromRank(int rank) const;
     CPlayerAttributes::Batting GetUpgradedBattingAttributes(const CPlayerAttributes::Batting& batting, int rank) const;

@@ -7,7 +7,7 @@ struct CProjectileDataWithDirectionElevation;
 // shot. A match uses `CPredictProjectile` instead, which keeps the angle of the landing.
 class CProjectileSimulation : public Behaviour {
 public:
-    CPredictProjectile Flight; // the current arc of the ball, with its times
+    CPredictProjectile Flight; // the ball's flight until the next bounce
     float m_magnitude = 0;     // in metres per second; falls with every bounce
 
     void SetPredictionParameters(CProjectileDataWithDirectionElevation shot);

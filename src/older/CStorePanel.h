@@ -73,6 +73,6 @@ public:
 
 private:
     void OnPlayerBought(const Ref<CStorePlayerTile>& tile);
-    int TileRebuildCount = 0; // rebuilds of the tiles so far; an unfinished rebuild ends when a newer one begins
+    int TileRebuildCount = 0; // how often the tiles have been rebuilt; an unfinished rebuild ends when a newer one begins
     bool IsPaymentInProgress = false;
 };

@@ -14,5 +14,5 @@ struct ExperienceCalculatorEvents {
     static int GetTournamentXP();
     static int GetMegaWinXP() { return 1000000; }
     static int GetCountiuousWicketCount(const CBallDataVO& ball, int count);
-    static int checkForBowlingData(const CBallDataVO& ball, int bowlerId, int count); // counts the balls towards a maiden over
+    static int checkForBowlingData(const CBallDataVO& ball, int bowlerId, int count); // the bowler's dot balls for maiden overs
 };

@@ -1,4 +1,4 @@
-// Two pages from the time of the old accounts. Nothing in the menus opens them.
+// Two obsolete pages: one signs the user in, the other advertises another app. No menu opens them.
 #pragma once
 #include "foundation/CUIPage.h"
 #include "foundation/CUIPageId.h"

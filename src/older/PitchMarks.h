@@ -6,7 +6,7 @@ class CBowlingData;
 class PitchMark : public Behaviour {
 public:
     float AreaRadius = 0;        // in metres
-    float EffectInPecentage = 0; // in the middle of the mark; falls to 0 at its edge
+    float EffectInPecentage = 0; // effect in the middle of the mark; falls to 0 at its edge
     // returns whether the mark has changed the delivery
     virtual bool EffectBallAsPerTheMark(CBowlingData&) const { return false; }
 };

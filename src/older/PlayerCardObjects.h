@@ -7,7 +7,7 @@ struct PlayerCardIcons { // images of players, by player id
     std::map<std::string, std::shared_ptr<const Texture>> m_lstPlayerIcons;
     std::shared_ptr<const Texture> GetPlayerIcon(const std::string& playerId) const;
 };
-class CplayerCard : public Behaviour { // creates a card from the template, and destroys the card with itself
+class CplayerCard : public Behaviour { // creates a card from the template, and destroys it in `OnDestroy`
 public:
     Ref<SceneObject> m_playerCardPrefab, m_playerCardInstance;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/interface/Interface.h"
 
-// A list inside another list: a drag across the direction of this list moves the scroll views around it.
+// A list inside another list. A drag at right angles to the direction of this list moves the outer list.
 class ScrollRectAdvanced : public ScrollView {
 public:
     bool routeToParent = false;

@@ -18,7 +18,7 @@ struct TextureAtlas {
 
 class RendererCombiner : public CObjectBehaviour {
 public:
-    // `destroy` removes the original renderers, `enable` only switches them off; with both or neither they stay as they are
+    // the original renderers are removed with `destroy`, hidden with `enable`, and kept with both or neither
     bool destroy = false, enable = true;
     int maxAtlasSize = 2048;
     std::vector<Ref<Renderer>> m_lstOfSkinMeshRenderer;

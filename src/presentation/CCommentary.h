@@ -12,7 +12,7 @@ enum class CCommentary_Contact { None, Missed, Grounded, Lofted }; // how the ba
 class CCommentary : public CSound { // one recorded line of a commentator
 public:
     std::shared_ptr<const AudioClip> m_Hindi_clip, m_ReplayClip;
-    // Conditions on the ball that this line comments on; None or 0 allows any.
+    // A line is only spoken if the ball meets these conditions. None and 0 allow every ball.
     CHitRegionTypes_RegionType m_ShotHitRegion = CHitRegionTypes_RegionType::None;
     CGameSettings_eBallPitchingRegion m_BallPitchingRegion = CGameSettings_eBallPitchingRegion::None;
     CFieldingState_StateEvents m_FieldingState{};

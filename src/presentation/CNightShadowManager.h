@@ -2,7 +2,7 @@
 #pragma once
 #include "foundation/CObjectBehaviour.h"
 
-// Four flat shadows under each leg, each turned along another diagonal of the ground, as floodlights in its corners cast them.
+// Four flat shadows under each leg, because floodlights shine from the four corners of the ground.
 class CNightShadowManager : public CObjectBehaviour {
 public:
     Ref<SceneObject> shadow_left_leg_front_side, shadow_left_leg_back_side, shadow_left_leg_left_side, shadow_left_leg_right_side;

@@ -35,7 +35,7 @@ public:
     std::shared_ptr<CQBModelPlayer> QBPlayer() const { return m_QBPlayer; }
     void SetQBPlayer(std::shared_ptr<CQBModelPlayer> player) { m_QBPlayer = std::move(player); }
 
-    // Outfits. `a_IsUserTeam` has no effect.
+    // These functions dress the avatar. `a_IsUserTeam` has no effect.
     void MakeBatsman(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
     void MakeWicketKeeper(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);
     void MakeBowlerPlayer(std::string a_TeamDressName, CQBModelPlayer_EPlayerTier a_Tier, bool a_IsUserTeam);

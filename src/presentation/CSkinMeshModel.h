@@ -15,7 +15,7 @@ public:
     Ref<Renderer> ModelSkinMeshRenderer() const { return m_ModelSkinMeshRenderer; }
     void SetModelSkinMeshRenderer(Ref<Renderer> renderer) { m_ModelSkinMeshRenderer = renderer; }
 
-    // The first two functions load asynchronously: the part appears in a later frame.
+    // The functions with `FromCatalogue` load asynchronously: the part appears in a later frame.
     void MakeBodyPartFromCatalogue(const std::string& a_Key, CQBModelPlayer_EPlayerTier a_Tier);
     void MakeJerseyNumberFromCatalogue(const std::string& a_Key, CQBModelPlayer_EPlayerTier a_Tier);
     void MakeBodyPart(const std::string& a_ResourceName, CQBModelPlayer_EPlayerTier a_Tier); // the part appears immediately

@@ -47,7 +47,7 @@ public:
     Ref<AudioSource> m_AudioSource;
     std::vector<Data> m_DefaultCommentries, m_EzroQuarnelCommentries, m_VarekMoltzCommentries, m_VarekMoltzHindiCommentries;
     std::map<std::string, Ref<SceneObject>> m_CommentaryPackObjects; // the map's keys are the packs' keys in the catalogue
-    // lines for a ball without runs that mention the score, and so do not suit a team that has not scored yet
+    // comments on a dot ball that mention the runs so far; they are left out while the batting team has none
     std::vector<std::shared_ptr<const AudioClip>> m_DotBallHindiCommentaryClipsToIgnore;
     Ref<CGameSoundManager> m_GameSoundManager;
 

@@ -75,7 +75,7 @@ Texture::Bytes Draw(const FlagFile& book, const Flag& flag) {
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column)
             corners.push_back(at(static_cast<float>(column), static_cast<float>(row)));
-    constexpr int Fine = 3; // samples in each direction, only where colours meet, because most of a flag has one colour
+    constexpr int Fine = 3; // samples in each direction for a pixel on the border between colours; others need only one
     std::vector<uint8_t> pixels;
     for (int row = rows - 1; row >= 0; --row)
         for (int column = 0; column < columns; ++column) {
@@ -108,7 +108,7 @@ std::shared_ptr<void> MakeFlagSprite(const std::string& path) {
     sprite->TextureRegion = {0, 0, Columns, Rows};
     return sprite;
 }
-// For "Faces/head_asian_01/cap_02": tools/pictures/make stores each head in one image that shows it bare, in a cap and in a hat.
+// Cuts a face such as "Faces/head_asian_01/cap_02" out of the head's image, which shows it bare, in a cap and in a hat.
 std::shared_ptr<void> MakeFaceSprite(const std::string& path) {
     const size_t end = path.rfind('/');
     const auto all = Load<Sprite>("Pictures/faces/" + path.substr(6, end - 6));

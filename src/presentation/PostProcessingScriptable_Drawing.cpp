@@ -47,7 +47,7 @@ void PostProcessingScriptable::BlurRepeatedly(const SourceTexture& from, const T
 
 void PostProcessingScriptable::PostProcessFrame(const SourceTexture& given) {
     const auto began = std::chrono::steady_clock::now();
-    // If the last frame left a render target unused, the window was resized: releases the targets of the old size.
+    // A target that the last frame did not use still has the size from before the window was resized: releases all targets.
     if (std::ranges::any_of(RenderTargetPool, [](const PooledRenderTarget& spare) { return !spare.IsInUse; }))
         RenderTargetPool.clear();
     for (PooledRenderTarget& spare : RenderTargetPool) spare.IsInUse = false;
@@ -124,7 +124,7 @@ void PostProcessingScriptable::SetColourGrading(Material& look) const {
 
 // Motion blur follows the camera's own movement only. A cut to another camera position gets none.
 PostProcessingScriptable::TargetTexture PostProcessingScriptable::ApplyMotionBlur(const SourceTexture& picture) {
-    // the largest movement between two frames that is no cut: metres, and the cosine of the rotation
+    // The camera has cut if it moved more than `farthest` metres, or if the cosine of its turn is below `widest`.
     constexpr float farthest = 3, widest = 0.96f;
     const bool isJump = glm::distance(CurrentCameraView.Position, PreviousCameraView.Position) > farthest ||
                         glm::dot(CurrentCameraView.Direction, PreviousCameraView.Direction) < widest;

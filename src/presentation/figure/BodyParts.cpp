@@ -194,7 +194,7 @@ void UnloadUnwornParts() {
     std::erase_if(BodyPartCache(), [](const auto& entry) {
         if (!entry.second) return true;
         const auto part = static_cast<SceneObject*>(entry.second.get())->Get<CCustomizeBodyPart>();
-        if (part.As<CCustomizeHead>()) return false; // heads are few, take long to make, and every team uses them
+        if (part.As<CCustomizeHead>()) return false; // keeps heads: they are few, slow to make, and used by every team
         const bool isWorn = std::ranges::any_of(part->m_lstOfTier, [](const auto& look) { return look.m_Mesh.use_count() > 1; });
         const bool isKept = std::exchange(part->WasRecentlyWorn, isWorn) || isWorn;
         if (!isKept) Assets::Unload(entry.second);

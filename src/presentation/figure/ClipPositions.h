@@ -4,7 +4,7 @@
 
 enum class Bone;
 struct Clip;
-// Where a point of a bone is at a frame, relative to where the figure stood when the clip began.
+// Where `point`, which moves with `bone`, is at a frame of the clip, measured from where the figure stood at the beginning.
 Vec3 PositionInClip(const Clip& clip, float frame, Bone bone, Vec3 point = Vec3(0));
 float FindEventFrame(const Clip& clip, std::string_view call); // the frame of an event, or -1 if the clip has no such event
 constexpr Vec3 SweetSpot(0, -0.52f, 0); // the best point of the bat to hit with, relative to the grip bone that holds the bat

@@ -37,7 +37,7 @@ float WrinkleShading(const Vec3& p) {
     return std::clamp(light, -1.0f, 1.0f);
 }
 
-// The foot and the axis of the collar, which is lower in front.
+// The lower end and the axis of the collar. The axis leans forwards, so the collar is lower in front.
 const Vec3 collarBase(0, 1.487f, -0.025f), collarUp(0, 0.893f, 0.45f);
 float DepthInCollar(const Vec3& p) { // metres from the collar's edge; positive on the collar, negative elsewhere
     const Vec3 from = p - collarBase;

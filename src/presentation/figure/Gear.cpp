@@ -264,7 +264,7 @@ FigurePart MakeBat(const Colour& grip, const Colour& sticker) {
     FigurePart part;
     part.TextureSize = 256;
     const Binding none = BindTo(Bone::Root);
-    // Half the width, the front and the back of the blade at some heights below the hands.
+    // Cross-sections of the blade: `Y` is the height, measured from the hands, and `Wide` half the width.
     struct Cut {
         float Y, Wide, Front, Back;
     };

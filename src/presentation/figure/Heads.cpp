@@ -301,7 +301,7 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
     FigurePart part;
     part.TextureSize = 128;
     const bool isKeeping = kind == HandWear::Keeping;
-    // Batting gloves carry rolls across the back of every finger, keeping gloves a web beside the thumb.
+    // Batting gloves have rolls across the back of every finger, keeping gloves have a web beside the thumb.
     const Paint back = [=](const Vec3& p, const Vec3& normal) {
         const float forward = glm::dot(p - PositionOf(Bone::LeftHand), fingerDirection);
         const bool isPalm = glm::dot(normal, palmDirection) > 0.35f;

@@ -7,7 +7,7 @@
 Kit KitFor(std::string key);
 Face FaceFor(std::string_view name);
 
-// The kit that `side` wears against `other`: its own kit, or its away colours if the two teams could be confused. The user's team
-// always keeps its own colours, and in an online match that of player A does.
+// The kit that `side` wears against `other`: its own kit, or its away colours if the two shirts look alike. Only one of the two
+// teams may change its kit, so call this for one team only.
 std::string ChooseKitAgainst(const std::string& side, const std::string& other);
 bool IsAwayKit(const std::string& kit);

@@ -167,7 +167,7 @@ private:
         if (Requested != Content::Events)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         if (Requested == Content::All)
-            // after the poses, because the steps follow the path of the poses over the ground
+            // added after the poses, because the steps follow the path that the poses describe
             for (const MoveSteps& steps : move.Gaits) AddWalkingSteps(steps);
         for (const AnimationEvent& event : move.Events) ReplaceEvent(event);
         if (move.Meets) BallOffset = move.Meets;
@@ -183,7 +183,7 @@ private:
 
     void Add(const MovePose& pose, float frame) {
         if (!pose.Like.empty()) {
-            // "move@frame" copies a posture without its place on the ground, any other text is the name of a pose
+            // "move@frame" copies a posture of that move, except for its place on the ground; other texts are names of poses
             if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
                 if (const auto other = Requested == Content::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
@@ -200,7 +200,7 @@ private:
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
             if (i == LeftBatGripChannel) KeysByChannel[RightBatGripChannel][frame] = {numbers.back()};
         }
-        if (pose.Hold.empty()) { // both hands hold a bat that the pose places; a hand with a place of its own lets go
+        if (pose.Hold.empty()) { // both hands hold the bat if the pose sets it; a hand lets go if its position is set
             if (!pose.Bat.empty()) KeysByChannel[LeftBatGripChannel][frame] = KeysByChannel[RightBatGripChannel][frame] = {1};
             if (!pose.LeftHand.empty()) KeysByChannel[LeftBatGripChannel][frame] = {0};
             if (!pose.RightHand.empty()) KeysByChannel[RightBatGripChannel][frame] = {0};
@@ -285,7 +285,7 @@ private:
         auto mirrored = KeysByChannel;
         for (size_t i = 0; i < channels.size(); ++i) {
             const Keys& other = KeysByChannel[channels[i].MirroredChannel];
-            // leaves a channel unchanged if it has poses of its own for the second half
+            // a channel that has poses of its own in the second half gets no mirrored ones
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : KeysByChannel[i]) {
                 ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
@@ -365,7 +365,7 @@ private:
         return posture;
     }
 
-    void ConvertKeysToChestSpace() { // converts every key of an arm or the bat to be relative to the chest at that frame
+    void ConvertKeysToChestSpace() { // makes the positions of hands and bat relative to the chest
         struct Moment {
             Posture TrunkPosture;
             ChestTransform Chest;
@@ -402,8 +402,8 @@ private:
         return {};
     }
 
-    // Between two poses, the side of the bat that faces the ball may turn towards the tip of the blade, where the bat would spin.
-    // The bat then keeps the direction it had in the frame before.
+    // Between two poses, the direction of the bat's front may come close to that of the blade, and the bat would spin. The
+    // front then keeps the direction that it had in the frame before.
     static void StabiliseBat(std::vector<Posture>& postures) {
         for (size_t i = 0; i < postures.size(); ++i) {
             Posture& posture = postures[i];
@@ -427,7 +427,7 @@ private:
         return Frames / 2;
     }
 
-    // Moves feet, hips and arms so that they meet a ball that passes at another distance.
+    // Moves feet, hips and arms so that bat or hands meet a ball that passes `x` metres to the right.
     void AdjustToBall(std::vector<Posture>& postures, float x) const {
         const float hit = std::max(FrameOfFirstEvent({"BallInBatZone", "AnimEventCatchTheBall"}), 1.0f);
         const Posture& met = postures[std::min(static_cast<size_t>(hit), postures.size() - 1)];
@@ -441,7 +441,7 @@ private:
                               : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
         const float first = away();
-        const bool makesRoom = first < 0; // for a ball at the body, the whole body has to make room
+        const bool makesRoom = first < 0; // a ball close to the body: the whole body has to make room
         const auto move = [&](float arms, float hips, float left, float right) {
             for (size_t i = 0; i < postures.size(); ++i) {
                 const float frame = static_cast<float>(i);
@@ -531,7 +531,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
 
 static const bool isRegistered =
     Assets::AddGenerator(typeid(Clip), "clips/", [](const std::string& path) -> std::shared_ptr<void> {
-        // "cut 0.3" is the clip "cut" with the ball met 0.3 m to the right; "pick_up turn 90" ends in a throw to the right.
+        // Examples: "cut 0.3" is a cut to a ball 0.3 m to the right, "pick_up turn 90" ends in a throw to the right.
         const size_t end = std::min(path.find(' '), path.size());
         const std::string name = path.substr(6, end - 6), change = path.substr(end);
         const auto move = Assets::FindFile("moves/" + name, ".xml") ? Load<Move>("moves/" + name) : nullptr;

@@ -19,7 +19,7 @@ struct MovePose {
     std::string LeftElbow, RightElbow; // degrees that the elbow is raised
     std::string LeftPalm, RightPalm;   // the direction that the palm faces: x, y and z
     std::string LeftFist, RightFist;   // 0 (open) to 1 (closed); a second number of 1 makes the index finger point
-    std::string Bat, Blade, Face;      // position of the grip, and the directions in which the blade points and which it faces
+    std::string Bat, Blade, Face;      // position of the lower hand, direction to the tip, direction that the front faces
     std::string Hold;                  // whether the left and the right hand hold the bat: 0 or 1 each
     std::string Mood;                  // facial expression: -1 (sad) to 1 (happy)
 };
@@ -36,19 +36,19 @@ struct MoveInsert { // another move that is inserted at a frame of this one
 };
 struct Move {
     float Frames = 0;
-    std::string Like; // another move, whose poses, steps and events come before this one's own
+    std::string Like; // another move on which this one is based; its poses, steps and events are added first
     bool Loop = false;
     bool Stride = false; // the second half is the mirror image of the first
     float Length = 0;    // metres that the figure covers in one cycle
     // positions are given on the ground, not relative to the moving figure, so that feet stay where they are set
     bool Ground = false;
     bool Mirrored = false;
-    std::optional<float> Meets; // metres to the right at which bat or hands meet the ball
+    std::optional<float> Meets; // how many metres to the right bat or hands meet the ball
     std::optional<float> Turns; // degrees that the figure turns between taking the ball and throwing it
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;
     std::vector<MoveInsert> Inserts;
-    std::vector<AnimationEvent> Events; // a negative frame removes the event of this name that `Like` brings
+    std::vector<AnimationEvent> Events; // a negative frame removes the event of the same name that comes from `Like`
 };
 std::shared_ptr<Clip> MakeClip(const Move& move);
 Posture PostureAt(const Move& move, float frame);

@@ -4,7 +4,7 @@
 namespace {
 constexpr float RadiansPerDegree = 3.14159265f / 180;
 
-struct BoneExtent { // the extent of a bone's flesh, by which vertices are shared among bones
+struct BoneExtent { // the flesh around a bone; a vertex follows the bones whose flesh is nearest
     Bone Which;
     Vec3 From, To;
     float RadiusAtStart, RadiusAtEnd;
@@ -141,7 +141,7 @@ void PartBuilder::AddTriangles(size_t first, size_t rows, size_t columns) {
 void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings, const std::vector<float>& directions,
                        const Binding& binding, Rect picture, const Paint& paint) {
     const size_t first = Vertices.size();
-    std::vector<float> across{0}; // wide columns get more of the texture, but less than in proportion
+    std::vector<float> across{0}; // a wider column gets more of the texture: twice as much if it is four times as wide
     for (size_t column = 1; column < directions.size(); ++column)
         across.push_back(across.back() + std::sqrt(std::abs(directions[column] - directions[column - 1])));
     for (float& place : across) place /= across.back();
@@ -213,7 +213,7 @@ struct Grid {
 
 struct SurfaceMesh {
     std::vector<Vec3> Points;
-    // For each point: the plane on whose edge it lies, and the plane whose opening it closes; both may be null.
+    // The plane that cuts the shape at each point, or null: `EdgePlanes` at the edge of the cut, `ClosingPlanes` inside it.
     std::vector<const CuttingPlane*> EdgePlanes, ClosingPlanes;
     std::vector<std::array<int, 4>> Faces;
 };
@@ -273,7 +273,7 @@ void SnapToSurface(SurfaceMesh& net, size_t i, const DistanceFunction& shape, fl
         if (edge) point -= edge->Normal * CutShape::DistanceBeyond(*edge, point);
     }
 }
-// the average of each point's neighbours; at an edge, of its neighbours on that edge
+// the average of each point's neighbours; for a point on an edge, only neighbours on the same edge count
 std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
     std::vector<Vec3> sums(net.Points.size(), Vec3(0));
     std::vector<float> weights(net.Points.size(), 0);
@@ -317,8 +317,8 @@ SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding
         }
     }
 
-    // Triangles of one chart share vertices. Where a chart closes around the body, its texture continues a little past the seam,
-    // so that no triangle spans the whole texture.
+    // Triangles in the same region of the texture share vertices. Where a region closes around the body, it continues a little
+    // past the seam, so that no triangle spans the whole texture.
     PartBuilder sewn;
     std::map<std::array<int, 3>, uint32_t> corners;
     const auto add = [&](const std::array<int, 3>& triangle) {
@@ -448,7 +448,7 @@ struct TexelMap { // what each pixel of a texture shows
     std::vector<Texel> Texels;
     std::vector<bool> AreInsideTriangle; // true inside a triangle, false in the margin beside it
 };
-// Fills in either the pixels inside a triangle or the margin around it, which repeats the nearest edge.
+// Fills in the pixels inside a triangle or, without `isInside`, the margin around it, which repeats the nearest edge.
 void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3>& corners, const std::array<float, 3>& lights,
                  bool isInside) {
     const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
@@ -484,10 +484,10 @@ void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3
         }
 }
 
-// Where the pixels of a patch lie between its columns. This is the same in every row, so it is computed once.
+// The columns of a patch between which the pixels of a row lie. They are the same in every row, so they are computed once.
 struct RowLayout {
     int Left, Right;
-    // for each pixel, the column before it and how far it lies towards the next column
+    // for each pixel, the column before it, and the position between this column and the next: 0 to 1
     std::vector<std::pair<uint32_t, float>> Columns;
 };
 float FractionAlong(int pixel, float whole, float from, float length) {

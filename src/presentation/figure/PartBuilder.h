@@ -9,7 +9,7 @@ struct VertexRing { // a ring of vertices: each lies where a ray from the centre
     Vec3 Centre;
     Vec3 Side{1, 0, 0}, Front{0, 0, 1}, Up{0, 1, 0};
     float RayElevation = 0;    // angle in degrees by which the rays rise towards `Up`
-    float MaxRayLength = 0.3f; // metres; a ray that has not left the shape by then ends there, hidden inside another surface
+    float MaxRayLength = 0.3f; // metres; a longer ray ends there, where another surface hides the vertex
 };
 struct CuttingPlane { // cuts off the part of a shape towards which `Normal` points
     Vec3 Point, Normal;
@@ -51,8 +51,8 @@ public:
     std::vector<uint32_t> Triangles;
     float NormalStep = 0.004f; // metres; smaller details do not affect the normals, and so the light
 
-    // Adds a surface around an axis. Directions are degrees from Side towards Front; for a closed surface, the first and the last
-    // are the same.
+    // Adds a surface around an axis. Directions are degrees from Side towards Front. In a closed surface, the last direction is
+    // a full turn after the first.
     void Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings, const std::vector<float>& directions,
               const Binding& binding, Rect picture, const Paint& paint);
     static SlicedWork<PartBuilder> BuildClothMesh(Cloth cloth, Binding binding); // makes the mesh without colours
@@ -79,5 +79,5 @@ private:
 };
 
 std::vector<float> EvenDirections(int corners, float from = -90); // evenly spread directions, which begin at the seam in the back
-Binding BindTo(std::vector<Bone> bones);                          // the nearest bones move a vertex most
+Binding BindTo(std::vector<Bone> bones);                          // the nearer a bone is, the more it moves a vertex
 Binding BindTo(Bone bone);

@@ -7,7 +7,7 @@ constexpr float HandSpacingOnBat = 0.092f; // metres
 // the part of a vector at right angles to the axis
 Vec3 Perpendicular(Vec3 vector, Vec3 axis) { return vector - axis * glm::dot(vector, axis); }
 
-// The rotation that turns `way` to `newWay` and, around it, `side` to `newSide`.
+// A rotation after which `way` points to `newWay`, and `side` towards `newSide`.
 Quat RotationBetween(Vec3 way, Vec3 side, Vec3 newWay, Vec3 newSide) {
     return LookRotation(newWay, newSide) * glm::conjugate(LookRotation(way, side));
 }
@@ -28,8 +28,7 @@ Quat ShortestRotation(Vec3 from, Vec3 to) { // `from` and `to` must be unit vect
     return Quat(w / length, axis.x / length, axis.y / length, axis.z / length);
 }
 
-// Keeps the goal of a hand or foot away from its own shoulder or hip, because the limb would swing round there. The goal is moved
-// to the given side.
+// A hand or foot whose goal is too close to its shoulder or hip would swing round. Such a goal is moved away, towards `side`.
 Vec3 KeepAwayFromJoint(Vec3 goal, Vec3 joint, float distance, Vec3 side) {
     const float near = glm::distance(goal, joint);
     return near < distance ? goal + side * (distance - near) : goal;
@@ -118,7 +117,7 @@ struct PostureSolver {
             const Posture::Foot& given = Target.Feet[side];
             const AnklePose ankle = FindAnklePose(given, heels[side], isRight);
             const Vec3 hip = hipOf(side);
-            // Knees bend to the front of the hips, and over the toes of a foot on the ground.
+            // The knee points to the front of the hips and, if the foot is on the ground, also in the direction of the toes.
             const Vec3 down = pelvis * Vec3(0, -1, 0),
                        natural = ShortestRotation(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
@@ -219,7 +218,7 @@ struct PostureSolver {
         const Posture::Hand& given = Target.Hands[side];
         const Bone upper = BoneOnSide(Bone::LeftArm, isRight), lower = BoneOnSide(Bone::LeftForearm, isRight),
                    hand = BoneOnSide(Bone::LeftHand, isRight);
-        // `BatGripWeight` decides between the hand's own place and the handle of the bat
+        // a `BatGripWeight` of 0 moves the hand to `Place`, 1 moves it to the handle of the bat
         const auto [holding, wristOnBat] = GripPoseOf(side);
         Vec3 goal = Lerp(given.Place, wristOnBat, given.BatGripWeight);
         const auto [start, wanted] = SolveShoulder(side, goal);

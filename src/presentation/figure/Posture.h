@@ -24,7 +24,7 @@ struct Posture {
     };
     std::array<Foot, 2> Feet; // left, right
     std::array<Hand, 2> Hands;
-    // where the lower hand holds the bat, and the directions in which the blade points and which it faces
+    // position of the lower hand on the bat, direction from the handle to the tip, direction that the blade's front faces
     Vec3 Bat{0}, Blade{0, -1, 0}, Face{0, 0, 1};
     float Mood = 0; // facial expression: -1 (sad) to 1 (happy)
     Posture();

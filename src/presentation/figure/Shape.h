@@ -5,7 +5,7 @@
 
 using DistanceFunction = std::function<float(const Vec3&)>; // metres outside the surface, negative inside
 
-struct Ellipsoid { // an ellipsoid that is stretched from one point to another, where it may have another size
+struct Ellipsoid { // a rounded bar between two points, with its own radii at each end
     Vec3 From, To, RadiiAtStart, RadiiAtEnd;
     float operator()(const Vec3& point) const;
 };

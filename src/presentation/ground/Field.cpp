@@ -11,7 +11,7 @@ constexpr Colour White{0.96f, 0.96f, 0.96f};
 
 void AddOutfield(MeshBuilder& grass, float edge) {
     constexpr int pieces = 96;
-    // where a line from the middle in this direction leaves the square
+    // the point on the edge of the square that lies in this direction from the middle
     const auto square = [&](float degrees) {
         const Vec3 way = PointAtAngle(degrees, 1);
         const float reach =
@@ -28,7 +28,7 @@ void AddOutfield(MeshBuilder& grass, float edge) {
         grass.Quad(square(turns[i]), PointAtAngle(turns[i], edge), PointAtAngle(turns[i + 1], edge), square(turns[i + 1]));
 }
 
-// Points across the square: x, and how much of the grass is left there, 0 to 1. The amount changes gradually from strip to strip.
+// For points across the square: position, and the share of grass that is left. It changes gradually from strip to strip.
 std::vector<Vec2> GrassCoverOfStrips() {
     std::vector<Vec2> left{{-HalfSquareWidth, 1}};
     for (int i = -5; i <= 5; ++i) {

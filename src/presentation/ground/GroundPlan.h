@@ -65,7 +65,7 @@ struct GroundPlan {
     int Place = 0;  // order in the list of grounds
     int Rent = 0;   // coins for a match; 0: free for everybody
     float Gate = 0; // where players enter the field: degrees around the middle from the usual entrance
-    // distances of the boundary rope and the advertising boards, which also limit the ball and the fielders in a match
+    // distances of the boundary rope and the advertising boards; in a match, they also limit the ball and the fielders
     float Rope = 99, Boards = 103;
     Colour Grass{0.26f, 0.37f, 0.17f}, Stripe{0.32f, 0.44f, 0.21f}, Around{0.42f, 0.43f, 0.38f};
     Colour Park{0.34f, 0.44f, 0.24f};

@@ -37,7 +37,7 @@ public:
             Pixels[i] = Pixels[i + 1] = Pixels[i + 2] = 255;
         }
     }
-    // A texture that is not painted before it is first drawn.
+    // Returns a texture that is painted only when it is first drawn.
     static std::shared_ptr<Texture> PaintWhenDrawn(int width, int height, std::function<void(TextureCanvas&)> paint) {
         return Texture::PaintedOnDemand(width, height, [=] {
             TextureCanvas sheet(width, height);

@@ -1,5 +1,5 @@
-// The grounds of the game, one file each in assets/grounds/. Some tables have a row for a certain ground. All other grounds use
-// the first row, rotated to the entrance of the ground.
+// The grounds of the game, one file each in assets/grounds/. Some tables have rows for single grounds. A ground without a row
+// uses the first row, rotated by the angle between the two grounds' entrances.
 #pragma once
 #include "platform/maths/Maths.h"
 

@@ -141,7 +141,7 @@ std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed) { // the tre
     return tree.Finish();
 }
 
-// Slow devices only draw the first trees of the list, so every beginning of the list is spread evenly over the area.
+// Slow devices draw only the first trees of the list, so even a few of them must be spread over the whole area.
 std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed) {
     std::vector<Mat4> places;
     for (int i = 0; i < trees.Count; ++i) {

@@ -27,7 +27,7 @@ public:
     float Length(float back) const {
         return Stand.IsStraight ? HalfWidth * 2 : (Stand.To - Stand.From) * RadiansPerDegree * (Stand.Distance + back);
     }
-    // Vertical walls: the first is visible from the pitch, the second from outside.
+    // `AddWall` adds a vertical wall that is visible from the pitch, `AddOutsideWall` one that is visible from outside.
     void AddWall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
                  Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(from, back, low), At(from, back, high), At(to, back, high), At(to, back, low), colour, texture);
@@ -36,7 +36,7 @@ public:
                         Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(to, back, low), At(to, back, high), At(from, back, high), At(from, back, low), colour, texture);
     }
-    // Horizontal surfaces: a step is visible from above, a ceiling from below.
+    // `AddFloor` adds a horizontal surface that is visible from above, `AddCeiling` one that is visible from below.
     void AddFloor(MeshBuilder& mesh, float from, float to, float near, float far, float height, Colour colour) const {
         mesh.Quad(At(from, near, height), At(from, far, height), At(to, far, height), At(to, near, height), colour);
     }
@@ -225,7 +225,7 @@ void StandBuilder::AddSeats(const Row& row) {
                               Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
     if (row.Number > 0)
         Space.AddWall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
-    // the first row begins inside the wall in front of it, which leaves no gap
+    // the first row begins inside the wall in front of it, so that there is no gap
     const float near = row.Number > 0 ? front : front + 0.05f;
     Space.AddFloor(Solid, row.Left, row.Right, near, end, row.Height,
                    Shaded(Shaded(row.HasSecondSeatColour ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
@@ -239,7 +239,7 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     if (count < 1) return;
     Colour look = Stand.Shirts;
     look.A = std::clamp(row.Tier.Filled - (row.Number == 0 ? 0.08f : 0), 0.0f, 1.0f);
-    // the crowd's shader reads from this texture coordinate how dark the row is
+    // how dark the row is; the crowd's shader receives this value in a texture coordinate
     const float shade = std::floor(row.ShadeUnderRoof * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
     Space.AddWall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
@@ -321,7 +321,7 @@ void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
     ForEachStandPiece(StandPieceCount, [&](float from, float to) {
-        // Panels on top, of which the front one is brighter because it lets light through; dark steel below.
+        // The top consists of panels. The front one is brighter, because it lets light through. The underside is dark steel.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
         for (int i = 0; i < panels; ++i) {
