@@ -98,7 +98,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
     if (innings == Innings::ThirdInning) MatchScoreManager->StartThirdInnings();
-    ModuleHandler()->BowlingData()->bowlingSide = {}; // over or round the wicket was the choice of the other team's bowler
+    ModuleHandler()->BowlingData()->bowlingSide = {}; // forgets whether the previous bowler came over or round the wicket
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
         Service<Relay>().RequestToBecomeMaster();

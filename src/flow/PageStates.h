@@ -104,4 +104,4 @@ public:
     CRewardedCardsCollectState();
     void OnEnter() override;
 };
-class CYouLostYouWinPageState : public CGameState {}; // the scene can set the id of this state
+class CYouLostYouWinPageState : public CGameState {}; // the scene sets this state's id

@@ -38,7 +38,7 @@ public:
     // Texts for countdowns. Time stamps and dates are in UTC.
     std::string GetTimeLeftNormal(int64_t a_endTimeStamp) const;
     std::string GetTimeLeft(int64_t a_endTimeStamp) const;
-    // Returns two coloured texts: the larger unit (absent below one minute) and the smaller one.
+    // Returns the two largest units, such as hours and minutes, as coloured texts. Below one minute the first text is absent.
     std::pair<std::optional<std::string>, std::string> GetTimeLeft(DateTime a_end) const;
     std::string GetTimeLeftForPromo(DateTime a_end) const;
     std::string GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const;

@@ -125,7 +125,7 @@ void JSON::Reader::BeginList() {
 void JSON::Reader::EndList() {
     Current = Parent();
     if (Current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
-    Current->Elements.pop_back(); // the node that was prepared for a further element
+    Current->Elements.pop_back(); // removes the node that was prepared for another element
     FinishValue();
 }
 void JSON::Reader::ReadText() { // reads a key or a text value

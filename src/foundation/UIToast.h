@@ -22,7 +22,7 @@ public:
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
     Ref<Label> m_Text;
-    // A message waits while a page of `m_NotOver` is open and, if `m_Over` is not empty, until a page of `m_Over` is open.
+    // Messages wait while a page of `m_NotOver` is open. If `m_Over` has entries, one of these pages must be open, too.
     std::vector<VQ_UIPage_EUIPageId> m_NotOver, m_Over;
     bool m_IsPatient = false; // a message also waits until there has been no other text at its place for two seconds
 

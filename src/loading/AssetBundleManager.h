@@ -35,7 +35,7 @@ public:
     void LoadAssetBundle();
     void LoadEssAssetBundle();
     void LoadOtherAssetBundle();
-    // null for a bundle that failed to load; the next one is requested anyway
+    // `bundle` is null if it could not be loaded; the next one is requested in any case
     void LoadAssetBundleLoadedCallBack(const Bundle& bundle);
 
     std::shared_ptr<const Texture> GetPlayerIcon(const std::string& id) const;

@@ -86,7 +86,7 @@ protected:
         SerializedSave::Save(ResourceName(), *a_SaveInto);
         PostLoadData();
     }
-    // if this table is outdated, clears the flag that says that all tables are up to date
+    // if this table is outdated, tells `CMasterTables` that not all tables are up to date
     void UpdateAllUpToDateFlag(int latestVersion, int version) const;
 
 private:

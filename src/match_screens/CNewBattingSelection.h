@@ -25,7 +25,7 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void BatsmanSelected(int playerId); // selects a batsman, or deselects one who is selected
     void OnPlayerTapped(int playerId) override;
-    void OnConfirmButtonClciked(); // in online matches: sends the pair to both devices, after which it cannot be changed
+    void OnConfirmButtonClciked(); // in online matches: sends the two batsmen to both devices, after which the choice is final
     void SelectDefaultBatsman();
     void SelectAndSetBattingOrder() {}
     void OnNextButtonPressed();

@@ -75,8 +75,8 @@ public:
     void doubleRewards();
     void AddFinish(bool a_finish);
 
-    void RecordOwedReward(); // records the reward as owed; called before the match's save is deleted, so that the reward cannot
-                             // get lost
+    // Records the reward as owed before the match's save is deleted, so that the reward cannot get lost.
+    void RecordOwedReward();
 
 private:
     enum class RewardPaymentState { None, Requested, Completed } m_RewardPayment = RewardPaymentState::None;

@@ -16,7 +16,7 @@ public:
     void OnClickReplenish();
     void OnClickSubstitute();
     void OnCloseClick();
-    void OnClickReplensihAD() { OnCloseClick(); } // only closes the popup, because no advert is offered for it
+    void OnClickReplensihAD() { OnCloseClick(); } // only closes the popup: there is no advert for the player's recovery
 
 private:
     Task<> ShowPlayer();

@@ -143,7 +143,7 @@ void CSettingsPanel::ScrollTo(float position) {
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     FindSectionPositions();
-    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // + 1 layout unit, against rounding errors
+    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // 1 more, in case of rounding errors
     SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);

@@ -48,7 +48,7 @@ void CSettingsPanel::SetQuilitySettings(int level) {
     // On devices with little memory, the lowest level is reduced even further.
     const bool isWeak = level == 1 && Device::MemoryInMegabytes() <= 2048;
     if (Application::Arguments().GraphicsTier < 0)
-        RenderingSettings::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
+        RenderingSettings::SetQuality(isWeak ? 0 : level); // a graphics level given on the command line has priority
 }
 // The "very high" level (4) is skipped, because it hardly differs from its neighbours.
 void CSettingsPanel::OnClickDecreaseGraphics() {
