@@ -10,8 +10,8 @@ struct TimeSpan {
     int Seconds() const { return static_cast<int>(TotalSeconds % 60); }
 };
 
-// The clock for everything that is scheduled. It counts seconds since 1970 (UTC): the last fetched time, which at present comes
-// from the device, plus the time that has passed since.
+// The clock for everything that is scheduled, in seconds since 1970 (UTC). It counts on from the time that was fetched last. At
+// present the device provides this time.
 class CGameTimer : public MBSingleton<CGameTimer>, public ISingleton {
 public:
     enum class ServerTimeService { LOCAL_DEVICE, APP42 };

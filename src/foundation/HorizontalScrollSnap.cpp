@@ -105,7 +105,7 @@ void HorizontalScrollSnap::LateUpdate() {
     switch (state) {
     case ScrollState::Stationary:
         snapTimer = 0;
-        if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel moves the list
+        if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel has moved the list
         break;
     case ScrollState::Scroll:
         if (!scrollSnap || dragging || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;

@@ -58,7 +58,7 @@ struct JSON::Reader {
     void Read();
 
 private:
-    void FinishValue(); // continues with the parent; in an array this creates a node for the next element
+    void FinishValue(); // returns to the parent; if it is an array, adds a node for its next element
     void ReadText();
     void ReadLiteral(std::string_view word);
     void ReadNumber();

@@ -41,7 +41,7 @@ private:
 // The page on which the user chooses the next batsman after a wicket.
 class CNewBattingSelectionPage : public CPlayerSelection {
 public:
-    // called with the next batsman's place in the batting order, and with 0
+    // called with the next batsman's place in the batting order; the second value is always 0
     using NextCallBackReceiver = std::function<void(int, int)>;
     std::vector<Ref<CBatsmanStrip>> m_lstOfBatsmanStrips;
     bool m_bBatsman = false;

@@ -34,7 +34,7 @@ std::string SixBallOversText(int balls); // like `OversText`, but with six balls
 void PlaceFielderIcons(const std::vector<Ref<SceneObject>>& signs, const std::vector<Ref<SceneObject>>& fielders,
                        const std::function<Vec3(Vec3)>& onMap, float seconds, bool glide);
 
-// Shows a symbol for each of these balls in a row; only the last ones if there is no room for all.
+// Shows a symbol for each ball in a row. If there is no room for all balls, only the last ones are shown.
 void ShowBallSymbols(const std::vector<std::string>& balls, size_t most, std::vector<Ref<RunTemplate>>& strip,
                      Ref<SceneObject> original, Ref<SceneObject> container);
 } // namespace MatchPages

@@ -35,7 +35,7 @@ public:
     void ResetLevelUp() { m_iLevelUps = 0; }
     float GetProgressPercentage() const { return GetProgressPercentage(m_iXP, m_iLevel); }
     float GetProgressPercentage(int xp, int level) const;
-    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // the result is overwritten by the next call
+    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // the result is only valid until the next call
     int XpNeededForNextLevelUp() const;
     std::vector<int> GetListOfLastAddedXP(int count) const; // the last `count` awards of points; 0 returns all
 

@@ -93,7 +93,7 @@ void AskForRatingIfDue() {
     if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
     SavePopupTimeIfOpen();
 }
-// Shown once, after the user's first match. Not shown beside an unfinished match, because the hint would cover its tile.
+// Shown once, after the user's first match, but not beside the tile of an unfinished match, which the hint would cover.
 bool ShowCustomFieldHintIfDue(const std::shared_ptr<ITitleDataService>& titleData) {
     if (!CanShowPopupToday() || !titleData || !titleData->IsCustomFieldingEnabled() ||
         Preferences::Get("TotalMatchesCompleted", 0) <= 0 || Preferences::Get("HasCustomFieldingIntroPopupShown", false) ||

@@ -75,7 +75,7 @@ void CSettingsPanel::DeInit() {
 }
 void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
-    // The page scrolls in its first update, because the list has no sizes before that.
+    // The page scrolls in its first update, because the size of the list is unknown before that.
     if (std::exchange(ShouldScrollToControls, false)) {
         FindSectionPositions();
         ScrollTo(controlsPosition);

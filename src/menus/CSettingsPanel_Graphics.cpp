@@ -22,7 +22,7 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
                             std::min<int>(CGameSettings::DefaultQualitySettings, AdaptiveQuality::HighestQualityLevel()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
-// The highest graphics level for a device with this much memory. With little memory it also becomes the default level.
+// Returns the highest graphics level for a device with this much memory. With little memory it also becomes the default.
 static int HighestQualityLevel(int memory) {
     if (memory > 4096) return static_cast<int>(eQuality::Ultra);
     return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;

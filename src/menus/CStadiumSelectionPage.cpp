@@ -438,7 +438,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     S::QuickstartTimimg = std::to_string(Time::RealNow());
-    SetFogSettings(); // after the change of state, which may load a scene with its own fog and lights
+    SetFogSettings(); // set after the change of state, which may load a scene with its own fog and lights
     SetAmbientLightsData();
     LockRentedStadiumForCurrentTeamIdMode();
 }

@@ -25,7 +25,7 @@ public:
     int starSelected = 0, minStarForRate = 4;    // with at least `minStarForRate` stars the store's page opens
     std::string currentMatchDetail = "mainmenu"; // the page or mode that the user comes from, for analytics
     bool m_isRatingSystemActivated = true, m_redirectLowerRatingToStorePage = false;
-    // A low rating also opens the store's page if a random number from 1 to 100 lies in this range.
+    // With fewer stars, the store's page also opens if a random number from 1 to 100 lies between these two.
     int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50;
 
     void addContinuousLogin();

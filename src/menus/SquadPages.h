@@ -28,6 +28,6 @@ void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>
 void DestroyChildren(const Ref<SceneObject>& holder);
 void ShowNotEnoughCoins();
 void ShowFloatingText(const char* text);
-// Gives players who are new in the user's squad their starting values.
+// Gives starting values to players who have just joined the user's squad.
 void InitialiseNewPlayers(const CGameSettings::PlayerCards& cards);
 } // namespace SquadPages
