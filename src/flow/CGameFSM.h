@@ -110,7 +110,7 @@ public:
     std::shared_ptr<CQBTeam> UserCQBTeam() const { return m_UserCQBTeam; }
 
     // --- The match
-    Ref<LiveOpsChallengeManager> m_CurrentLiveOpsChallengeManager; // the series to which the current scripted match belongs
+    Ref<LiveOpsChallengeManager> m_CurrentLiveOpsChallengeManager; // the series that contains the current scripted match
     Ref<SuperOverManager> m_FlashbackSuperOverManager, m_CustomSuperOverManager;
     int OnlyBattingTargetScore = 0, OnlyBattingOpponentTeamLevel = 0;
     double M_MultiplayerTargetScore = 0;

@@ -98,7 +98,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     S::ECurrentInning = innings;
     if (changesSides) S::IsPlayerBatting = !S::IsPlayerBatting;
     if (innings == Innings::ThirdInning) MatchScoreManager->StartThirdInnings();
-    ModuleHandler()->BowlingData()->bowlingSide = {}; // over or round the wicket was the choice of the other team's bowler
+    ModuleHandler()->BowlingData()->bowlingSide = {}; // forgets whether the previous bowler came over or round the wicket
     // the device of the user who bats decides the outcome of each ball
     if (IsMultiplayerOnlineGame() && S::IsPlayerBatting) {
         Service<Relay>().RequestToBecomeMaster();
@@ -111,7 +111,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
 namespace {
 // If the last ball of the previous day took a wicket, the next batsman comes in first.
 void StartNextDayOfTest(CGameFSM& game) {
-    S::m_AfterScoreCard = false; // while this flag is set, the match does not pause when the user leaves the game
+    S::m_AfterScoreCard = false; // if this flag stayed set, the match would not pause when the user leaves the game
     const auto side = game.MatchScoreManager->BattingSide();
     const auto isOut = [&](int id) {
         const auto player = side->GetPlayerByID(id);

@@ -69,7 +69,7 @@ void CGameFSM::ResumeCheckPoint(const CCheckPointData& checkPoint) {
         return ChangeToStadiumSelectionState();
     case S::ECheckPoints::FIXTURE_PAGE_CONTINUE_CLICKED:
     case S::ECheckPoints::STADIUM_SELECTION_COMPLETED:
-        if (checkPoint.m_TournamentMode != S::ETournamentMode::None) { // a tournament loads its own set-up
+        if (checkPoint.m_TournamentMode != S::ETournamentMode::None) { // `OnTournamentPlayButtonClick` applies the set-up
             S::SetUserTeamID(checkPoint.m_UserTeamID);
             S::SetOppoTeamID(checkPoint.m_OppoTeamID);
             SetUserTeamPlayerData();

@@ -196,7 +196,7 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
         co_return CachedCards(key) = DefaultCards(teamId);
     }
     std::ranges::stable_sort(*cards, {}, &PlayerCard::m_PlayerOrder);
-    // the league may have renamed players since the cards were saved
+    // players of club tournaments may have new names since the cards were saved
     if (Tournaments::IsClubCup())
         for (PlayerCard& card : *cards)
             if (const auto record = DataManager::Instance()->GetPlayerDataById(card.m_PlayerId))

@@ -58,15 +58,15 @@ std::string AddAccountToFileName(const std::string& file) {
 std::string CGameSettings::GetMatchFileName() {
     std::string file = GetMatchFileNameFromGameMode(CurrentGameMode());
     if (CurrentGameMode() == EGameMode::SkillMatch || CurrentGameMode() == EGameMode::CareerModeCompleteMatch) {
-        const auto career = CCareerModeManager::Instance; // each step of the career can have an unfinished match
+        const auto career = CCareerModeManager::Instance; // each step of the career has its own save file
         return career ? career->MatchSaveFileName() : "";
     }
-    if (CurrentGameMode() == EGameMode::ZRTVault) { // each match of the vault can be unfinished
+    if (CurrentGameMode() == EGameMode::ZRTVault) { // each match of the vault has its own save file
         const auto vault = FindFirst<ZRTVaultChallengeManager>();
         return vault ? file + "_" + vault->m_CurrentMatchId : "";
     }
     if (CurrentGameMode() != EGameMode::ZRTAcademy) return file;
-    const auto academy = FindFirst<ZRTAcademyManager>(); // each season of the academy can have an unfinished match
+    const auto academy = FindFirst<ZRTAcademyManager>(); // each season of the academy has its own save file
     if (academy && academy->m_CurrentSeason)
         for (const char letter : academy->m_CurrentSeason->SeasonName)
             if (std::isalnum(static_cast<unsigned char>(letter))) file += letter;
@@ -132,7 +132,7 @@ std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode game
     return LoadCheckPoint(GetCheckPointKey(gameMode));
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetPaidMatchSetup(const std::string& key) {
-    if (GetData(key).empty()) return nullptr; // usually there is no set-up, so this needs no warning
+    if (GetData(key).empty()) return nullptr; // `LoadCheckPoint` would log a warning, but a missing set-up is normal here
     const auto point = LoadCheckPoint(key);
     const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||
                                   (point->m_GameMode == EGameMode::CustomSuperOver &&

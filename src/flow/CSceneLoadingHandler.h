@@ -10,7 +10,7 @@ public:
     using EGameScenes = CGameSettings_EGameScenes;
     EGameScenes m_currentScene, m_newScene;    // the scenes between which the game is switching
     float steps = 1;                           // how many steps the current load has, for the loading bar
-    CGameState_StateEvents WdsTransitionState; // the state that follows a match of the `WDS` event
+    CGameState_StateEvents WdsTransitionState; // obsolete: set by the `WDS` event, but never read
     bool GoToNets = false;                     // whether the next match is a practice in the nets
     Task<> aOp;                                // the asynchronous operation for which the current load waits
 

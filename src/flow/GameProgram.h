@@ -69,7 +69,7 @@ public:
     int m_IsOnlyBattingPurchased = 0, m_IsRemoveAdPurchased = 0;
     int m_QuickMatch_Over_2 = 0, m_QuickMatch_Over_5 = 0, m_QuickMatch_Over_20 = 0;
     bool m_FetchUpdatedDailyObjectives = false;
-    StateEvents m_stateEventCardDeckManagement; // the state that shows the store
+    StateEvents m_stateEventCardDeckManagement; // obsolete: set when the store opens, but never read
 
     // GameProgram.cpp: starting the game, the work of each frame, and reactions to the device (pause, focus, network)
     GameProgram();
@@ -88,8 +88,8 @@ public:
     void OnAppMinimiseForMultiplayer(); // the user has left the game during an online match, and loses the match
     void OnMatchDataSaveComplete();     // saves the date of matches that can only be resumed on the same day
 
-    // GameProgram_StartUp.cpp: what is loaded before the first screen.
-    // The start-up continues after both of the next two events, which arrive in any order and may be repeated.
+    // GameProgram_StartUp.cpp: what is loaded before the first screen. The start-up continues once `OnRemoteConfigFetched` and
+    // `OnAllServicesInitialized` have both been called, in any order.
     void OnRemoteConfigFetched();
     void OnAllServicesInitialized();
     void OnServicesInitComplete();

@@ -28,7 +28,7 @@ void GameProgram::ShowLoginBtns() {
 }
 void GameProgram::LoginDoneOrSkip() {
     if (const auto page = VQ_UIManager::Instance()->GetPage<CNewLoadingPage>(Page::Loading_PAGE)) page->ShowLoginButtons(false);
-    // until the user's data is loaded, `FinishStartUp` does this
+    // during the start-up, `FinishStartUp` calls `OnLoginComplete` later
     if (m_StartedAfterServicesInit) OnLoginComplete();
 }
 void GameProgram::OnAddressableAssetsLoaded() {
@@ -37,7 +37,7 @@ void GameProgram::OnAddressableAssetsLoaded() {
 }
 void GameProgram::TakeGameToCurrentGameMode() {
     if (CurrentGameMode == EGameMode::NetworkLoading)
-        // `FinishStartUp` chooses the screen
+        // the start-up is not over yet, and `FinishStartUp` will choose the screen
         CGameSettings::m_userPlayedTutorial = CGameSettings::GetUserPlayerTutorial();
     else if (!CUserProfileJW::Instance().JWProfileData().FTUECardsGranted() && GetStateByTransitionEvent(FTUE_STARTER_PACK))
         TransitionTo(FTUE_STARTER_PACK);

@@ -111,7 +111,7 @@ void GameProgram::OnPlayerDataLoadedCallBack() {
     ScoreManager::Instance().Initialize();
     UserManager::Instance().Initialize();
     StorageManager::Instance().Initialize();
-    NetworkManager::Instance(); // creates the instance, which continues the start-up once all data is loaded
+    NetworkManager::Instance(); // creates the instance, which waits for the user's data and then continues the start-up
     CGameTimer::Instance();
     const auto version = std::make_shared<VersionData>();
     if (m_DefaultVersionData) m_DefaultVersionData->setVersionData(*version);

@@ -14,7 +14,7 @@ struct ModeInfo {
     bool IsTestMatch = false;     // a test match: four innings over five days, in white clothes
     bool IsSuperOver = false;     // the `SuperOverManager` decides what follows each match
     int Wickets = 10;             // after so many wickets the innings ends
-    bool HasFixedTargets = false; // the targets are fixed, so the special rules of long matches are off
+    bool HasFixedTargets = false; // the mode sets the targets, so the AI does not play as cautiously as in long matches
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none

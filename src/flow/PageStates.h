@@ -66,7 +66,7 @@ public:
     TestMatchTeamSelectionState();
     void OnEnter() override;
 };
-class CNewTeamSelectionState : public CPageState { // tournaments between clubs have a page of their own
+class CNewTeamSelectionState : public CPageState { // shows another page for tournaments between clubs
 public:
     CNewTeamSelectionState();
     void OnEnter() override;
@@ -104,4 +104,4 @@ public:
     CRewardedCardsCollectState();
     void OnEnter() override;
 };
-class CYouLostYouWinPageState : public CGameState {}; // the scene can set the id of this state
+class CYouLostYouWinPageState : public CGameState {}; // the scene sets this state's id

@@ -51,7 +51,7 @@ private:
 
 class LoadingPanel : public Behaviour { // counts to 100 %, then shows the next panel
 public:
-    Ref<SceneObject> _canvas; // the object that has the `_GameManager`
+    Ref<SceneObject> _canvas; // the object with the component `_GameManager`, which switches the panels
     Ref<Slider> slider;
     Ref<Label> sliderText;
     int progress = 0;

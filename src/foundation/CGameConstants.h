@@ -45,7 +45,7 @@ public:
     enum class CurrenySprite { Coins = 1, Goldbar };
 
     static constexpr std::array<std::array<uint8_t, 7>, 4> ATTRIBUTE_MAP{{
-        {0, 4, 5, 6, 10, 11, 12}, // `RandomMode` values that involve power, then ability, accuracy and fitness
+        {0, 4, 5, 6, 10, 11, 12}, // `RandomMode` values that include power; the next rows: ability, accuracy, fitness
         {1, 4, 7, 8, 10, 11, 13},
         {2, 5, 7, 9, 10, 12, 13},
         {3, 6, 8, 9, 11, 12, 13},

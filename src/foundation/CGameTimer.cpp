@@ -11,7 +11,7 @@
 namespace {
 constexpr const char* DatePattern = "dd/MM/yy,HH:mm:ss";
 
-// Formats for the remaining time, by its largest unit. Each shows at most two units.
+// Formats for the remaining time: its largest unit that is not 0 decides which one is used.
 struct CountdownFormat {
     const char *Days, *Hours, *Minutes, *Seconds;
 };

@@ -10,8 +10,8 @@ struct TimeSpan {
     int Seconds() const { return static_cast<int>(TotalSeconds % 60); }
 };
 
-// The clock for everything that is scheduled. It counts seconds since 1970 (UTC): the last fetched time, which at present comes
-// from the device, plus the time that has passed since.
+// The clock for everything that is scheduled, in seconds since 1970 (UTC). It counts on from the time that was fetched last. At
+// present the device provides this time.
 class CGameTimer : public MBSingleton<CGameTimer>, public ISingleton {
 public:
     enum class ServerTimeService { LOCAL_DEVICE, APP42 };
@@ -38,7 +38,7 @@ public:
     // Texts for countdowns. Time stamps and dates are in UTC.
     std::string GetTimeLeftNormal(int64_t a_endTimeStamp) const;
     std::string GetTimeLeft(int64_t a_endTimeStamp) const;
-    // Returns two coloured texts: the larger unit (absent below one minute) and the smaller one.
+    // Returns the two largest units, such as hours and minutes, as coloured texts. Below one minute the first text is absent.
     std::pair<std::optional<std::string>, std::string> GetTimeLeft(DateTime a_end) const;
     std::string GetTimeLeftForPromo(DateTime a_end) const;
     std::string GetTimeLeftForSOTD(DateTime a_end, bool& timerEnable) const;

@@ -39,7 +39,7 @@ public:
     }
 };
 
-enum class Reentry { Ignore, Restart, ExitOnly }; // `ExitOnly` calls `OnExit` of the state but stays in it
+enum class Reentry { Ignore, Restart, ExitOnly }; // for entering the current state again; `ExitOnly` only calls its `OnExit`
 
 template <class Machine, class TState> class CMatchStateMachine : public CStateMachine<TState> {
 public:

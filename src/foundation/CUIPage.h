@@ -15,7 +15,7 @@ public:
     OnDownloadCompleteCallBack callBack;
     EUIPageId m_PageId{};
     Vec3 DefaultLocalPosition{0};
-    bool m_OnceInstantiated = false; // for pages that call `Instantiations` only once
+    bool m_OnceInstantiated = false; // if true, `InstantiatePage` does not call `Instantiations` again
 
     virtual void Initialize() {}
     virtual void AddPage(EUIPageId) {}

@@ -7,9 +7,9 @@ class CPlayerData;
 namespace CUtilities {
 template <class K> using Weights = std::vector<std::pair<K, double>>;
 
-// Weighted random choice. All overloads sort the caller's list by weight. For text keys the weights are percentages, and the
-// result is empty for the part that is missing from 100. For numbers only the ratio of the weights matters, and the result is -1
-// if all weights are 0.
+// Weighted random choice, which sorts the caller's list by weight. The weights of text keys are percentages: if their sum is
+// below 100, the result can be empty. For numbers only the ratio of the weights matters, and the result is -1 if all weights
+// are 0.
 std::string ProbabilityGenerator(Weights<std::string>& a_elements);
 int ProbabilityGenerator(Weights<int>& a_elements);
 int16_t ProbabilityGenerator(Weights<int16_t>& a_elements, Random* m_Random = nullptr);

@@ -130,7 +130,7 @@ void RunTemplate::ResetElemets() {
 void RunTemplate::Init(std::string_view run) {
     ResetElemets();
     if (run == "0") return Dot->SetActive(true);
-    if (run.starts_with('0')) run.remove_prefix(1); // a wide from which the batsmen have not run
+    if (run.starts_with('0')) run.remove_prefix(1); // a wide without other runs, such as "0WD", is shown as "WD"
     Run->Text = run;
     Run->Object().SetActive(true);
 }

@@ -68,7 +68,7 @@ void HorizontalScrollSnap::ProcessInput() {
     const float middle = CentreOf(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
-    const float gap = fitsItems ? -0.5f : spacing; // items that fit end exactly at the edge of the window
+    const float gap = fitsItems ? -0.5f : spacing; // fitted items end at the window's edge: allows for rounding errors
     const float right = middle + half + gap + content, left = middle - half - gap + content;
     if (right > window)
         targetXPosition = content - (right - window);
@@ -105,7 +105,7 @@ void HorizontalScrollSnap::LateUpdate() {
     switch (state) {
     case ScrollState::Stationary:
         snapTimer = 0;
-        if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel moves the list
+        if (Velocity.x != 0) state = ScrollState::Scroll; // the mouse wheel has moved the list
         break;
     case ScrollState::Scroll:
         if (!scrollSnap || dragging || std::abs(Velocity.x) > marginSpeed || moveStep <= 0) break;

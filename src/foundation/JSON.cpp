@@ -58,7 +58,7 @@ struct JSON::Reader {
     void Read();
 
 private:
-    void FinishValue(); // continues with the parent; in an array this creates a node for the next element
+    void FinishValue(); // returns to the parent; if it is an array, adds a node for its next element
     void ReadText();
     void ReadLiteral(std::string_view word);
     void ReadNumber();
@@ -125,7 +125,7 @@ void JSON::Reader::BeginList() {
 void JSON::Reader::EndList() {
     Current = Parent();
     if (Current->Type != JSONType::ARRAY) Fail("unexpected symbol :: ]");
-    Current->Elements.pop_back(); // the node that was prepared for a further element
+    Current->Elements.pop_back(); // removes the node that was prepared for another element
     FinishValue();
 }
 void JSON::Reader::ReadText() { // reads a key or a text value

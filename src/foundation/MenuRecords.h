@@ -35,7 +35,7 @@ struct ImageSelectionElements { // a picture of a selectable button
     Colour m_SelectedColor, m_UnSelectedColor;
 };
 
-struct ColorSet { // a colour scale consists of several of these
+struct ColorSet { // one colour of a scale: for values up to `m_MaxValue`
     float m_MaxValue = 0;
     Colour m_Color;
 };

@@ -23,7 +23,7 @@ void CBulletButton::Start() { ConnectScrollbar(*this); }
 void CBulletButton::OnBulletButtonClicked(float value) { m_Scrollbar->Set(value); }
 void CBulletButton::ScrollbalSpriteUpdate(float value) {
     const int lit = value >= 1 ? 2 : value >= 0.5f && value <= 0.6f ? 1 : value <= 0.1f ? 0 : -1;
-    if (lit < 0) return; // the scroll view shows parts of two pages
+    if (lit < 0) return; // between two pages, the bullets stay as they are
     firstSlide->SetActive(lit == 0);
     SecondSlide->SetActive(lit == 1);
     thirdSlide->SetActive(lit == 2);

@@ -9,7 +9,7 @@
 void UIManager::ShowTextAnim(std::string_view text, int fontSize, Vec3 from, Vec3 to, float speed, float scaleX, float scaleY) {
     if (!textAnimationObject || !boughtText) return;
     if (shadowRef) shadowRef->Object().SetLocalScale({scaleX, scaleY, 0});
-    // prices are shown without a background
+    // only prices have a scale below 1, and they are shown without a background
     if (const auto card = textAnimationObject->Get<Picture>()) card->SetEnabled(scaleX >= 1);
     boughtText->Size = static_cast<float>(fontSize);
     activePopupScript::popUp(text, textAnimationObject, boughtText, shadowRef, from, to, speed);

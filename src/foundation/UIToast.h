@@ -22,9 +22,9 @@ public:
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
     Ref<Label> m_Text;
-    // A message waits while a page of `m_NotOver` is open and, if `m_Over` is not empty, until a page of `m_Over` is open.
+    // Messages wait while a page of `m_NotOver` is open. If `m_Over` has entries, one of these pages must be open, too.
     std::vector<VQ_UIPage_EUIPageId> m_NotOver, m_Over;
-    bool m_IsPatient = false; // a message also waits until there has been no other text at its place for two seconds
+    bool m_IsPatient = false; // if true, messages also wait until their place has been free of other texts for two seconds
 
     void Construct(std::shared_ptr<SignalBus> signalBus); // called once the signal bus exists
     void OnShowToast(const UIShowToastSignal& signal);

@@ -18,7 +18,7 @@ public:
     void ShowPage(EUIPageId id, OnDownloadCompleteCallBack callback); // the callback receives the page after it has been shown
     void HidePage(EUIPageId id);
     void HidePage(EUIPageId id, OnDownloadCompleteCallBack callback);
-    void HideAllpages(); // except the pages for pause, quitting, updates and debugging
+    void HideAllpages(); // hides all pages except those for pause, quitting, updates and debugging
     Ref<VQ_UIPage> GetPagebyID(EUIPageId id) const;
     Ref<VQ_UIPage> GetPageByEnum(EUIPageId id) const { return GetPagebyID(id); }
     template <class T> Ref<T> GetPage(EUIPageId id) const { return GetPagebyID(id).template As<T>(); }

@@ -17,6 +17,6 @@ public:
     bool IsAbusive(std::string_view name) const;
 };
 
-struct Abusive { // the list that the name pages read
+struct Abusive { // an entry in the list of rude words that the name pages read
     std::string abuse;
 };

@@ -25,8 +25,8 @@ public:
     std::vector<std::shared_ptr<CBannerObject>> m_lstOfBanners;
     Bundle m_abCharacters, m_abStadium00, m_abStadium01, m_abStadium02, m_abStadium03, m_abStadium04;
     int m_iLastLoadedStadium = -1;
-    // Which bundles are being loaded: the main bundles if both are false, the essential ones if only the second is true, and all
-    // others if both are true.
+    // Both are false while the main bundles are being loaded. Only the second is true for the essential bundles, and both are
+    // true for the others.
     bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false;
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 
@@ -35,7 +35,7 @@ public:
     void LoadAssetBundle();
     void LoadEssAssetBundle();
     void LoadOtherAssetBundle();
-    // null for a bundle that failed to load; the next one is requested anyway
+    // `bundle` is null if it could not be loaded; the next one is requested in any case
     void LoadAssetBundleLoadedCallBack(const Bundle& bundle);
 
     std::shared_ptr<const Texture> GetPlayerIcon(const std::string& id) const;

@@ -23,7 +23,7 @@ void CUserProfileData::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status) {
 }
 
 std::string CUserProfileData::GetString() const {
-    std::string name = m_strTeamName; // without characters that would end the field or the text
+    std::string name = m_strTeamName; // written without characters that would end the field or the whole text
     std::erase_if(name, [](char letter) {
         return (letter >= 0 && letter < ' ') || letter == ',' || letter == ';' || letter == '"' || letter == '\\';
     });

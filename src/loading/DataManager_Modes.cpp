@@ -221,7 +221,7 @@ DataManager::Icon DataManager::GetPlayerIconByID(int playerId) const {
     if (const auto icon = PlayerIcons.find(playerId); icon != PlayerIcons.end()) return icon->second;
     if (const auto player = GetPlayerDataById(playerId)) {
         // A team has more players than there are head models, so players with the same head wear different caps in their
-        // pictures. Heads repeat about every five player ids, hence the division.
+        // pictures. Heads repeat about every five player ids, and `number / 5` changes the cap each time.
         static constexpr std::array<const char*, 3> wears{"None", "cap_01", "cap_02"};
         const std::string head = NameOf(player->ModelData->PlayerHeadType);
         const auto number = static_cast<size_t>(std::abs(playerId));

@@ -7,7 +7,7 @@ public:
     using DelEconomyLoaded = std::function<void()>;
     std::vector<int> m_inAppGold{500, 1200, 3250, 7000, 16000}, m_inAppSilver{2100, 5000, 14000, 63000};
     std::vector<int> m_cardPackCost{200, 300, 400, 600};
-    // chance of each rarity in percent
+    // for each kind of card pack: the chance of each rarity in percent
     std::vector<int> m_probSilverCardPack{60, 30, 10, 0, 0}, m_probGoldCardPack{25, 35, 25, 10, 5};
     std::vector<int> m_probPlatinumCardPack{0, 30, 35, 20, 5}, m_probLegendaryCardPack{0, 20, 40, 30, 10};
     std::vector<int> m_FirstElevenIDS{5002, 4008, 8012, 8004, 13012, 7012, 12006, 6014, 1001, 13008, 2009};

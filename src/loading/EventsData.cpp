@@ -24,7 +24,7 @@ void EventsData::InitList(const JSON& document) {
         for (const JSON& element : document["events"].Elements())
             if (element.Type() == JSONType::OBJECT) AddEventBaseToList(element);
     } catch (...) {
-        m_lstEvents = before; // an invalid event throws, which must not leave half a list
+        m_lstEvents = before; // restores the old list, because an invalid event would otherwise leave half of the new one
         throw;
     }
 }

@@ -34,7 +34,7 @@ public:
     using EMasterType = MasterBase_EMasterType;
     EMasterType m_masterType = EMasterType::NOMASTER;
     int m_iVersion = 0;
-    static bool m_bforceLoadLocal; // continue with local data, even if a newer version is known
+    static bool m_bforceLoadLocal; // if true, local data is used even if a newer version is known
 
     virtual ~MasterBase() = default;
     virtual std::string ResourceName() const = 0; // name of the table's cache file and of the copy that comes with the game
@@ -86,7 +86,7 @@ protected:
         SerializedSave::Save(ResourceName(), *a_SaveInto);
         PostLoadData();
     }
-    // if this table is outdated, clears the flag that says that all tables are up to date
+    // if this table is outdated, tells `CMasterTables` that not all tables are up to date
     void UpdateAllUpToDateFlag(int latestVersion, int version) const;
 
 private:

@@ -14,7 +14,7 @@ public:
     static std::shared_ptr<ShowAdsData> ConstructorMethod_JSON(const JSON& document) {
         return std::make_shared<ShowAdsData>(document);
     }
-    static bool IsDataFromServer(); // true once a day if the user is signed in
+    static bool IsDataFromServer(); // despite its name, true once a day if the user is signed in
     std::string ResourceName() const override { return "ShowAds"; }
     void LoadData() override;
     void LoadDataCallBack(std::string_view a_StrData) override;

@@ -49,7 +49,7 @@ Routine UploadManager::LoadBundleFromPackage(std::string name) {
         isStadiumDownloaded = true;
         Preferences::Set("stadium0102", 1);
     }
-    // A match loads its stadium in the same way. Nobody waits for a report on that bundle.
+    // Another bundle may have been requested meanwhile. Then nobody waits for this one.
     if (AssetBundleManager::Instance().m_RequestedBundle == name) ReportLoadedBundle(bundle, "FromStreamingAssets");
 }
 

@@ -69,8 +69,8 @@ void CAutoPlayPage::ShowButtons(int overs) {
     if (CurrentMode().IsTestMatch) {
         Show(_overs_5_Section, (overs == 90 || overs == 50) && hasMoreThan5);
         Show(_day_End_Section, true);
-        // The rest of a day costs its share of the full price. It is paid once for each day, even if several innings are
-        // simulated in it.
+        // The rest of a day costs its share of the price of a whole day. The user pays once for each day, even if several
+        // innings are simulated.
         const int day = CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate == S::testMatchDay ? 0 : prices->GC_Day_End_Cost;
         _coinsNeededToSimulate5Overs = day * 5 / overs;
         _coinsNeededToSimulateDay = day * std::max<int>(1, _remainingOversToSimulateInning) / overs;

@@ -134,7 +134,7 @@ void CInningsCard::ShowOtherInnings() {
     ResetData();
     WriteText(m_InningText, "INNINGS " + std::to_string(index) + "/2");
 }
-void CInningsCard::SwitchInning_TestMatch() { // shows the previous innings; after the first innings, the current one again
+void CInningsCard::SwitchInning_TestMatch() { // each call goes back one innings, and from the first to the current one
     if (S::ECurrentInning == Innings::FirstInning) return;
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto sides = [](const Side& user, const Side& opponent, bool isUserIn) {

@@ -25,7 +25,7 @@ public:
     void OnGameUpdate(float a_fDeltaTime) override;
     void BatsmanSelected(int playerId); // selects a batsman, or deselects one who is selected
     void OnPlayerTapped(int playerId) override;
-    void OnConfirmButtonClciked(); // in online matches: sends the pair to both devices, after which it cannot be changed
+    void OnConfirmButtonClciked(); // in online matches: sends the two batsmen to both devices, after which the choice is final
     void SelectDefaultBatsman();
     void SelectAndSetBattingOrder() {}
     void OnNextButtonPressed();
@@ -41,7 +41,7 @@ private:
 // The page on which the user chooses the next batsman after a wicket.
 class CNewBattingSelectionPage : public CPlayerSelection {
 public:
-    // called with the next batsman's place in the batting order, and with 0
+    // called with the next batsman's place in the batting order; the second value is always 0
     using NextCallBackReceiver = std::function<void(int, int)>;
     std::vector<Ref<CBatsmanStrip>> m_lstOfBatsmanStrips;
     bool m_bBatsman = false;

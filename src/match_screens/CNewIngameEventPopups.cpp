@@ -55,7 +55,7 @@ void CNewIngameEventPopups::Init() {
         Time::SetScale(1);
         GameplayManager::Instance()->OnResumeButtonClicked();
     }
-    CancelInvokes(); // a timer of the previous banner would hide this one too early
+    CancelInvokes(); // stops the timers of the previous banner, which would hide this one too early
     Invoke(&CNewIngameEventPopups::OnVFXCompleted, m_AnimationClipLength);
     Invoke(&CNewIngameEventPopups::OnNextStepExecute, std::max(0.0f, m_AnimationClipLength - m_EarlyCallTimeOffset));
 }

@@ -87,7 +87,7 @@ void CNewOverCompleteIndicator::SetRunsRequired() {
         WriteText(lbl_Lead_Runs, PluralFor(lead, "RUN"));
     }
 }
-// used in test matches, whose innings have no fixed end for which a score could be projected
+// used in test matches: their innings have no fixed end, so no final score can be projected
 void CNewOverCompleteIndicator::ShowLeadOrDeficit() {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const int lead = score->GetTotalScore() - score->GetTargetScore();

@@ -85,7 +85,7 @@ void CNewPauseMenuPage::Init() {
     RefreshMusicUI(S::m_CanPlayMusic());
     RefreshSfxUI(S::m_CanPlaySfx());
     if (const auto speaker = Commentary::Manager()) speaker->PauseLastplayedCommentary();
-    // muted here, because several ways lead to this page, one of them back from the score card
+    // muted each time this page opens, because the user may also come back from the score card
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->SetAudioMute(true);
         sounds->MuteLastPlayedCrowdSound(true);
@@ -96,7 +96,7 @@ void CNewPauseMenuPage::Init() {
     const bool isLong =
         game.CurrentGameMode == Mode::QuickMatch || game.CurrentGameMode == Mode::QPLTournament || CurrentMode().IsTestMatch;
     const int overs = Overs::PerInnings();
-    // There is no price for simulating matches of a single over.
+    // Matches of a single over cannot be simulated: there is no price for them.
     const bool hasOffer = DataManager::Instance() && DataManager::Instance()->GetAutoplayCostConfig(overs);
     const bool canSimulate =
         hasOffer && VQ_UIManager::Instance()->GetPagebyID(EUIPageId::AUTO_PLAY_POPUP_PAGE) && IsBetweenBalls();

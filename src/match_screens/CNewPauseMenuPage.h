@@ -10,7 +10,7 @@ struct Sprite;
 class CNewPauseMenuPage : public VQ_UIPage { // the pause menu; an online match goes on behind it
 public:
     Ref<Button> toggleButton; // switches the batting camera: at the bowler's end, or behind the batsman
-    // A layout has one toggle for each setting, or a pair for ON and OFF: the "Off" toggles may be null.
+    // Some layouts have one toggle for each setting, and no "Off" toggles. Others have a pair for ON and OFF.
     Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_HapticOnToggle, m_HapticOffToggle;
     Ref<Button> _autoplayButton, m_ScoreCardButton, m_declareButton, m_SettingsButton;
     Ref<Label> m_WhyNotDeclare;

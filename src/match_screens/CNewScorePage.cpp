@@ -85,7 +85,7 @@ void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();
     CRPCManager::Send("RPC_TimerEnded", RelayTarget::All);
 }
-// waits until this device shows the page, because its last scene may take longer than the other device's
+// Waits until this device shows the page, too. The other device may have shown it earlier.
 Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) {
     co_await Until([page] {
         return !page || page->IsCountdownRunning || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame();

@@ -17,7 +17,7 @@ public:
 
     void Init() override;
     void OnClickSkip(); // leads to the next innings or out of the match; also called while other pages are shown
-    void MatchQuit();   // leaves a series of super overs
+    void MatchQuit();   // gives up a series of super overs, if there is one, and leaves this page
     void ActiveNextButton(bool isActive);
     void ActiveBackButton(bool isActive);
     void OnBackButtonClicked();

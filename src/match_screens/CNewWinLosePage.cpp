@@ -210,8 +210,8 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
                                       isInCash ? CatalogItemType::CASH : CatalogItemType::COINS, pay, [this] { OnExitClick(); });
     VQ_UIManager::Instance()->ShowPage(EUIPageId::GENERIC_DB);
 }
-// What the user gets for a retry: the same match as a checkpoint, set up and before its toss. It is saved with the payment, so
-// that the cup goes on with it even if the game is closed at once.
+// Creates the save of the match that the user pays to play again. It continues at the toss, and is saved with the payment, so
+// that nothing is lost if the game is closed.
 static CCheckPointData CreateRetryCheckPoint(int price) {
     CCheckPointData match;
     match.m_GameMode = CGameFSM::S_FSM->CurrentGameMode;

@@ -64,8 +64,8 @@ public:
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
     static const CatalogItem* RewardForTie(); // for a tied quick match without a super over: the same reward as for a defeat
-    // A lost quick match is rewarded like a match of this many overs. The chosen length counts only if more than half of all
-    // overs were played, so that losing quickly on purpose does not pay.
+    // A lost quick match is rewarded like a match of this many overs. If at most half of all overs were played, they can be
+    // fewer than the user chose, so that losing quickly on purpose does not pay.
     static int OversForDefeatReward();
     static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over);
     static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);
@@ -75,8 +75,8 @@ public:
     void doubleRewards();
     void AddFinish(bool a_finish);
 
-    void RecordOwedReward(); // records the reward as owed; called before the match's save is deleted, so that the reward cannot
-                             // get lost
+    // Records the reward as owed before the match's save is deleted, so that the reward cannot get lost.
+    void RecordOwedReward();
 
 private:
     enum class RewardPaymentState { None, Requested, Completed } m_RewardPayment = RewardPaymentState::None;

@@ -55,7 +55,7 @@ std::string TakeNewLevelText() { // text for a level that the user has just reac
     const auto levels = CGameModuleHandler::LevelModule();
     if (!levels || levels->LevelUps() == 0) return "";
     levels->ResetLevelUp();
-    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // this is the same number as on the settings page
+    return fmt::format("YOU ARE LEVEL {} NOW", levels->Level()); // the same number as on the settings page
 }
 bool IsCupFinal(const std::shared_ptr<CWorldTourTeam>& match) { return match && match->m_iID == 10000; }
 } // namespace

@@ -83,7 +83,7 @@ void CPlayerSelection::ClearStrips() {
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
-    // the waiting text is not needed, because `m_TipText` says the same
+    // this text is not needed, because `m_TipText` also says that the opponent is choosing
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     // the button Back is hidden, because an online match cannot be left with it
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);

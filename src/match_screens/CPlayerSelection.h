@@ -53,7 +53,7 @@ public:
     void DeInit() override;
 
 protected:
-    // In online matches the team's own user chooses before a countdown ends. The opponent sees the choice.
+    // In online matches only the team's own user can choose, before a countdown ends. The opponent sees the choice.
     static bool IsOnline();
     void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
     // calls `receiver` with the player's id when a device sends the message `id`

@@ -6,7 +6,7 @@ class CScreenTransitionEffect : public Behaviour {
 public:
     Ref<Group> m_PanelCanvasGroup, m_LogoCanvasGroup;
     Ref<Rectangle> m_Logo, m_ArrowTop, m_ArrowBottom;
-    float m_TransitionTime = 1, m_TransitionTimeForUIEffect = 0.7f; // seconds: the first for fades, the second for movements
+    float m_TransitionTime = 1, m_TransitionTimeForUIEffect = 0.7f; // seconds for a fade, and seconds for a movement
     Vec3 m_TopArrowInEffectScale{-1, 1, 1}, m_TopArrowOutEffectScale{1}, m_BottomArrowInEffectScale{1},
         m_BottomArrowOutEffectScale{-1, 1, 1};
     Vec3 m_InEffectStartPos{0}, m_OutEffectStartPos{1920, 0, 0};

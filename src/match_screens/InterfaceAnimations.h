@@ -13,7 +13,7 @@ public:
     Ref<Label> MiddleText;
     float startTime = 0, StopTime = 1;        // seconds before the texts scroll, and seconds at full speed
     float upperPosMax = 0, LowerShiftPos = 0; // a text that has passed `upperPosMax` goes on from `LowerShiftPos`
-    float Speed = 5;                          // units per frame
+    float Speed = 5;                          // layout units per frame
     bool ShouldRotateForSecondaryRotation = false;
     std::string SecondaryRotationString;
 

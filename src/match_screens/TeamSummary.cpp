@@ -31,7 +31,7 @@ void ShowBestPlayers(const CMatchDataVO& side, const Ref<SceneObject>& row, int 
     const auto fill = [&](const Ref<SceneObject>& list, const auto& merit, const auto& figures) {
         if (!list || !row) return;
         MatchPages::RemoveRows(list);
-        // for each player, the figures of each innings in which the player took part
+        // one list for each player, with the player's figures in each innings
         std::vector<std::vector<std::shared_ptr<CTeamDataVO>>> players;
         const auto before = FirstInningsOf(side);
         for (const CMatchDataVO* innings : std::initializer_list<const CMatchDataVO*>{before.get(), &side}) {
@@ -77,7 +77,7 @@ void ShowBestPlayers(const CMatchDataVO& side, const Ref<SceneObject>& row, int 
 std::string ScoreOfInnings(const CMatchDataVO& side) {
     const std::string score = std::to_string(side.m_TotalScore);
     if (CurrentMode().IsTestMatch && side.m_TotalWickets >= 10)
-        return score; // all out: in test matches the ten wickets are left out
+        return score; // all out: in test matches the score is "250", not "250/10"
     return score + "/" + std::to_string(side.m_TotalWickets) + (side.isInningsDeclared ? "d" : "");
 }
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {

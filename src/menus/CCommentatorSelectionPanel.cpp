@@ -49,7 +49,7 @@ void SetUsable(const Ref<Touchable>& control, bool isUsable) {
 bool CCommentatorSelectionPanel::IsInUse(const CommentaryButtonData& data) {
     return data.m_CommentaryPanel->Name == CUtilities::ToUpper(NameOf(S::GetSelectedCommentryLanguage()));
 }
-// The account's inventory decides. The flag in the user's data only serves until the inventory is loaded.
+// The account's inventory tells which voices are bought. Until it is loaded, a flag in the user's data is used.
 bool CCommentatorSelectionPanel::IsBought(const CommentaryButtonData& data) {
     if (data.productId.empty()) return false;
     const auto owned = FindFirst<Inventory>();
@@ -198,7 +198,7 @@ void CCommentatorSelectionPanel::OnClickApplyCommentary() {
         key, EUIPageId::COMMENTATOR_SELECTION_PAGE, "Commentary Files Failed To Load", [key](Ref<SceneObject> pack) {
             const auto speaker = Commentary::Manager();
             if (!speaker) return;
-            pack->SetParent(&speaker->Object()); // so that the files stay loaded as long as there is a commentary manager
+            pack->SetParent(&speaker->Object()); // keeps the voice's files loaded as long as the commentary manager exists
             speaker->m_CommentaryPackObjects[key] = pack;
         });
 }

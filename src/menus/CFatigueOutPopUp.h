@@ -4,7 +4,7 @@
 class Label;
 class Picture;
 
-// A player of the eleven is too tired for the next match: the user pays for the player's recovery, or chooses a substitute.
+// Shown if a player of the eleven is too tired to play. The user pays for the player's recovery, or chooses a substitute.
 class CFatigueOutPopUp : public VQ_UIPage {
 public:
     int playerID = 0, Amount = 0;
@@ -16,7 +16,7 @@ public:
     void OnClickReplenish();
     void OnClickSubstitute();
     void OnCloseClick();
-    void OnClickReplensihAD() { OnCloseClick(); } // only closes the popup, because no advert is offered for it
+    void OnClickReplensihAD() { OnCloseClick(); } // only closes the popup: there is no advert for the player's recovery
 
 private:
     Task<> ShowPlayer();

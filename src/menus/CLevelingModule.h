@@ -8,7 +8,7 @@ struct CXp {          // the experience points (XP) of one level
 struct CXpDataHolder {
     std::vector<CXp> m_lstXpObjects; // the levels in ascending order; the first one begins at 0 points
 };
-struct CXpLevelChange { // how an award of points would change level and progress
+struct CXpLevelChange { // how level and progress change if the user gets more points
     int m_CurrentLevel = 0, m_NewLevel = 0;
     float m_PreviousPercentage = 0, m_NewPercentage = 0;
     bool m_bLevelUp = false;
@@ -29,15 +29,15 @@ public:
     void SetupValues() { m_iLevel = GetLevelForXP(m_iXP); }
     void LoadGameXp();
     void AddXP(int amount);
-    int CheckLevelUp(); // returns the level-ups since the last reset
+    int CheckLevelUp(); // returns how many levels the user has risen since the last `ResetLevelUp`
     int GetLevelForXP(int xp) const;
     int GetLevelToBeDisplayed() const;
     void ResetLevelUp() { m_iLevelUps = 0; }
     float GetProgressPercentage() const { return GetProgressPercentage(m_iXP, m_iLevel); }
     float GetProgressPercentage(int xp, int level) const;
-    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // the result is overwritten by the next call
+    const CXpLevelChange& GetChangeInValuesIfXPAdded(int amount); // the result is only valid until the next call
     int XpNeededForNextLevelUp() const;
-    std::vector<int> GetListOfLastAddedXP(int count) const; // `count` 0 returns all awards
+    std::vector<int> GetListOfLastAddedXP(int count) const; // the last `count` awards of points; 0 returns all
 
 protected:
     void Awake() override;

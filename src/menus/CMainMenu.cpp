@@ -79,7 +79,7 @@ bool IsExperiencedUser() { return Preferences::Get("TotalMatchesCompleted", 0) >
 constexpr const char *LastPopupTimeKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 bool CanShowPopupToday() {
-    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // the reward for last week's goals is shown first
+    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // shown first: the reward for last week's goals
     const auto last = DateTime::Parse(Preferences::Get(LastPopupTimeKey, ""), PopupTimePattern);
     return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
 }
@@ -93,7 +93,7 @@ void AskForRatingIfDue() {
     if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
     SavePopupTimeIfOpen();
 }
-// Shown once, after the user's first match. Not shown beside an unfinished match, because the hint would cover its tile.
+// Shown once, after the user's first match, but not beside the tile of an unfinished match, which the hint would cover.
 bool ShowCustomFieldHintIfDue(const std::shared_ptr<ITitleDataService>& titleData) {
     if (!CanShowPopupToday() || !titleData || !titleData->IsCustomFieldingEnabled() ||
         Preferences::Get("TotalMatchesCompleted", 0) <= 0 || Preferences::Get("HasCustomFieldingIntroPopupShown", false) ||
@@ -158,7 +158,7 @@ void CMainMenu::Init() {
     Show(m_UserProfileButton,
          CGameSettings::UserProfileEnabled() && CGameFSM::S_FSM->GetStateByTransitionEvent(USER_PROFILE_STATE));
     if (Preferences::Has(ShownTeamRatingKey)) ShowTeamRating(static_cast<float>(Preferences::Get(ShownTeamRatingKey, 0)));
-    showanimation = false; // the animation is off until `setStrips` has loaded the current rating
+    showanimation = false; // the bar of the team's rating does not move until `setStrips` has loaded the current rating
     for (size_t k = 0; k < _cPlayerOrderMainMenuRef.size() && k < 11; ++k) _cPlayerOrderMainMenuRef[k]->_cMainMenuRef = this;
     if (const std::string last = Preferences::Get("LastRewardedAd", ""); !last.empty()) {
         if (const auto time = DateTime::Parse(last, AdTimePattern)) lastRewardedAdTime = *time;
@@ -255,7 +255,7 @@ void CMainMenu::ShowNextTutorialHint() {
     const auto fields = VQ_UIManager::Instance()->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP);
     if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::HideCurrentStep();
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
-        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch"); // the user has begun a match without needing this hint
+        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch"); // the hint explains how to begin a first match
     TutorialManager::StartStepIfCurrent("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
@@ -317,7 +317,7 @@ void CMainMenu::Update() {
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
     if (m_LiveChallengeManager && left < 0 && std::exchange(HandledChallengeEndTime, end) != end)
         RefreshLiveChallenge(); // the live challenge has ended while the menu was open
-    // computed from the server's time, so that this text never differs from the countdown beside it
+    // uses the server's time, so that this text always agrees with the countdown `m_NextDayTimer`
     if (m_NextDayTimer && left >= 0)
         WriteText(m_LiveChallengeNextDayTimerText, fmt::format("{:02}:{:02}:{:02}", left / 3600 % 24, left / 60 % 60, left % 60));
 }

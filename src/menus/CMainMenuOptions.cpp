@@ -20,7 +20,7 @@ void ExtendedMainMenuOptionUI::EnableOption(bool isEnabled) {
     m_IsSelectable = isEnabled;
     if (m_ButtonComponent) {
         m_ButtonComponent->IsUsable = isEnabled;
-        // the picture shown below says that the tile is disabled, so the button itself need not be greyed out
+        // `m_CommingSoonSprite` shows that the tile is disabled, so the button itself need not be greyed out
         if (m_CommingSoonSprite) m_ButtonComponent->SetEnabled(isEnabled);
     }
     if (m_CommingSoonSprite) m_CommingSoonSprite->SetActive(!isEnabled);

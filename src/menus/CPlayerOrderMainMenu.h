@@ -21,5 +21,5 @@ public:
     void ShowFatigue();
 
 protected:
-    void Update() override; // shows when the player has recovered while the menu is open
+    void Update() override; // updates the row when the player recovers while the menu is open
 };

@@ -82,7 +82,7 @@ Task<> CPlayerSelectionPage::ShowPlayerTiles() {
     UpdateTeamAttributesDisplay();
     const auto state = CGameFSM::S_FSM->GetStateByTransitionEvent<CSwapPlayerRState>(CGameState_StateEvents::SWAP_PLAYER_STATE);
     if (!IsOpenedFromSquad() || !state) co_return;
-    for (const auto& [tile, card] : m_Playing11TilesDic) // selects the player for whose swap the page was opened
+    for (const auto& [tile, card] : m_Playing11TilesDic) // selects the player whom the user wants to swap
         if (card.m_PlayerId == state->LastPlayerClickID) co_return OnPlaying11Selected(tile);
 }
 void CPlayerSelectionPage::DeInit() {

@@ -9,7 +9,7 @@ public:
     // `m_TxtSkill` says to which skill the score belongs
     Ref<Label> m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_TxtSkill;
     Ref<Picture> m_PlayerTypeIcon, m_Face, m_OverSeasIcon;
-    Ref<SceneObject> m_AllRounderObj, m_AllRounderScorePanel; // an all-rounder has two lines and two scores
+    Ref<SceneObject> m_AllRounderObj, m_AllRounderScorePanel; // for all-rounders: batting and bowling, with a score each
     Ref<Label> m_TxtAllRounderBatsman, m_TxtAllRounderBowler, m_TxtAllRounderScore2;
     bool m_IsSelected = false;
 

@@ -139,7 +139,7 @@ float CPlayerUpgradeManagement::SkillBarFill(Skill skill, int points) const {
                           static_cast<float>(PlayerProgress::MaxSkillPoints - steps.front()),
                       0.0f, 1.0f);
 }
-// Both bars of a skill have the same scale, or the front one would hide the selected points.
+// The bar of the bought points lies in front of the planned ones. With another scale it could hide them.
 void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
@@ -178,7 +178,7 @@ void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
 }
 void CPlayerUpgradeManagement::ChangePlannedSteps(const SkillRow& row, int points, int step, char sign) {
-    const int change = std::abs(std::max(0, points) - row.PlannedPoints); // one upgrade step can consist of several points
+    const int change = std::abs(std::max(0, points) - row.PlannedPoints); // in points, because each point has a price
     row.PlannedPoints = std::max(0, points);
     row.PlannedLevel = step;
     ShowPlannedUpgrade(row);

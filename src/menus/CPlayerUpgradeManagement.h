@@ -31,7 +31,7 @@ public:
     Ref<SceneObject> upgradePopup, airplaneImage, comingSoonPopup, editNamePopup;
     Ref<Button> replenishButton, m_EditNameButton;
     Ref<Label> battingUpgradeRewardText, bowlingUpgradeRewardText, fieldingUpgradeRewardText, buttonText, popUpHeaderText;
-    Ref<SceneObject> battingPlus, bowlingPlus, fieldingplus; // the buttons from which an animated price rises
+    Ref<SceneObject> battingPlus, bowlingPlus, fieldingplus; // the + buttons, above which the price of a step appears
     Ref<SceneObject> m_BatMilestoneTemplate, m_BowlMilestoneTemplate, m_FieldMilestoneTemplate;
     Ref<SceneObject> batListParent, bowlListParent, fieldListParent;
 

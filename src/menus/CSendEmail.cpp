@@ -41,7 +41,7 @@ std::string Links::MailTo(const std::string& address, const std::string& subject
 
 std::string SupportMail::Body(const std::string& text) {
     const bool isPlatform = Preferences::Get("LOGIN_TYPE", "") == "GPG_LOGIN";
-    const std::string device = CUtilities::GetUdid(); // this is not the secret id with which the device signs in
+    const std::string device = CUtilities::GetUdid(); // a public id, not the secret one with which the device signs in
     return text +
            "\n\n\n\n\n\n\n________\n\nPlease Do Not Modify Below Information\n\nApp "
            "Version: " +

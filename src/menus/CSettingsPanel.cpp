@@ -75,7 +75,7 @@ void CSettingsPanel::DeInit() {
 }
 void CSettingsPanel::OnGameUpdate(float a_fDeltaTime) {
     CLoadingBarPage::OnGameUpdate(a_fDeltaTime);
-    // The page scrolls in its first update, because the list has no sizes before that.
+    // The page scrolls in its first update, because the size of the list is unknown before that.
     if (std::exchange(ShouldScrollToControls, false)) {
         FindSectionPositions();
         ScrollTo(controlsPosition);
@@ -143,7 +143,7 @@ void CSettingsPanel::ScrollTo(float position) {
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     FindSectionPositions();
-    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // + 1 layout unit, against rounding errors
+    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // 1 more, in case of rounding errors
     SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);

@@ -17,7 +17,7 @@ class CSettingsPanel : public CLoadingBarPage {
 public:
     static Ref<CSettingsPanel> Instance;
 
-    // A layout has one toggle for each setting, or a pair for ON and OFF: the "Off" toggles may be null.
+    // Some layouts have one toggle for each setting, and no "Off" toggles. Others have a pair for ON and OFF.
     Ref<Toggle> m_MusicOnToggle, m_MusicOffToggle, m_SFXOnToggle, m_SFXOffToggle, m_VibrateOnToggle, m_VibrateOffToggle;
     Ref<Toggle> m_CommentaryOnToggle, m_CommentaryOffToggle, m_BattingAssistOnToggle, m_BattingAssistOffToggle;
     static const char* GetLableString(bool isOn) { return isOn ? "ON" : "OFF"; }
@@ -29,7 +29,7 @@ public:
     Ref<ScrollView> content;
     // scroll positions at which the sections begin, in layout units
     float controlsPosition = 0, graphicsPosition = 0, audioPosition = 0, infoPosition = 0;
-    bool isDataComparePopupOn = false; // the back key does not close the page while the user chooses between two balances
+    bool isDataComparePopupOn = false; // true while the user chooses between two balances; the back key is then ignored
     Ref<SceneObject> DataComparePopup, SaveSettingsPanel;
     bool m_IsMatchRunningInBackground = false;
     std::vector<Ref<SceneObject>> m_NotDuringMatch; // account, purchases and documents: hidden while a match is paused
@@ -91,7 +91,7 @@ public:
     // Defined in CSettingsPanel_Sound.cpp: music, sound effects, vibration and commentary
     Ref<Toggle> m_MusicTrackShuffleToggle;
     Ref<Dropdown> m_BackgroundMusicTrackSelectionDropdown;
-    Ref<SceneObject> m_TrackPanelDisabledImage; // covers the tracks while music is off
+    Ref<SceneObject> m_TrackPanelDisabledImage; // covers the list of music tracks while music is off
     void OnMusicToggle();
     void OnSFXToggle();
     void OnVibrationToggle();

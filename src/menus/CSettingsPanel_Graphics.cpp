@@ -22,7 +22,7 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
                             std::min<int>(CGameSettings::DefaultQualitySettings, AdaptiveQuality::HighestQualityLevel()));
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
-// The highest graphics level for a device with this much memory. With little memory it also becomes the default level.
+// Returns the highest graphics level for a device with this much memory. With little memory it also becomes the default.
 static int HighestQualityLevel(int memory) {
     if (memory > 4096) return static_cast<int>(eQuality::Ultra);
     return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;
@@ -48,7 +48,7 @@ void CSettingsPanel::SetQuilitySettings(int level) {
     // On devices with little memory, the lowest level is reduced even further.
     const bool isWeak = level == 1 && Device::MemoryInMegabytes() <= 2048;
     if (Application::Arguments().GraphicsTier < 0)
-        RenderingSettings::SetQuality(isWeak ? 0 : level); // a level on the command line has priority
+        RenderingSettings::SetQuality(isWeak ? 0 : level); // a graphics level given on the command line has priority
 }
 // The "very high" level (4) is skipped, because it hardly differs from its neighbours.
 void CSettingsPanel::OnClickDecreaseGraphics() {

@@ -128,7 +128,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     const auto isAt = [this](const std::string& location) {
         return std::ranges::find(m_StadiumButtonsData, location, &StadiumButtonData::m_StadiumLocation);
     };
-    // A ground that was rented for the last match is locked again.
+    // The ground of the last match may be locked again, because it was only rented.
     const auto last = isAt(Preferences::Get(PreselectedGroundKey, ""));
     const bool canPlayThere = last != m_StadiumButtonsData.end() && last->IsOpen();
     OnStadiumTapped(canPlayThere ? last->m_PreviewStadiumIcon : m_DefaultStadiumButton);
@@ -140,7 +140,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
     SetPitchLabelBold(0);
     refreshUI();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
-        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // ground, pitch and time are given for the match of the day
+        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // skips this page, because ground, pitch and time are fixed
 }
 void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
@@ -223,7 +223,7 @@ void CStadiumSelectionPage::SelectNeighbourGround(int steps) {
     counter = at;
     refreshUI();
 }
-// Scrolls the selected ground towards the middle, as far as the row is wider than its window.
+// Scrolls the row of grounds so that the selected one is as close to the middle as possible.
 void CStadiumSelectionPage::refreshUI() {
     if (counter < 0 || static_cast<size_t>(counter) >= m_StadiumButtonsData.size()) return;
     auto& stadium = m_StadiumButtonsData[static_cast<size_t>(counter)];
@@ -422,7 +422,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented =
         ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
-    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // the rented item, which is used up by the match
+    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // a rental ends with the match
     return point;
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {
@@ -438,7 +438,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     Preferences::Set("PitchType", static_cast<int>(S::PitchType));
     game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     S::QuickstartTimimg = std::to_string(Time::RealNow());
-    SetFogSettings(); // after the change of state, which may load a scene with its own fog and lights
+    SetFogSettings(); // set after the change of state, which may load a scene with its own fog and lights
     SetAmbientLightsData();
     LockRentedStadiumForCurrentTeamIdMode();
 }

@@ -23,7 +23,7 @@ public:
     int m_SelectedDayMode = 1;
     CGameSettings_EGameScenes m_SelectedStadiumScene = CGameSettings_EGameScenes::None;
     std::string m_selectedLocation, m_SelectedStadiumID;
-    int counter = 0; // despite its name, the index of the ground in the middle
+    int counter = 0; // despite its name, the index of the ground to which the row scrolls
 
     void ActivateOnInit() override;
     void OnStadiumButtonClick(StadiumButtonData& stadium);
@@ -59,13 +59,13 @@ public:
 
 private:
     bool IsPaying = false;
-    std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // null if the mode saves no set-up
+    std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();
     void UpdateGroundTile(StadiumButtonData& stadium);
     void ShowRentAndBuyButtons(StadiumButtonData& stadium);
     void AskToBuyGround(StadiumButtonData& stadium);
-    // for users with too little cash: the store sells grounds for coins, too
+    // offers a ground for coins, if the user has too little cash
     void OfferPriceInCoins(const StadiumButtonData& stadium);
     void AskToRentGround(StadiumButtonData& stadium);
     void RentByWatchingAdvert(StadiumButtonData& stadium);

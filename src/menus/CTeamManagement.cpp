@@ -57,7 +57,7 @@ Task<> CTeamManagement::createTiles() {
         tile->m_id = card.m_PlayerId;
         tile->Show();
         Show(tile->buttonHolder, false);
-        Show(tile->swapButton, plays); // only players of the eleven have a button for a swap
+        Show(tile->swapButton, plays); // only tiles of the eleven have a button for a swap
         (plays ? _playingEleven : _substitutes).push_back(tile);
         (plays ? _mainTileButtonRef : _subTileButtonRef).push_back(tile->buttonHolder);
     }
@@ -74,8 +74,8 @@ void CTeamManagement::OnClickTile(CPlayerTileTeamManagement& tile) {
 void CTeamManagement::onClickUpgradePlayer(const CPlayerTileTeamManagement& tile) {
     MenuSounds::PlayClick();
     const auto page = VQ_UIManager::Instance()->GetPage<CPlayerUpgradePanelNew>(EUIPageId::PLAYER_UPGRADE_PAGE);
-    // There are two versions of the player's page: this one gets the card, `CPlayerUpgradeManagement` reads the id from its
-    // state.
+    // `CPlayerUpgradePanelNew` gets the player's card here. The other version of the page, `CPlayerUpgradeManagement`, reads
+    // the player's id from its state.
     if (page) page->SetPlayerCardInfo(tile.m_PlayerCard);
     CGameFSM::S_FSM->ChangeToPlayerUpgradeState(tile.m_id);
 }

@@ -12,7 +12,7 @@ public:
     using Tiles = std::vector<Ref<CPlayerTileTeamManagement>>;
     using ButtonGroups = std::vector<Ref<SceneObject>>;
     Tiles _playingEleven, _substitutes;
-    ButtonGroups _mainTileButtonRef, _subTileButtonRef; // the tiles' button groups, in the order of the two lists above
+    ButtonGroups _mainTileButtonRef, _subTileButtonRef; // each tile's buttons, in the order of the tiles
 
     // --- Members that get their values from the layout
     Ref<SceneObject> sixTileHolder, fiveTileHolder, substituteContainer, tileTemplate, AddtileTemplate, ComingSoonPopup;

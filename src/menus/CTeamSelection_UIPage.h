@@ -14,7 +14,7 @@ struct TeamBannersData {
 struct TeamAttribute {
     float m_OverAll = 0, m_Batting = 0, m_Bowling = 0, m_Fielding = 0;
 };
-// Returns the mean ratings of the team's first `playerCount` players. `isUsers`: with the upgrades that the user has bought.
+// Returns the mean ratings of the team's first `playerCount` players. If `isUsers`, with the upgrades that the user has bought.
 Task<TeamAttribute> RateTeam(int teamId, int playerCount, bool isUsers);
 
 class CTeamSelection_UIPage : public VQ_UIPage {
@@ -25,7 +25,7 @@ public:
     Ref<Label> Opponent_Team_Text, My_Team_Text;
     Ref<Label> Opponent_TeamBattingLevel_Text, Opponent_TeamBowlingLevel_Text, Opponent_TeamFieldingLevel_Text;
     Ref<Label> User_TeamBattingLevel_Text, User_TeamBowlingLevel_Text, User_TeamFieldingLevel_Text;
-    int m_TotalPlayerInTeam = 11; // the team's rating is the mean of so many players
+    int m_TotalPlayerInTeam = 11; // the team's rating is the mean rating of so many players
     std::vector<TeamBannersData> m_TeamBannersInfo;
 
     Task<TeamAttribute> GetTeamAttribute(int teamId) const;

@@ -174,7 +174,7 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
                                    : std::to_string(price) + " coins make " + NumberAndNoun(static_cast<int>(better), "player") +
                                          " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
 }
-// Shows ratings as on the squad's pages, not points: one step takes many points, but changes the rating only a little.
+// Shows ratings, as the squad's pages do. Points would grow much faster than the ratings.
 void CTeamUpgradeManagement::SettingBarValues() {
     std::array<int, 3> today{}, planned{};
     float side = 0;

@@ -19,7 +19,7 @@ public:
     static Ref<DataCompareScreen> Instance;
     CData localData, cloudData;
     Ref<CompareDataContainer> localDataContainers, cloudDataContainers;
-    std::function<void()> compareSelected_; // called once, after the choice
+    std::function<void()> compareSelected_; // called once, after the user has chosen
 
     void InitFillData(CData local, CData cloud, std::function<void()> callback);
     void OnLocalDataSelected();

@@ -11,7 +11,7 @@ public:
     void Close();
 
 private:
-    // if the page below has a header, the back key calls `Close` twice
+    // the back key calls `Close` twice if the page behind this one has a header
     bool IsClosed = false;
     void Show(const std::string& document);
 };

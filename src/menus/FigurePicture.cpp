@@ -116,14 +116,14 @@ Routine FigurePicture::RenderQueuedPictures() {
         const auto stage = next->StudioScene;
         // The picture is rendered only once. Without this check, rendering would block this frame until all clothes are painted.
         const bool isReady = PaintedInBackground::AreTexturesReady(*stage);
-        stage->SetActive(isReady); // activated only now, because a frame in which nothing has changed is not drawn
+        stage->SetActive(isReady); // frames without changes are skipped, but this change makes sure that the next one is drawn
         if (!isReady) continue;
         std::erase(RenderQueue, next);
         const int before = DrawnFrameCount();
         do co_await NextFrame();
         while (DrawnFrameCount() == before);
         if (next && stage && next->StudioScene == stage)
-            next->ShowRenderedPicture(); // if the kit has changed meanwhile, there is a new stage
+            next->ShowRenderedPicture(); // not if another player or kit was chosen meanwhile
     }
 }
 

@@ -99,7 +99,7 @@ int HeaderPanelScript::getAmoundInc(int64_t start, int64_t end, float duration) 
 Routine HeaderPanelScript::AnimateCounterTo(Ref<Label> counter, int64_t target, float duration) {
     int64_t shown = 0;
     const std::string& text = counter->Text;
-    // the label has no number yet if the page has just opened
+    // when the page has just opened, the label has no number yet
     const bool isNew = std::from_chars(text.data(), text.data() + text.size(), shown).ec != std::errc();
     const int step = isNew ? 0 : getAmoundInc(shown, target, duration);
     while (shown < target && step > 0) {

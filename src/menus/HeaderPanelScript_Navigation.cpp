@@ -54,9 +54,9 @@ Routine HeaderPanelScript::OnBackKey() {
     const auto lists = FindAll<Dropdown>(Search::Active);
     if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
     const auto keys = FindAll<BackKey>(Search::Active);
-    // another object with a `BackKey` handles the key
+    // an active button with a `BackKey` reacts to the key instead
     if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return;
-    co_await EndOfFrame(); // objects with a `BackKey` wait for the end of the frame, too
+    co_await EndOfFrame(); // like `BackKey`, presses the button only at the end of the frame
     const auto back = Object().Find("Back");
     if (!back || !back->IsActive()) co_return OnClickBack();
     const Rect area = back->Get<Rectangle>()->ScreenArea();

@@ -24,9 +24,9 @@ void IntMainmenuListBank::Awake() {
     const auto bullets = Menu ? Menu->PageBullets() : std::vector<Ref<Toggle>>();
     for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
         bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
-            // `m_SelectedPageID` is set before the carousel stops, because the user may choose another page before that.
+            // `m_SelectedPageID` changes at once, because the user may choose another page while the carousel still moves.
             if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
-            // the user has found the other pages, and this hint would cover the tiles
+            // completes the hint about quick matches, because it would cover the tiles of the other pages
             TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
             scrollList->Select(page);
         });
@@ -46,7 +46,7 @@ void IntMainmenuListBank::Update() { // keeps each page as large as the window, 
 void IntMainmenuListBank::OnCarouselStopped(int page) {
     if (!Menu) return;
     if (page != Menu->m_SelectedPageID)
-        // the user has found the other pages, and this hint would cover the tiles
+        // completes the hint about quick matches, because it would cover the tiles of the other pages
         TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
     Menu->m_SelectedPageID = page;
     if (const auto bullets = Menu->PageBullets(); page < static_cast<int>(bullets.size()))

@@ -3,8 +3,8 @@
 class CMainMenu;
 class RingList;
 
-// Controls the pages of the main menu's carousel. Each page has a bullet, which is lit while the page is in the middle, and which
-// leads to the page.
+// Controls the pages of the main menu's carousel. Each page has a bullet: a tap on it opens the page, and it is lit while the
+// page is in the middle.
 class IntMainmenuListBank : public Behaviour {
 public:
     Ref<RingList> scrollList;

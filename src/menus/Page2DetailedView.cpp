@@ -45,7 +45,7 @@ void Page2DetailedView::DisplayAllUserProfileDetails(UserProfileData& data) {
         const auto places = m_Rows[row] ? m_Rows[row]->Children() : std::vector<Ref<SceneObject>>();
         for (size_t k = 0, cell = 0; k < places.size() && cell < cells.size(); ++k) {
             const auto text = places[k]->Find("Text");
-            if (!text) continue; // this child is the row's title, not a cell
+            if (!text) continue; // a child without "Text" is the row's title, not a cell
             MatchPages::WriteText(text->Get<Label>(), cells[cell].Text);
             if (const auto bar = places[k]->Find("Bar")) {
                 bar->SetActive(cells[cell].Value > 0);

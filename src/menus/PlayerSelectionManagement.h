@@ -6,12 +6,12 @@ class Label;
 class Picture;
 class PlayerTile;
 
-// The page on which a new user gets the first squad, with a suggested eleven or a selected one.
+// The page on which a new user gets the first squad. The game suggests an eleven, or the user selects one.
 class PlayerSelectionManagement : public VQ_UIPage {
 public:
     Ref<SceneObject> _selectionTeamPanelref, _selectionModePanelref, _selectPlayersPanelref, _totalPlayersPanelref,
         _playingElevenPanelref, KeepEditingButton, m_playerTileFinal, sixTileHolder, fiveTileHolder;
-    std::vector<Ref<PlayerTile>> listSelected; // tiles of the summary
+    std::vector<Ref<PlayerTile>> listSelected; // tiles of the suggested eleven
     Ref<COrderPlayerSelectionPage> _cOrderPlayerSelectionPageRef;
     Ref<Label> teamOverallText, selectedPlayersText, teamName;
     Ref<Picture> teamLogo;

@@ -4,7 +4,7 @@ class COrderPlayerSelectionPage;
 class Label;
 class Picture;
 
-// The tile of a player whom a new user can select for the first eleven. The page sets the state, and the tile its colour.
+// The tile of a player whom a new user can select for the first eleven. Its colour shows whether the player is selected.
 class PlayerTile : public Behaviour {
 public:
     Ref<Picture> FadeImage, playerImage, playerType, playerCostBG, coinImage;

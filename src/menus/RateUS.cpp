@@ -30,7 +30,7 @@ struct RatingPopupSettings {
     std::optional<int> redirectRatingProbabilityMin, redirectRatingProbabilityMax;
 };
 struct RatingPopupDocument {
-    std::vector<RatingPopupSettings> content; // the last complete entry counts
+    std::vector<RatingPopupSettings> content; // if several entries are complete, the last one applies
 };
 } // namespace
 
@@ -91,7 +91,7 @@ void RateUS::ShowRateUsScreen() {
 void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
     currentMatchDetail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(CGameSettings::m_CurrentTeamIdMode);
     const int met = MetConditionCount();
-    if (met >= std::ssize(Conditions)) return; // from then on `repetRole` applies, which counts days
+    if (met >= std::ssize(Conditions)) return; // the next popup depends on days (`repetRole`), so matches are no longer counted
     const auto& condition = Conditions[static_cast<size_t>(met)];
     const auto counted = condition.GameModes.empty() ? 1 : std::ranges::count(condition.GameModes, mode);
     const bool beginsAnew = !isWon && condition.isBasedOnContinueWin;
@@ -104,7 +104,7 @@ void RateUS::addContinuousLogin() {
     const int64_t days = last ? (now.Seconds - last->Seconds) / day : 0;
     if (last && days == 0) return;
     Preferences::Set(DaysInARowKey, days == 1 ? Preferences::Get(DaysInARowKey, 0) + 1 : 0);
-    // Also saved after a gap of several days, because otherwise no days in a row would ever be counted again.
+    // The day is also saved after a gap of several days. Otherwise no days in a row would ever be counted again.
     Preferences::Set(LastCountedDayKey, now.Format(TimePattern));
 }
 
@@ -128,7 +128,7 @@ void RateUS::selectStar(int count) {
         for (const auto& star : stars[static_cast<size_t>(k)]->Object().InChildren<Picture>())
             if (star->Object().Name == "Icon") star->Shown = Load<Sprite>(k < count ? "Icons/star" : "Icons/star-empty");
     Stop(StoreOrFeedbackRoutine);
-    if (count > 0) StoreOrFeedbackRoutine = Run(OpenStoreOrFeedback()); // the delay lets the user correct the number of stars
+    if (count > 0) StoreOrFeedbackRoutine = Run(OpenStoreOrFeedback()); // waits while the user may correct the stars
 }
 Routine RateUS::OpenStoreOrFeedback() {
     co_await RealSeconds(1);

@@ -5,10 +5,10 @@ class TextField;
 enum class CGameFSM_EGameMode;
 
 struct RatingConditions {              // when the user is asked for a rating; set in the scene
-    bool isBasedOnMatchCount = true;   // false: based on days in a row
-    bool isBasedOnContinueWin = false; // true: a defeat resets the count of matches
+    bool isBasedOnMatchCount = true;   // whether matches are counted; otherwise days in a row
+    bool isBasedOnContinueWin = false; // true: a defeat sets the count of matches back to 0
     int MinMatchCount = 0, MinDaysCount = 0;
-    int ConditionToRepet = 0;                  // only for `repetRole`: the number of conditions that count as met after it
+    int ConditionToRepet = 0;                  // only for `repetRole`: index of the condition that applies next
     std::vector<CGameFSM_EGameMode> GameModes; // only matches of these modes count; if empty, all do
 };
 
@@ -23,9 +23,9 @@ public:
     Ref<SceneObject> parentObj, RateusScreen, FeedBackScreen, EndOfRateusScreen, submitBtn;
     Ref<TextField> bodyText;
     int starSelected = 0, minStarForRate = 4;    // with at least `minStarForRate` stars the store's page opens
-    std::string currentMatchDetail = "mainmenu"; // where the user was before, for analytics
+    std::string currentMatchDetail = "mainmenu"; // the page or mode that the user comes from, for analytics
     bool m_isRatingSystemActivated = true, m_redirectLowerRatingToStorePage = false;
-    // A low rating also opens the store's page if a random number from 1 to 100 lies in this range.
+    // With fewer stars, the store's page also opens if a random number from 1 to 100 lies between these two.
     int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50;
 
     void addContinuousLogin();

@@ -121,7 +121,7 @@ void InitialiseNewPlayers(const PlayerCards& cards) {
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
         PlayerProgress::InitialiseProgress(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
-        CGameSettings::SetPlayerOwn(id, true); // players of the squad need not be bought
+        CGameSettings::SetPlayerOwn(id, true); // players of the squad belong to the user without being bought
     }
 }
 } // namespace SquadPages

@@ -13,7 +13,7 @@ CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
 Task<CGameSettings::PlayerCards> LoadSquadCards(); // a copy of the cards of the user's squad, never null
 const PlayerCard* FindCard(const CGameSettings::PlayerCards& cards, int playerId);
 std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards);
-int CountOverseasPlayers(const CGameSettings::PlayerCards& cards); // only counts the players of the eleven
+int CountOverseasPlayers(const CGameSettings::PlayerCards& cards); // counts only overseas players in the eleven
 // Replaces a player of the eleven. The new player takes over the place in the batting order and, if it was the captain's, the
 // captaincy.
 bool SwapPlayers(CGameSettings::PlayerCards& cards, int leaves, int comes);
@@ -28,6 +28,6 @@ void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>
 void DestroyChildren(const Ref<SceneObject>& holder);
 void ShowNotEnoughCoins();
 void ShowFloatingText(const char* text);
-// Gives players who are new in the user's squad their starting values.
+// Gives starting values to players who have just joined the user's squad.
 void InitialiseNewPlayers(const CGameSettings::PlayerCards& cards);
 } // namespace SquadPages

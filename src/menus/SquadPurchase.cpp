@@ -50,12 +50,12 @@ void SquadPurchase::ShowPaymentProblem() {
 Task<bool> SquadPurchase::Pay(SquadPurchase order, std::string key) {
     IsPaying = true;
     const std::string account = PlayfabManager::PlayfabId;
-    co_await NextFrame(); // in the next frame the purchase is saved on the disk
+    co_await NextFrame(); // pays only after the purchase is saved on the disk, at the end of this frame
     const auto answer = co_await PlayfabManager::SendWithRetries(
         [order] { return Service<Backend>().ChangeCurrency(ZRTCurrency::GC, -order.Coins, {order.Once, {}}); }, account);
     IsPaying = false;
     if (key != PendingPurchaseKey())
-        co_return false; // another account has signed in meanwhile; the first one completes its purchase later
+        co_return false; // another account has signed in meanwhile; the purchase is completed when its own account returns
     if (answer) {
         order.Apply();
         Tavmo::Framework::PlatformServices::Currency::CurrencyUpdatedSignal::OnCurrencyUpdated.Dispatch();

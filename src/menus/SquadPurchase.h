@@ -6,7 +6,7 @@ class SquadPurchase {
 public:
     int Coins = 0;
     std::map<std::string, int> Values; // preferences that are set once the purchase is paid
-    int Rested = 0;                    // id of a player whose fatigue ends, or 0
+    int Rested = 0;                    // id of the player whose fatigue the purchase ends, or 0
 
     // Pays for the purchase and applies it. `done` is called in any case, with false if the purchase was not paid. Only one
     // purchase can run at a time.
@@ -14,7 +14,7 @@ public:
     static bool IsPending();
     // Tells the user why the purchase was not paid or, without an answer from the server, that it will be completed later.
     static void ShowPaymentProblem();
-    static Task<bool> Resume(); // completes a purchase that an earlier run of the game left open; true if it is paid now
+    static Task<bool> Resume(); // completes a purchase that was open when the game was closed; true if it is paid now
 
     std::string Once; // the payment's idempotency key: the server takes the coins once, even if the request is sent several times
 

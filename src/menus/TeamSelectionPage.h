@@ -9,7 +9,7 @@ class Label;
 class Picture;
 class TeamSelectionPage;
 
-class Team : public Behaviour { // the card of one of the two teams
+class Team : public Behaviour { // the card of the user's team or of the opponent
 public:
     struct Attributes {
         int overall = 0, batting = 0, bowling = 0, fielding = 0;
@@ -22,7 +22,7 @@ public:
     Attributes attributes;
 
     static int userId();
-    static void SetUserId(int teamId); // takes effect at once, in the whole game
+    static void SetUserId(int teamId); // changes the user's team in the whole game, not only on this page
     static int opponentId();
     static void SetOpponentId(int teamId);
     static void SetTeamID(bool isUser, int teamId);
@@ -33,7 +33,7 @@ public:
     virtual void ClickedOnNext() {}
     virtual void ClickedOnPrevious() {}
 
-    // These return ids from the page's list of teams, or 0 if there is none.
+    // These functions return the id of a team from the page's list, or 0 if there is no such team.
     int GetNextTeamId(int teamId) const;
     int GetPreviousTeamId(int teamId) const;
     int GetSiblingTeamIdOf(int teamId) const;

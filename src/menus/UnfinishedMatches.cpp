@@ -66,15 +66,15 @@ Match ParseMatchListLine(const std::string& line) {
 }
 Mode ModeOf(const Match& match) { return match.SavedMatch ? match.SavedMatch->CurrentGameMod : match.PaidSetUp->m_GameMode; }
 
-// Between the payment of the fee and the first ball only the set-up is saved. For a flashback super over it is made from the list
-// of paid matches.
+// Finds matches whose fee is paid, but which have not begun. Only their set-up is saved. Flashback super overs have no saved
+// set-up, so it is created here.
 std::vector<Match> FindPaidUnstartedMatches() {
     std::vector<Match> all;
     const auto add = [&](const std::string& file, const std::string& key) {
         if (const auto setUp = S::GetPaidMatchSetup(key)) all.push_back({file, "", nullptr, setUp});
     };
     if (const auto series = CGameFSM::S_FSM->m_FlashbackSuperOverManager) {
-        // the paid matches are unknown until the mode's page or this line has loaded them
+        // the list of matches is empty until the mode's page has been opened, so it is loaded here
         if (const auto names = GameModeAssetName::Instance(); names && series->m_ListOfSkillMatches.empty())
             series->InitializeMatchData(
                 PlatformServices::TitleDataText(names->GetSkillMatchDataJsonName(Mode::FlashbackSuperOver)));
@@ -165,7 +165,7 @@ std::string ScoreText(const Match& match) {
 
 namespace {
 struct MenuStep {
-    CGameState_StateEvents State; // the state in which the step is possible
+    CGameState_StateEvents State; // the game must be in this state before `Action` is called
     std::function<void()> Action;
 };
 template <class T> void CallIfPageIsOpen(Page id, const std::function<void(T&)>& act) {
@@ -173,7 +173,7 @@ template <class T> void CallIfPageIsOpen(Page id, const std::function<void(T&)>&
     if (page && page->Active) act(*page);
 }
 template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
-    const auto seasons = FindFirst<Manager>()->m_SeasonData; // a copy, because the page loads the list again
+    const auto seasons = FindFirst<Manager>()->m_SeasonData; // a copy, because the opened page loads `m_SeasonData` again
     const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
     if (season != seasons.end()) CallIfPageIsOpen<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
 }
@@ -272,7 +272,7 @@ Routine Resume(Ref<CMainMenu> menu, Match match) {
     auto way = StepsToResumeMatch(match, menu);
     way.push_back({MATCH_RESUME_STATE, [] {
                        CallIfPageIsOpen<CResumeMatch>(Page::RESUME_MATCH_PAGE, [](CResumeMatch& page) {
-                           // In modes without the button YES, the user has to watch an advert first.
+                           // If resuming costs an advert, there is no button YES, and the user decides on this page.
                            if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch();
                        });
                    }});

@@ -26,7 +26,7 @@ struct UserProfileData {
 
 class UserProfileManager : public MBSingleton<UserProfileManager> {
 public:
-    std::string m_ProfileKey; // key in the account's user data
+    std::string m_ProfileKey; // the statistics are saved under this key in the account's user data
     std::shared_ptr<UserProfileData> m_UserProfileData = std::make_shared<UserProfileData>();
 
     void InitializeProfileData();

@@ -21,7 +21,7 @@ public:
     std::string loggedInType;
     Ref<UserProfileManager> m_UserProfileManager;
     std::shared_ptr<UserProfileData> AllProfileData; // the statistics as they were when the page opened
-    int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // the match lengths played most, in overs
+    int Rank_1 = 2, Rank_2 = 5, Rank_3 = 10;         // the three match lengths that the user has played most, in overs
 
     void Init() override;
     void DeInit() override;
