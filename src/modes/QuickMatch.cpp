@@ -128,7 +128,7 @@ void QuickMatch::OnDifficultyTab(Ref<SceneObject> tab) {
 }
 void QuickMatch::SettDifficultySettings(int level, bool refresh) {
     S::SetDifficultySetting(static_cast<Level>(level));
-    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // the level that is in force can differ from `level`
+    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // always `PRO` in modes without a choice of difficulty
     const bool isLegend = level == static_cast<int>(Level::LEGEND);
     HighlightSelectedTab(difficultySelected, difficultyUnSelected, level);
     Show(difficultyWarning, isLegend);
