@@ -64,7 +64,7 @@ std::shared_ptr<CPartnership> CheckPartnership::FindPartnership() const {
     return own == partnerships->end() ? nullptr : *own;
 }
 void CheckPartnership::OnBallResetDone() {
-    // If this ball also completes the target, `EndMatch(true, ..)` below turns the defeat into a victory.
+    // A wicket loses the match, unless the same ball completes the target: see `EndMatch(true, ..)` below.
     if (IsWicketBall(LastBall())) EndMatch(false, true);
     const auto own = FindPartnership();
     if (!own) return;
@@ -152,7 +152,7 @@ int CheckRunRate::RunsNeededAfter(int overs) const {
     return m_UserTargetRunRate * overs - (UserTeam().m_TotalScore - m_StartingRuns);
 }
 void CheckRunRate::OnBallResetDone() {
-    // If this ball also brings the runs that the last over needed, `EndMatch(true, ..)` below turns the defeat into a victory.
+    // A team that is all out loses, unless this ball completes the last over with enough runs: see `EndMatch(true, ..)` below.
     if (IsAllOut(UserTeam())) EndMatch(false, true);
     if (LastBall().IsExtra() || ++m_BallsCount % Overs::BallsPerOver() != 0) return;
     ++m_OversCompleted;

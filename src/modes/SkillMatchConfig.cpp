@@ -164,7 +164,7 @@ std::vector<int> SkillMatchConfig::SavedCounters() const {
     return counts;
 }
 void SkillMatchConfig::RestoreGoalConditions(const std::vector<int>& counts) {
-    CreateDataForMatchResume(); // creates the start of the match again, because the conditions count from there
+    CreateDataForMatchResume(); // sets up the start of the match again, because the conditions count from there
     SetupExtraConditions();
     size_t next = 0;
     for (const auto& condition : m_CheckSkillMatchConditionList)

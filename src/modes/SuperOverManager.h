@@ -69,8 +69,8 @@ protected:
 private:
     int BallResetSubscription = 0;
     void ExcludeBatsman(int batsman); // the batsman cannot bat again in this series
-    // Called after a ball, not at the start of the over: otherwise each restart before the first ball would exclude another
-    // bowler.
+    // Called after a ball, not before the over. Otherwise the user could exclude many bowlers by restarting before the first
+    // ball.
     void ExcludeOpponentBowler();
     static void ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void SaveStateAfterTie();

@@ -34,7 +34,7 @@ struct CupPlan {
     // a text for a team that is out before the final, in place of the usual one
     std::string Missed;
     int Price = 0; // the price in coins for unlocking the cup
-    // key of the prize in RemoteItemsData; the number of overs replaces the star
+    // key of the prize in RemoteItemsData; the star stands for the number of overs
     std::string Prize = "WC_2019_REWARD_*";
     bool IsInCash = false;                    // whether the matches cost cash instead of coins
     std::vector<int> Overs{2, 5, 10, 20, 50}; // the numbers of overs that the user can choose from

@@ -13,7 +13,7 @@ public:
     WorldCupMatchType matchType{};
     int team1 = 0, team2 = 0; // 0 if the team is not decided yet
     std::string nameTeam1, nameTeam2, date, time;
-    // starts with the key of a ground, which ends at the first comma or space
+    // begins with the ground's key, such as "Harbour" in "Harbour Stadium"
     std::string venue;
     std::string LeaderboardId;
 
