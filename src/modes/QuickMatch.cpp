@@ -57,8 +57,9 @@ void QuickMatch::Init() {
     const auto& teams = DataManager::Instance()->teamsData;
     ListTeams(TeamIds, TeamNames);
     playerTeamId = opponentTeamId = -1;
-    if (!TeamIds.empty()) { // a team that is no longer in the list is replaced by the first one
+    if (!TeamIds.empty()) {
         const auto game = CGameFSM::S_FSM;
+        // a team that is no longer in the list is replaced by the first one
         myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
         oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
         if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex)
