@@ -58,8 +58,8 @@ struct CEventLeaderBoardData {
     const std::string& GetLeaderBoardName() const { return m_LeaderboardName; }
     void SetLeaderBoardType(LeaderBoardType type) { m_type = type; }
     LeaderBoardType GetLeaderBoardType() const { return m_type; }
-    // Adds a reward to the tier with this range of ranks, which is created if necessary. `what` is the name of a currency or of a
-    // card type, or contains "Specific" for one certain card.
+    // Adds a reward for the ranks from `min` to `max`. `what` is the name of a currency or of a card type, and `number` the
+    // amount. If `what` contains "Specific", `number` is the id of a certain card.
     void AddReward(RewardDistribution distribution, int min, int max, RewardType type, const std::string& what, int number);
     CEventLeaderBoardRewards* FindRewardExist(int min, int max);
     const CEventLeaderBoardRewards* GetRewards(int index) const; // null if there is no tier with this index

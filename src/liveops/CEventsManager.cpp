@@ -6,7 +6,7 @@
 
 namespace {
 DateTime Now() { return CGameTimer::Instance()->serverDate(); }
-// True if this moment has passed. Also logs it with the current time, and the seconds between them.
+// Returns whether `moment` has passed. Logs both times and the seconds between them under the name `what`.
 bool HasPassed(DateTime moment, const char* what) {
     const DateTime now = Now();
     constexpr const char* form = "dd-MM-yyyy HH:mm:ss";

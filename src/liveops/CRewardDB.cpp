@@ -49,7 +49,7 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     const auto game = CGameFSM::S_FSM;
     for (const auto page : {EUIPageId::CAREERMODE_REWARD_DB, EUIPageId::Loading_PAGE}) VQ_UIManager::Instance()->HidePage(page);
     game->ScoreClickSkipCallback();
-    // The timer belongs to the game's object, because this page may be destroyed before it ends.
+    // The game's object runs the timer, because this page may be destroyed before the time is over.
     Delay(&game->Object(), 0.5f, [next = std::move(next)] {
         if (const auto camera = Camera::Main()) camera->Object().SetActive(false);
         CSceneLoadingHandler::Instance()->UnloadStadiumScene();

@@ -189,8 +189,8 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
     co_await Until([&] { return !FindUnopenedPackId(pack).empty() || Time::RealNow() > end; });
     const std::string instance = FindUnopenedPackId(pack);
     if (!instance.empty()) {
-        // The content and "OpenedPack" are saved together. If the pack cannot be removed from the inventory, it does not give its
-        // content a second time.
+        // If the pack cannot be removed from the inventory, "OpenedPack" keeps it from giving its content again. Both are saved
+        // together.
         const bool isNew = Preferences::Get("OpenedPack", "") != instance;
         if (isNew) RevealCards(pack, give());
         Preferences::Set("OpenedPack", instance);

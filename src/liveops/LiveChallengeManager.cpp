@@ -149,7 +149,7 @@ void LiveChallengeManager::OnChallengeComplete() {
 }
 void LiveChallengeManager::OnChallengeFail() {
     ReportEvent("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
-    // Without an advert, count as if one had been watched, so that the next attempt costs coins.
+    // The attempt after the first defeat costs an advert. Without one, this counts as the second defeat, and it costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }

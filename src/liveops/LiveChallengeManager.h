@@ -39,7 +39,7 @@ public:
     static std::vector<BallData> ReadBalls(const std::string& text, std::string& problem);
 
 private:
-    // a name for the challenge on this day, under which its reward is paid; "" if the match is unknown
+    // the name under which today's reward of this challenge is paid; "" if the match is unknown
     std::string RewardIdForToday(const std::string& matchId) const;
     // the match that was just won: its full reward is still shown, although it is already saved as won
     std::string JustWonMatchId;

@@ -70,7 +70,7 @@ public:
     void OnStoreButtonClick();
     void onClickBuy();
     static bool ispartOfUserTeam(int playerId) { return CLiveScenarios::ispartOfUserTeam(playerId); }
-    // gives this player to the user, also in the store's offers
+    // gives this player to the user, and marks the store's offer of him as bought
     static void EventCallForSwrve(int playerId);
 
 private:

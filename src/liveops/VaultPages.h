@@ -42,8 +42,8 @@ public:
     std::string selectedMatchId;
     Ref<Picture> m_BattingTeamFlag;
     Ref<Rectangle> m_ChallengeInfoPanel; // slides in from the side
-    // The user sets in `m_AskFirst` whether the game asks for confirmation before it unlocks a match of this season for cash. It
-    // contains the toggle, and is hidden for unlocked matches.
+    // Contains the toggle that decides whether the game asks for confirmation before it unlocks a match of this season for
+    // cash. It is hidden for unlocked matches.
     Ref<SceneObject> m_AskFirst;
     Ref<Toggle> toggleUnlockChallengePopup;
     std::vector<Ref<CZRTVaultChallengePanel>> m_Tiles;

@@ -102,5 +102,5 @@ struct WeeklyGoalsData {
     std::shared_ptr<Individual_BowlTotalOvers> individual_BowlTotalOvers;
     std::shared_ptr<Individual_HitBoundaries> individual_HitBoundaries;
 
-    std::vector<std::shared_ptr<WeeklyGoal>> GetGoals() const; // the goals that are not null, in the order above
+    std::vector<std::shared_ptr<WeeklyGoal>> GetGoals() const; // the goals of this week, in the order of the members
 };

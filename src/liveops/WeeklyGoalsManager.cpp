@@ -147,8 +147,8 @@ void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
 void WeeklyGoalsManager::ClearProgression() {
     const std::string ours = BackupOfThisWeek();
     const auto services = PlatformServices::Instance();
-    // Keep the other week's progress as a backup. If the device's date is wrong now, or was wrong before, that week may become
-    // the current one again.
+    // This progress belongs to another week. It is kept as a backup, because that week may return when a wrong date of the
+    // device is corrected.
     if (progression) services->SetUserData(BACKUP_DATA_KEY, WriteJson(*progression));
     progression.reset();
     services->SetUserData(PROGRESS_DATA_KEY, ours.empty() ? "\"\"" : ours, [](bool isKept) {

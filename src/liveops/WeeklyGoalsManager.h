@@ -29,7 +29,7 @@ public:
 
     DateTime startDate, endDate;
     std::vector<std::shared_ptr<WeeklyGoal>> weeklyGoals;
-    std::optional<WeeklyGoalsProgress> progression; // as it was last loaded from the account
+    std::optional<WeeklyGoalsProgress> progression; // the user's progress, as it was last loaded from the account
     bool showRewardPopUp = false;                   // rewards of an earlier week are not claimed yet
     bool initialized = false;
     Ref<UIToast> m_Toast;
@@ -56,13 +56,13 @@ protected:
     void Awake() override;
 
 private:
-    // Progress of the current week that ClearProgression has saved as a backup, or "".
+    // The backup of this week's progress that ClearProgression has saved, or "".
     std::string BackupOfThisWeek() const;
     void UpdateByState(UpdateState state, const CBallDataVO* ball);
     void SyncLocallySavedProgress();
     void OnGoalReached(const WeeklyGoal& goal);
     void SetUpGoals();
     bool IsListeningToAutoPlay = false;
-    // Until the progress has been loaded from the account, it must not be saved there, because that would overwrite it.
+    // False until the account's progress has been loaded. Saving before that would overwrite it.
     bool HasPulledProgress = false;
 };

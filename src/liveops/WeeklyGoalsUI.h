@@ -12,7 +12,7 @@ public:
                                 *PLAY_ICON_NAME = "play_icon";
     Ref<Label> _GoalText, _ProgressText, _ClaimButtonText, _InProgressButtonText;
     Ref<Picture> _Slider, _Icon;
-    Ref<SceneObject> _InProgressObj, _ClaimObj, _ClaimedObj; // only the one for the goal's state is visible
+    Ref<SceneObject> _InProgressObj, _ClaimObj, _ClaimedObj; // one for each state of the goal; only one of them is visible
     std::shared_ptr<const struct Sprite> _BattingIcon, _BowlingIcon, _PlayIcon, _WinIcon;
     Colour _GreyFillBar, _GreenFillBar, _YellowFillBar; // colours of the bar: reward claimed, goal in progress, goal reached
     std::function<void(const std::string&)> ClaimReward;

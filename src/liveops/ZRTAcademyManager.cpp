@@ -209,7 +209,7 @@ void ZRTAcademyManager::RetrySavingProgress() {
 void ZRTAcademyManager::OnChallengeFail() {
     SeriesOutcomes::CountMatchForRatingPrompt(false);
     ReportTask("c_academy_challenge_fail");
-    // Without an advert, count as if one had been watched, so that the next attempt costs coins.
+    // The attempt after the first defeat costs an advert. Without one, this counts as the second defeat, and it costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }

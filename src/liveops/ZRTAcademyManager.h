@@ -64,7 +64,7 @@ public:
     bool IsTaskUnlocked(const std::string& matchId) const;
     bool IsTaskCompleted(const std::string& matchId) const;
     bool IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const;
-    // true once all challenges of the season are unlocked and the current task is the latest one won in its challenge
+    // True if all challenges of the season are unlocked, and no later task of the current challenge has been won.
     bool IsSeasonEnded() const;
     bool IsSeasonPlayedOnce(int season) const {
         return FindSeasonProgress(season) && FindSeasonProgress(season)->m_SeasonPlayedOnce;

@@ -88,7 +88,7 @@ bool BasicBowlingTrainingManager::IsTrainingSuccess() {
 }
 
 namespace {
-// Counts one delivery towards its quota. A kind that is not listed, or whose quota is met, does not count.
+// Counts a delivery towards the quota of its kind. Returns 0 if this kind has no quota, or its quota is already met.
 template <class Kind, class List, class Of>
 int CountTowardsQuota(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
     const auto count = counts.find(kind);

@@ -97,7 +97,7 @@ void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed ha
     BatsmanHand = hand;
     regionidList = RegionIdsOf(regions, hand);
     RegionAngles.clear();
-    // there are 12 regions of 30 degrees each; the angle is that of the region's middle
+    // each of the 12 regions covers 30 degrees; `turn` points to the middle of the region
     for (const int16_t id : regionidList) {
         const float turn = static_cast<float>(hand == Handed::Right ? id : 11 - id) * 30 + 15 - 180;
         RegionAngles.push_back(hand == Handed::Right ? turn : -turn);

@@ -110,7 +110,7 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // separate from the teams that the user chose for quick matches
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // so that the teams chosen for quick matches are not overwritten
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
@@ -264,7 +264,7 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // separate from the teams that the user chose for quick matches
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // so that the teams chosen for quick matches are not overwritten
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");
@@ -304,7 +304,7 @@ void CCareerModeManager::SetupSkillMatch(const Node& node) {
     if (!series || !series->StartMatch(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
 }
 void CCareerModeManager::OnLoadingComplete() {
-    if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // the objective has been shown in the first innings
+    if (S::ECurrentInning != S::EMatchInnings::FirstInning) return; // the objective was already shown in the first innings
     Time::SetScale(0);
     ShowSinglePageInstructionPopup();
 }
@@ -467,7 +467,7 @@ void CCareerModeManager::SetSkillMatchAiBowlerSequence(std::shared_ptr<std::vect
     m_SkillMatchAiBowlerSequence = std::move(players);
     m_SkillMatchAiBowlerIndex = 0;
 }
-// The index moves on first, because the first bowler of the sequence starts the innings.
+// The innings starts with the first bowler of the sequence, so each call first moves on to the next one.
 int CCareerModeManager::GetNextAiIdBowlerForSkillMatch() {
     const auto& bowlers = *m_SkillMatchAiBowlerSequence;
     m_SkillMatchAiBowlerIndex = m_SkillMatchAiBowlerIndex + 1 < std::ssize(bowlers) ? m_SkillMatchAiBowlerIndex + 1 : 0;

@@ -27,8 +27,8 @@ public:
     TrainingModeType CurrentTrainingType = TrainingModeType::None;
     const Node* CurrentNode = nullptr;
     ShotType currentShotType{};
-    bool IsSuccess = false;           // whether the user won the last step
-    bool HasUnlockedNextStep = false; // whether that victory unlocked another step
+    bool IsSuccess = false;           // whether the user has won the step that was played last
+    bool HasUnlockedNextStep = false; // whether this victory has unlocked another step
     std::optional<CMProgressData> m_ProgressData;
     std::string progressJson;
 
@@ -94,8 +94,8 @@ public:
     bool IsBatsmenRunningDrill() const; // the drill is about running between the wickets
     bool IsSwingDrill() const;
     std::string HintAfterBall() const; // hint of the current drill, if the last ball did not count
-    // How long a hit ball stays in play before the next one. Drills with running need the time for the runs. A ball that the user
-    // only watches ends earlier, as soon as its distance is clear.
+    // How many seconds a hit ball stays in play. Drills with running need the time for the runs. If the camera follows the
+    // ball, 12 is only a limit: the ball ends as soon as its distance is clear.
     float SecondsInPlayAfterHit() const {
         return IsBatsmenRunningDrill() ? TrainingModeBallResetTime : DoesCameraFollowBall() ? 12 : 0.5f;
     }

@@ -7,7 +7,7 @@ std::string TeamNameOf(const Side& side) { return side ? side->m_TeamName : ""; 
 std::shared_ptr<CTeamDataVO> FindPlayer(const Side& side, int CMatchDataVO::* id) {
     return side ? side->GetPlayerByID((*side).*id) : nullptr;
 }
-// Rounds halves to the even digit.
+// Rounds halves to the even digit: 0.125 becomes 0.12.
 float RoundToHundredths(float rate) { return std::nearbyint(rate * 100) / 100; }
 } // namespace
 

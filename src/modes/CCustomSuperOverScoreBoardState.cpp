@@ -26,8 +26,8 @@ namespace {
 constexpr int OversPerInnings = 20, MaxWickets = 10;
 Ref<CMatchScoreManager> Score() { return CGameFSM::S_FSM->MatchScoreManager; }
 void Add(int16_t& figure, int more) { figure = static_cast<int16_t>(figure + more); }
-// Distributes missing runs or balls one by one, so that no remainder is left. Each one goes to the player who has received the
-// fewest in proportion to his balls.
+// Distributes missing runs or balls among the players, in proportion to the balls that each has already faced or bowled. They
+// are given one by one, so that no remainder is left.
 void DistributeAmongPlayers(const CMatchDataVO& side, int missing, int16_t CTeamDataVO::* figure, int16_t CTeamDataVO::* balls,
                             auto canTake) {
     std::map<CTeamDataVO*, int> given;
@@ -137,7 +137,7 @@ void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const 
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high) {
     const int missing = high.m_BallsBowled - low.m_BallsBowled;
-    // the other team's batsmen face the added balls
+    // `low` bowls the missing balls, and the batsmen of `high` face them
     DistributeAmongPlayers(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, AcceptAnyPlayer);
     DistributeAmongPlayers(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled, [](const CTeamDataVO& player) {
         return player.m_BallsBowled < OversPerInnings / 5 * S::m_ballsPerOver;

@@ -17,7 +17,7 @@ public:
     eFTUEStateStatus m_StateStatus{};
 
     void SetFTUEStart();
-    void CheckFTUEStatus(); // moves on to the next stage
+    void CheckFTUEStatus(); // moves on to the next stage of the introduction
     void CompleteFTUE();    // moves to the end of the current stage
     void EventRaiseForShow();
     void EventRaiseForRemoval() { m_StateStatus = eFTUEStateStatus::Complete; }

@@ -13,7 +13,7 @@ public:
     StateEvents m_stateEvent{};
     float m_battingAssistMaxAllowedTimeScale = 1, m_battingAssistMinAllowedTimeScale = 0;
 
-    virtual void Initialize() {} // sets `m_stateEvent`
+    virtual void Initialize() {} // each state sets its `m_stateEvent` here
     using CState::Init;
     void Init(CGameAssistFSM& a_fsm);
     void Init(CGameAssistFSM& a_fsm, StateEvents a_event); // also registers this state in the state machine

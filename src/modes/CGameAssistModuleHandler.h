@@ -32,11 +32,11 @@ public:
     void RevokeAllInvokes() override;
     void ChangeStateTo(CGameAssistState_StateEvents a_event);
     void ShowAssistGuidePopups();  // at the start of play: the coach introduces himself, or asks whether his help is still wanted
-    bool IsShowingMessage() const; // the game is paused while a page of the coach is open
+    bool IsShowingMessage() const; // a page of the coach is open, and the game is paused
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
     bool CanAssist() const;  // the user bats and has not switched the coach off
-    bool IsIntroDue() const; // this is the match for the introduction, and some of its hints have not been shown
+    bool IsIntroDue() const; // the coach introduces himself in this match, and some of his hints have not been shown
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
 

@@ -27,7 +27,7 @@ struct CCareerModeMatchData {
     CQBTeam_ETeamDifficulty m_OpponentDifficulty{};
     std::vector<int> userTeamPlaying11;
 
-    // Both coroutines use this object, so it must exist until their tasks are done.
+    // This object must exist until the tasks are done, because both coroutines use it.
     Task<std::shared_ptr<CMatchData>> GetMatchData();
     Task<> LoadPlayersAndTeamData();
     std::shared_ptr<CMatchData> SetupMatchData() const;

@@ -113,7 +113,7 @@ void ChallengeInstructionPage::OnOkClick() {
     Time::SetScale(1);
     VQ_UIManager::Instance()->HidePage(m_PageId);
 }
-// The match must continue however the page was closed.
+// Ends the pause here, too, because the page can also be closed without its button.
 void ChallengeInstructionPage::DeInit() {
     Time::SetScale(1);
     VQ_UIPage::DeInit();

@@ -15,7 +15,7 @@ public:
     Ref<Label> m_TxtNonStrikerName, m_TxtNonStrikerScore, m_TxtNonStrikerBallsFaced;
     Ref<Label> m_TxtBattingTeamName, m_TxtBowlingTeamName, m_TxtBowlerName, m_TxtBowlerWickets_Runs, m_TxtBowlerOver;
     std::vector<Ref<SceneObject>> m_Standing; // parts that show the score of a match in progress
-    Ref<SceneObject> m_Sides;                 // both teams, shown instead of the score before a new match
+    Ref<SceneObject> m_Sides;                 // contains both teams; shown before a new match, which has no score yet
     Ref<Picture> m_LeftSideFlag, m_RightSideFlag;
     Ref<Label> m_LeftSideName, m_RightSideName;
     Ref<SceneObject> m_PowerPlayObject;

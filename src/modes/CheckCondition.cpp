@@ -28,7 +28,7 @@ CMatchDataVO& OpponentTeam() { return *CurrentMatch().m_OpponentMatchData; }
 CBallDataVO& LastBall() { return *CurrentMatch().GetLastBallData(); }
 bool IsWicketBall(const CBallDataVO& ball) { return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT; }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
-// The remaining runs and balls, for conditions that alone do not win the match: the user's team must also pass the other's score.
+// The remaining runs and balls, for conditions with which the user must also win by the score.
 std::string DescribeRunsToWin() {
     const int runs = OpponentTeam().m_TotalScore + 1 - UserTeam().m_TotalScore,
               balls = CGameSettings::MaxBallToLoopAGame - OpponentTeam().m_BallsBowled;
@@ -64,7 +64,7 @@ std::shared_ptr<CPartnership> CheckPartnership::FindPartnership() const {
     return own == partnerships->end() ? nullptr : *own;
 }
 void CheckPartnership::OnBallResetDone() {
-    // `EndMatch(true, ..)` below overrules this if the same ball has completed the partnership's target.
+    // A wicket loses the match, unless the same ball completes the target: see `EndMatch(true, ..)` below.
     if (IsWicketBall(LastBall())) EndMatch(false, true);
     const auto own = FindPartnership();
     if (!own) return;
@@ -152,7 +152,7 @@ int CheckRunRate::RunsNeededAfter(int overs) const {
     return m_UserTargetRunRate * overs - (UserTeam().m_TotalScore - m_StartingRuns);
 }
 void CheckRunRate::OnBallResetDone() {
-    // `EndMatch(true, ..)` below overrules this if the same ball completes the last over with enough runs.
+    // A team that is all out loses, unless this ball completes the last over with enough runs: see `EndMatch(true, ..)` below.
     if (IsAllOut(UserTeam())) EndMatch(false, true);
     if (LastBall().IsExtra() || ++m_BallsCount % Overs::BallsPerOver() != 0) return;
     ++m_OversCompleted;

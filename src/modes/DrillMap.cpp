@@ -31,7 +31,8 @@ void CDrillMap::AddMarker(const Ref<SceneObject>& original, Vec3 place, float tu
     const auto& spot = mark->Get<Rectangle>();
     const float scale = m_Radius / CGameSettings::m_BoundaryCheck * (CCameraSetting::m_SwitchInGameCamera ? 1.0f : -1.0f);
     spot->Place = Vec2(place.x, place.z) * scale;
-    // The picture is a sector that starts at the top and is filled clockwise: half its angle centres it on the direction.
+    // The picture is a sector that is filled clockwise from the top. It is turned back by half its angle, so that its middle
+    // points in the right direction.
     const float half = mark->Get<Picture>()->Fill * 180;
     mark->SetLocalRotation(FromEuler({0, 0, half - turn - (scale < 0 ? 180 : 0)}));
     mark->SetActive(true);

@@ -7,7 +7,7 @@ class BasicBowlingTrainingManager;
 
 class CDrillMap : public Behaviour {
 public:
-    Ref<SceneObject> m_Way, m_Board; // templates for a direction and a board; copied for each one that the drill has
+    Ref<SceneObject> m_Way, m_Board; // templates of the marks for a direction and for a board
     float m_Radius = 190;            // radius of the map, in units of the layout
 
 protected:
@@ -31,7 +31,7 @@ protected:
 private:
     static std::vector<std::pair<float, float>> FindGoodLength();
     Ref<BasicBowlingTrainingManager> Drill;
-    // The marks are redrawn when the drill's lengths differ from these, because a quota may have been met.
+    // Lengths that are marked now. The marks are redrawn when a quota is met, because that length is no longer required.
     std::vector<std::pair<float, float>> ShownPitchLengths;
     std::vector<Ref<SceneObject>> PitchLengthMarkers;
 };

@@ -167,7 +167,7 @@ void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
 void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
-    S::m_CurrentTeamIdMode = m_TeamIdMode; // the user may have looked at the teams of quick matches in the meantime
+    S::m_CurrentTeamIdMode = m_TeamIdMode; // a visit to the teams of quick matches may have changed this setting
     m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCallback(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
@@ -184,7 +184,7 @@ bool LiveOpsChallengeManager::HasUnfinishedMatch(const std::string& matchId) {
     m_CurrentMatchId = current;
     const auto saved = LoadUnfinishedMatch(file);
     if (saved && saved->m_CurrentLiveOpsMatchID == matchId) return true;
-    SerializedSave::DeleteFile(file); // this save belongs to an older match of the series
+    SerializedSave::DeleteFile(file); // the save is damaged, or belongs to an older match of the series
     return false;
 }
 bool LiveOpsChallengeManager::OfferUnfinishedMatch(const std::string& matchId) {
@@ -233,7 +233,7 @@ void LiveOpsChallengeManager::SetSkillMatchAIBowlerSequence(std::shared_ptr<std:
     m_SkillMatchAiBowlerSequence = std::move(players);
     m_SkillMatchAiBowlerIndex = 0;
 }
-// The index moves on first, because the first bowler of the sequence starts the innings.
+// The innings starts with the first bowler of the sequence, so each call first moves on to the next one.
 int LiveOpsChallengeManager::GetNextAiIdBowlerForSkillMatch() {
     const auto& bowlers = *m_SkillMatchAiBowlerSequence;
     m_SkillMatchAiBowlerIndex = m_SkillMatchAiBowlerIndex + 1 < std::ssize(bowlers) ? m_SkillMatchAiBowlerIndex + 1 : 0;
@@ -267,7 +267,7 @@ std::optional<CBowlingData_EBowlingSide> LiveOpsChallengeManager::GetAIBowlerBow
 
 std::string LiveOpsChallengeManager::GetCustomGoalText() {
     const auto hub = CGameModuleHandler::Instance();
-    // The score display still asks for the goal while a lost match is being closed.
+    // While a lost match is being closed, its data is already gone, but the score display still asks for the goal.
     if (!m_SkillMatchConfig || !hub || !hub->m_matchdata) return "";
     const auto& goals = m_SkillMatchConfig->GetCustomTargetConditionList();
     if (goals.empty()) return "";
@@ -307,7 +307,7 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         const auto score = Game()->MatchScoreManager;
         score->SetMatchResult();
         const bool isHeld = IsSkillMatch() && !S::IsPlayerBatting && score->MatchResult == EMatchStatus::DRAW;
-        // the user only had to prevent the winning runs, so a tie is a victory
+        // a user who bowls only has to prevent the winning runs, so a tie is a victory
         OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult);
     }
     if (m_MatchStatus == EMatchStatus::WIN && !IsRewardRegistered) RegisterReward();

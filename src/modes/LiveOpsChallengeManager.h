@@ -22,12 +22,12 @@ public:
 
     // Members that the scene sets
     std::string m_MatchConfigAssetKey; // asset key of the match list, if the list comes from the catalogue
-    std::string m_ProgressKey;         // key of the progress in the user data
+    std::string m_ProgressKey;         // key of the user's progress in the account's data
     VQ_UIPage_EUIPageId m_InstructionPageId{};
     CGameFSM_EGameMode m_GameMode{};
     CGameSettings_TeamIdMode m_TeamIdMode{};
     CInGameState_StateEvents m_StateToTransitOnComplete{}; // None: the series opens the next page itself
-    // one entry for each number of failures, beginning with 1
+    // the pages after the first defeat, the second one and so on; then again from the first
     std::vector<StateToTransitOnBasedOnFailCount> m_StateToTransitOnBasedOnFailCount;
 
     SkillMatchList m_ListOfSkillMatches; // sorted by `DisplayOrder`
@@ -92,7 +92,7 @@ public:
     std::shared_ptr<SkillMatchData> FetchMatchData(); // the match that is available now; null if there is none
     std::shared_ptr<SkillMatchData> FindMatch(std::string_view matchId) const; // null if the list has no such match
     void SetUpSelectedMatch(const std::string& matchId);
-    // asks whether to resume the match; returns false if it is not an unfinished match
+    // asks whether to resume the unfinished match; returns false if there is none
     bool OfferUnfinishedMatch(const std::string& matchId);
     bool HasUnfinishedMatch(const std::string& matchId);
     void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
@@ -102,7 +102,7 @@ public:
     virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
     virtual void CheckLastBallOfSavedMatch();
-    void RegisterDailyReward(); // called when the celebration starts, because the user may leave and return on another day
+    void RegisterDailyReward(); // called when the celebration starts: the user may leave then and return on another day
     void Cleanup();             // resets the state of the match when the user leaves it
 
     // Used during a match
@@ -139,7 +139,7 @@ protected:
 
 private:
     bool IsPaymentInProgress = false,
-         IsRewardRegistered = false; // `IsRewardRegistered` is set as soon as the match has been decided
+         IsRewardRegistered = false; // the reward was registered when the celebration started
     std::string PaidEntryFeeKey() const;
     void LeaveMatch();
     Routine RestartMatchOnceUnloaded();

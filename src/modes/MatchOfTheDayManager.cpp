@@ -99,7 +99,7 @@ void MatchOfTheDayManager::PrepareToResumeTodaysMatch() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
     PrepareMatchResume(m_CurrentSkillMatchData->MatchId);
-    // resumed like a complete match, because the save contains everything that the script had set up
+    // only a default, because the save of a scripted match names its own type
     m_CurrentMatchType = MatchType::CompleteMatch;
 }
 
@@ -132,7 +132,7 @@ bool MatchOfTheDayManager::IsTodaysRewardPaid() const {
 }
 void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
     callback(Preferences::Get(CompletedDateKey, "") == Today() ||
-             // The clock may have been set back to a day on which the user had already won.
+             // The user may have set the clock back to an earlier day, on which the match was already won.
              IsTodaysRewardPaid());
 }
 bool MatchOfTheDayManager::IsRewardCollected() const {

@@ -4,7 +4,7 @@
 
 struct RewardOfADay { // reward for a match that the user has won
     std::string Day, ItemId;
-    bool IsPaid = false; // set as soon as the payment has been handed over to `Owed`, which completes it
+    bool IsPaid = false; // set once `Owed` has taken over the payment
 };
 
 // One match each day, the same for all users. It can be played until it is won. Its reward is paid only once, even if the user
@@ -30,7 +30,7 @@ public:
     int GetOpponentTeamID() const;
     std::string GetMatchCustomObjectives() const;
     int GetReward() const;     // coins for winning today's match
-    bool CanSwapSides() const; // false for a match that is already in progress, because its teams are fixed
+    bool CanSwapSides() const; // false if the match starts from a given score, which belongs to fixed teams
     // swapping the teams only lasts until today's match is loaded again
     void ResetUserTeamID(int playerTeamId, int opponentTeamId);
     void SetOversForMatch(int16_t overs, int16_t powerPlayOvers); // the new length only lasts until today's match is loaded again

@@ -57,7 +57,7 @@ void MatchoftheDayUI::Update() {
     // another page has loaded the new date, so the tile shows yesterday's match
     if (game->m_TodayDate.Seconds / SecondsPerDay != DayOfShownMatch) SetUpMatchTile();
     if (WasCatalogLoaded != Catalog::IsCatalogLoaded)
-        SetUpMatchTile(); // the catalogue with the reward was loaded later than this tile
+        SetUpMatchTile(); // the tile was set up before the catalogue was loaded, so its reward is missing
     const int64_t today = game->GetCurrentServerTime().Seconds / SecondsPerDay;
     if (today <= game->m_TodayDate.Seconds / SecondsPerDay || DayOfLastDateRequest == today) return;
     DayOfLastDateRequest = today; // the day has changed while the menu was open

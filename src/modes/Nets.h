@@ -35,7 +35,7 @@ private:
     int BallResetSubscription = 0;
 };
 
-class CPracticeNetSelectionPage : public CUIPage { // free practice, for the older menu of single matches
+class CPracticeNetSelectionPage : public CUIPage { // page for free practice; only the older menu of single matches opens it
 public:
     int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
     bool m_LoadingPageFirstTime = true;
@@ -51,7 +51,7 @@ protected:
 private:
     void InvokeResetFirstTime() { m_LoadingPageFirstTime = false; }
 };
-class CPracticeNetSelectionPageNew : public VQ_UIPage { // free practice without a drill, as batsman or bowler
+class CPracticeNetSelectionPageNew : public VQ_UIPage { // page for free practice, as batsman or bowler
 public:
     int m_BatsmanBattingStyle = 0, m_BatsmanTier = 0, m_BowlerBowlingStyle = 0, m_BowlerTier = 0, m_BowlerType = 0;
     bool m_LoadingPageFirstTime = true;

@@ -75,7 +75,7 @@ bool NewUserIntroduction::OpenUnfinishedStage() {
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::Loading_PAGE);
     CSceneLoadingHandler::Instance()->DeletionOfLoadingScene();
     CGameFSM::S_FSM->ChangeToPlayerSelection();
-    MenuSounds::PlayMusic(); // there is no music during the lessons
+    MenuSounds::PlayMusic(); // starts the music again, which is off during the lessons
     return true;
 }
 

@@ -11,5 +11,5 @@ void SetStage(Stage stage);
 void Resume();               // called when the program starts
 bool OpenUnfinishedStage();  // opens the page of an unfinished stage; returns false if there is none
 void StartTutorialMatch();   // starts with the lesson of the current stage
-void CompleteIntroduction(); // for a user who has a team, or who had played before the introduction existed
+void CompleteIntroduction(); // called when the user has a first team, or had played before the introduction existed
 } // namespace NewUserIntroduction

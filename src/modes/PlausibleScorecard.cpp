@@ -12,7 +12,7 @@ using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
 namespace {
 constexpr int BallsPerOver = 6;
-// position in the batting order; earlier players are batsmen, who only bowl if there are too few bowlers
+// players from this position of the batting order on are bowlers; the others only bowl if there are too few bowlers
 constexpr size_t FirstBowlerPosition = 6;
 
 Players SortByBattingOrder(const CMatchDataVO& side) {
@@ -20,7 +20,7 @@ Players SortByBattingOrder(const CMatchDataVO& side) {
     std::ranges::stable_sort(players, {}, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return players;
 }
-// Splits a number in proportion to the weights, without a remainder.
+// Splits a number in proportion to the weights. The parts always add up to the number.
 std::vector<int> SplitByWeights(int whole, const std::vector<int>& weights) {
     const int sum = std::max(1, std::accumulate(weights.begin(), weights.end(), 0));
     std::vector<int> parts;
@@ -58,7 +58,7 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
         const int id = player->m_ModelPlayer->m_iID;
         return goesOn && (id == batting.m_CurrentStrikerId || id == batting.m_CurrentNonStrikerId);
     };
-    Players batsmen; // those who are out, followed by the two who are not out
+    Players batsmen; // everybody who has batted: first those who are out, then the two who are not out
     for (const auto& player : SortByBattingOrder(batting))
         if (!isIn(player) && std::ssize(batsmen) < wickets + (goesOn ? 0 : 2)) batsmen.push_back(player);
     for (const auto& player : batting.m_TeamData)
@@ -102,7 +102,7 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
 
 void PlausibleScorecard::InventBoundaries(CTeamDataVO& batsman) {
     const int runs = batsman.m_RunsScored, balls = batsman.m_BallsFaced;
-    // `most` is the largest average of runs from balls that are no boundaries. The plausible average of 1 is tried first.
+    // Runs without boundaries are plausible if they average at most 1 per ball. If nothing else fits, up to 3 are allowed.
     for (const int most : {1, 3})
         for (int sixes = runs / 30; sixes * 6 <= runs && sixes <= balls; ++sixes)
             for (int fours = runs / 12; fours * 4 + sixes * 6 <= runs && fours + sixes <= balls; ++fours)

@@ -57,8 +57,9 @@ void QuickMatch::Init() {
     const auto& teams = DataManager::Instance()->teamsData;
     ListTeams(TeamIds, TeamNames);
     playerTeamId = opponentTeamId = -1;
-    if (!TeamIds.empty()) { // a team that is no longer in the list is replaced by the first one
+    if (!TeamIds.empty()) {
         const auto game = CGameFSM::S_FSM;
+        // a team that is no longer in the list is replaced by the first one
         myTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, S::UserTeamID()));
         oppponentTeamIndex = std::max(0, DataManager::GetIndexOfFrom(teams, game->OppositionTeamID()));
         if (game->IsOfflineGame() && oppponentTeamIndex == myTeamIndex)
@@ -128,7 +129,7 @@ void QuickMatch::OnDifficultyTab(Ref<SceneObject> tab) {
 }
 void QuickMatch::SettDifficultySettings(int level, bool refresh) {
     S::SetDifficultySetting(static_cast<Level>(level));
-    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // the level that is in force can differ from `level`
+    m_selectedDifficulty = static_cast<int>(S::DifficultySetting()); // always `PRO` in modes without a choice of difficulty
     const bool isLegend = level == static_cast<int>(Level::LEGEND);
     HighlightSelectedTab(difficultySelected, difficultyUnSelected, level);
     Show(difficultyWarning, isLegend);

@@ -15,14 +15,14 @@ public:
     COvers m_CurrentSelectedOvers;
     int m_selectedDifficulty = 0, m_MatchEntryFee = 0; // the entry fee is in coins
 
-    // Set in the layout
+    // These members are set in the layout.
     std::vector<OverSelectionItem> m_OverSelectionItems;
     // each list has one element for each tab
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
     Ref<SceneObject> m_Note; // shown in place of the tabs for the difficulty if those are switched off
-    Ref<SceneObject> over1_ads_Button, over2_ads_Button; // lock the two shortest matches until the user has watched an advert
+    Ref<SceneObject> over1_ads_Button, over2_ads_Button; // these lock the two shortest matches until an advert was watched
     Ref<Label> Fee_txt, Reward_txt;
     Ref<Dropdown> m_PitchTypes, m_OutfieldTypes;
     Ref<QMConsumableItemsVisibilityHandler> qMConsumableItemsVisibilityHandler;
@@ -30,14 +30,14 @@ public:
     void Init() override;
     void ActivateOnInit() override;
     void oversClicked(int tab);
-    void OverUnlockButtonClicked(int tab); // shows an advert, and then unlocks the length
+    void OverUnlockButtonClicked(int tab); // shows an advert, then unlocks this match length
     void OnDiffucultyButtonClicked(int level) { SettDifficultySettings(level, true); }
-    void UserTeamChanged(int change); // 0: previous team, 1: next team
-    void teamChanged(int change);     // 0: the opponent's previous team, 1: the next one
+    void UserTeamChanged(int change); // 0 selects the previous team, 1 the next one
+    void teamChanged(int change);     // 0 selects the opponent's previous team, 1 the next one
     void OnNextButtonClicked() { InitiateGamePlay(); }
     void onClickBack();
     void InitiateGamePlay();
-    void PlayAfterAdvert(); // the user has watched an advert instead of paying the fee
+    void PlayAfterAdvert(); // called after an advert that replaces the fee
 
     // Called by the buttons of the layout. A button's index in its row is the value that it selects.
     void OnOversTab(Ref<SceneObject> tab);

@@ -41,7 +41,7 @@ constexpr size_t TeamSize = 11;
 Players LoadPlayers(int teamId) {
     const auto kept = S::GetPlayerCardsFromServer(teamId);
     auto cards = kept.IsDone() ? kept.Result() : nullptr;
-    if (!cards) cards = S::DefaultCards(teamId); // the user's team is not loaded here, so it plays with its original players
+    if (!cards) cards = S::DefaultCards(teamId); // no cards are saved for this team, so it plays with its original players
     Players players;
     bool hasKeeper = false;
     for (const PlayerCard& card : *cards) {
@@ -164,7 +164,7 @@ std::vector<int> SkillMatchConfig::SavedCounters() const {
     return counts;
 }
 void SkillMatchConfig::RestoreGoalConditions(const std::vector<int>& counts) {
-    CreateDataForMatchResume(); // creates the start of the match again, because the conditions count from there
+    CreateDataForMatchResume(); // sets up the start of the match again, because the conditions count from there
     SetupExtraConditions();
     size_t next = 0;
     for (const auto& condition : m_CheckSkillMatchConditionList)
@@ -264,7 +264,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
 
     const bool isUsers = teamId == S::UserTeamID();
     side->m_bIsBatting = match.IsUserBatting() == isUsers;
-    // the balls that this team has bowled are the overs that the other team has faced
+    // this team has bowled the overs that the other team has faced
     const auto balls = isUsers ? match.OversFacedByOpponent : match.OversFacedByUser;
     side->m_BallsBowled = static_cast<int16_t>(6 * balls.value_or(0));
     side->m_TotalScore = (isUsers ? match.UserScore : match.OpponentScore).value_or(0);
@@ -298,7 +298,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
 void SkillMatchConfig::SetUpBattingScore(const Side& side, const std::string& text) {
     for (const auto& batsman : SkillMatchTexts::Batsmen(text)) {
         const auto player = side->GetPlayerByID(batsman.Id);
-        if (!player) continue; // the player has left this team since the list was written
+        if (!player) continue; // the player has left this team since the match list was written
         player->m_RunsScored = batsman.Runs;
         if (batsman.Id == side->m_CurrentStrikerId) InitStrikerCenturyFlags(*player, *side);
         if (batsman.Id == side->m_CurrentNonStrikerId) InitNonStrikerCenturyFlags(*player, *side);

@@ -21,7 +21,7 @@ public:
     using WinnerCallback = std::function<void(CutSceneState)>;
 
     SkillMatchList m_SkillMatchData;
-    std::shared_ptr<CMatchData> m_MatchData; // the match at its start; null after `Clear`
+    std::shared_ptr<CMatchData> m_MatchData; // score and players at the start of the match; null after `Clear`
     std::shared_ptr<SkillMatchData> m_CurrentSkillMatchData;
     std::shared_ptr<std::vector<int>> m_AiBowlingSequence;
     std::vector<std::shared_ptr<ICheckSkillMatchCondition>> m_CheckSkillMatchConditionList;

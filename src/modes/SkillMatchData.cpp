@@ -63,7 +63,8 @@ template <class E> E ParseEnumerator(const std::string& entry) {
     if (NameOf(member) == entry) throw std::runtime_error("\"" + entry + "\" is nothing");
     return member;
 }
-std::vector<std::vector<std::string>> ParseScorecardEntries(std::string_view text, size_t fewest) { // the entries of a scorecard
+// Splits a scorecard into one entry for each player, and each entry into its values.
+std::vector<std::vector<std::string>> ParseScorecardEntries(std::string_view text, size_t fewest) {
     std::vector<std::vector<std::string>> lines;
     for (const std::string& entry : SkillMatchTexts::Split(text, '&')) {
         auto& parts = lines.emplace_back(SkillMatchTexts::Split(Trim(entry, "[]\n\r ")));

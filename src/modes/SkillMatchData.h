@@ -17,7 +17,7 @@ enum class CQBTeam_ETeamDifficulty;
 enum class DayMode;
 enum class PitchType;
 
-enum class MatchType { SkillMatch, CompleteMatch }; // a situation with conditions, or a complete match
+enum class MatchType { SkillMatch, CompleteMatch }; // a skill match starts from a given score and has extra conditions
 enum class eSkillMatchInning {
     FirstInning_UserBatting,
     FirstInning_UserBowling,
@@ -42,7 +42,7 @@ struct SkillMatchData {
     Short OversFacedByUser, UserScore, UserWickets;
     Short UserStrikerOrder, UserStrikerCurrentScore, UserNonStrikerOrder, UserNonStrikerCurrentScore, UserBowlerOrder;
     Short OversFacedByOpponent, OpponentScore, OpponentWickets, OpponentStrikerOrder, OpponentNonStrikerOrder;
-    std::string OpponentBowlingOrder; // such as "9,11,8": the bowlers of successive overs, then again from the first
+    std::string OpponentBowlingOrder; // positions of the bowlers for successive overs, such as "9,11,8"; then again from 9
 
     // The conditions that decide the match; see CheckCondition.h
     Short NumOfWicketsToTake; // no condition uses this number
@@ -83,7 +83,7 @@ struct ModeProgressData { // the user's progress in one match of a series
     std::string m_MatchId;
     bool m_Unlocked = false, m_Completed = false;
 };
-struct StateToTransitOnBasedOnFailCount { // the next page after a given number of failures
+struct StateToTransitOnBasedOnFailCount { // the page that follows when the user has lost `m_FailCount` times
     int m_FailCount = 0;
     CInGameState_StateEvents m_StateToTransit{};
 };
@@ -118,14 +118,14 @@ struct ScriptedBatsman {
     int Id = 0;
     int16_t Runs = 0, Balls = 0;
     CGameSettings_EWicketType Wicket{};
-    int Bowler = -1, Fielder = -1; // player ids; -1 if nobody took part
+    int Bowler = -1, Fielder = -1; // ids of the players who got the batsman out; -1 if there is none
 };
 struct ScriptedBowler {
     int Id = 0;
     int16_t Runs = 0, Balls = 0, Wickets = 0, NoBalls = 0, Wides = 0;
 };
 namespace SkillMatchTexts { // the functions throw std::runtime_error, whose message quotes the invalid entry
-// keeps empty entries, but returns none for an empty text
+// keeps empty entries: "a,,b" has three; an empty text has none
 std::vector<std::string> Split(std::string_view text, char separator = ',');
 std::vector<int> Numbers(std::string_view text);
 std::vector<CBowlingData_EBowlingSide> Sides(std::string_view text);

@@ -41,7 +41,7 @@ namespace {
 constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
                      *PaidMatchesKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
-// The name of the mode is part of each key, because both modes store their own match.
+// The name of the mode is part of each key, because each super over mode stores its own match.
 std::string KeyForCurrentMode(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
 std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidMatchesKey, ""), ';'); }
 void ShowMainCamera(bool isOn) {
@@ -98,7 +98,7 @@ void SuperOverManager::ResetUserTeamID(int myID, int OPPId) {
     else if (match.Inning)
         match.Inning = FirstInning_UserBowling;
 }
-// The team that batted second in the match starts the super over. After a tied super over, the team that bowled first starts.
+// The team that batted second in the tied match bats first in the super over. The same rule applies to each further super over.
 void SuperOverManager::SetMatchRuleOne() {
     if (!std::exchange(m_IsMatchDraw, false) && m_currentSuperOverMatchData && m_currentSuperOverMatchData->Inning) {
         const auto innings = *m_currentSuperOverMatchData->Inning;
@@ -121,7 +121,7 @@ void SuperOverManager::OnNextButtonClicked() {
         self->StartMatch(S::IsPlayerBatting);
     });
 }
-// The fields of the AI's team, which bowls one of the two overs.
+// Each over uses up one letter. A single letter is doubled, because the AI's team may bowl first or second.
 void SuperOverManager::SetFieldPresets() {
     auto letters = SkillMatchTexts::Split(m_currentSuperOverMatchData->FieldingPresetList);
     if (letters.size() == 1) letters.push_back(letters.front());
@@ -150,7 +150,7 @@ Routine SuperOverManager::StartOnceTeamsAreLoaded(bool isUserBatting) {
 // --- Players who cannot take part again
 
 void SuperOverManager::OnBallResetDone() {
-    if (Game()->GetCurrentSuperOverManager().Get() != this) return; // the match belongs to the other super over mode
+    if (Game()->GetCurrentSuperOverManager().Get() != this) return; // the current match belongs to another mode
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     const auto out = striker && striker->m_IsBatsmanOut         ? striker
@@ -223,7 +223,7 @@ bool SuperOverManager::PrepareSavedMatch() {
     if (!m_currentSuperOverMatchData) return false;
     if (const auto saved = LoadUnfinishedMatch(S::GetMatchFileName());
         saved && Game()->CurrentGameMode == Mode::CustomSuperOver) {
-        // the list only has the proposed teams, but the user has chosen one
+        // the match list only proposes teams; the saved match has those that the user chose
         m_currentSuperOverMatchData->UserTeamId = saved->m_UserMatchData->m_TeamId;
         m_currentSuperOverMatchData->OpponentTeamId = saved->m_OpponentMatchData->m_TeamId;
     }
@@ -283,7 +283,7 @@ void SuperOverManager::SetItemType(CatalogItem& item) {
 std::optional<CatalogItem> SuperOverManager::GetCatalogItemByItemID(std::string_view id) const {
     const auto* found = Catalog::Find(id);
     if (!found) return {};
-    CatalogItem item = *found; // a copy, because the store must go on to treat the fee as coins
+    CatalogItem item = *found; // a copy, because the store's own item must keep its `ItemType`
     SetItemType(item);
     return item;
 }
@@ -327,7 +327,7 @@ void FlashbackSuperOverManager::OnNextButtonClicked() {
     if (!m_currentSuperOverMatchData) return;
     const auto& match = *m_currentSuperOverMatchData;
     const int user = Preferences::Get(UserTeamKey, 0), opponent = Preferences::Get(OpponentTeamKey, 0);
-    // The match list was loaded again after the user had swapped the teams.
+    // The match list was loaded again after the user had swapped the teams, so they are swapped once more.
     if (user != 0 && user != match.UserTeamId && opponent == match.UserTeamId) ResetUserTeamID(match.OpponentTeamId, opponent);
     SuperOverManager::OnNextButtonClicked();
 }

@@ -11,15 +11,15 @@ class SuperOverManager : public LiveOpsChallengeManager {
 public:
     using Callback = std::function<void()>;
 
-    std::string m_EntryFeesId, m_RetryFeesId, m_RewardId; // the ids that the functions below returned last
+    std::string m_EntryFeesId, m_RetryFeesId, m_RewardId; // last results of GetEntryFeeId, GetRetryFeeId and GetRewardId
     // shared with the match list, so a change of the teams also changes the list
     std::shared_ptr<SkillMatchData> m_currentSuperOverMatchData;
-    // players of the opponent's team who cannot bat or bowl again, as indices
+    // players of the opponent's team who cannot bat or bowl again, as indices in `m_TeamData`
     std::vector<int> m_Team2BattedList, m_Team2BowledList;
-    // Players of the user's team who cannot bat or bowl again, as indices on its selection pages.
+    // players of the user's team who cannot bat or bowl again, as indices in `m_TeamData`
     std::vector<int> m_Team1BattedList, m_Team1BowledList;
     bool m_IsMatchDraw = false;     // the last super over was a tie, so another one follows
-    bool m_ForceQuit = false;       // the user has left the series after its match
+    bool m_ForceQuit = false;       // the user has quit after the match, so the main menu opens next
     bool m_IsTeam01Batting = false; // whether the user's team bats first
     bool m_LoadingSuperOverMatch = false;
 
@@ -49,7 +49,7 @@ public:
     // `ItemType` of the result is the currency of the price
     std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const;
     static void SetItemType(CatalogItem& item);
-    void SetPurchased(std::string_view id, bool isPurchased) const; // not saved, so only valid until the game is closed
+    void SetPurchased(std::string_view id, bool isPurchased) const; // `IsPurchased` is lost when the game is closed
     void OnBallResetDone();
     void CheckLastBallOfSavedMatch() override;
 
@@ -69,15 +69,15 @@ protected:
 private:
     int BallResetSubscription = 0;
     void ExcludeBatsman(int batsman); // the batsman cannot bat again in this series
-    // Called after a ball, not at the start of the over: otherwise each restart before the first ball would exclude another
-    // bowler.
+    // Called after a ball, not before the over. Otherwise the user could exclude many bowlers by restarting before the first
+    // ball.
     void ExcludeOpponentBowler();
     static void ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void SaveStateAfterTie();
     void RestoreStateAfterTie(); // restores the state after the tie, even if the next super over has already begun
 };
 
-class FlashbackSuperOverManager : public SuperOverManager { // a super over that decides a match from the list
+class FlashbackSuperOverManager : public SuperOverManager { // the super over of a famous tied match that the user chooses
 public:
     std::string GetEntryFeeId(const std::string& matchID) override {
         return m_EntryFeesId = "SUPEROVER_ENTRY_FEE_FLASHBACK" + matchID;
@@ -100,7 +100,7 @@ protected:
     CGameState_StateEvents SelectionPageState() const override;
 };
 
-class CustomSuperOverManager : public SuperOverManager { // a super over that decides a simulated match
+class CustomSuperOverManager : public SuperOverManager { // the super over after a simulated match between two teams
 public:
     std::string GetEntryFeeId(const std::string&) override { return m_EntryFeesId = "SUPEROVER_ENTRY_FEE_CUSTOM"; }
     std::string GetRetryFeeId() override { return m_RetryFeesId = "SUPEROVER_RETRY_FEE_CUSTOM"; }
@@ -111,8 +111,8 @@ public:
     void OnChallengeFail() override;
     void RetrySuperOverMatch() override { RetryCustomSuperOver(); }
     void RetryCustomSuperOver();
-    void StartMatchWithoutToss();              // sets up the match up to its first innings, without a toss
-    void Resume(const CCheckPointData& point); // continues a match whose set-up the user had left
+    void StartMatchWithoutToss();              // prepares the match until its first innings can begin; there is no toss
+    void Resume(const CCheckPointData& point); // continues the set-up of a match after the last page that the user completed
     void RequireFeeAgain();                    // called after each match, because the next one costs the fee again
 
 protected:

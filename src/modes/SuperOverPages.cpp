@@ -402,7 +402,7 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
     const std::string fee = m_SuperOverManager->GetEntryFeeId(matchId);
     const auto item = m_SuperOverManager->GetCatalogItemByItemID(fee);
     const bool canPay = item && item->CashPrice <= static_cast<float>(S::GetUserPremiumCurrency());
-    // Stays usable if the user cannot pay: after a visit to the store, the user presses the button again.
+    // A user who cannot pay is sent to the store, and must then be able to press this button again.
     m_FSOEntryFee->IsUsable = !canPay;
     m_SuperOverManager->TryItemPurchase(
         fee,
@@ -501,7 +501,7 @@ void FlashBackSuperOverTeamSelectionPage::ShowSide(bool isUser) {
 }
 void FlashBackSuperOverTeamSelectionPage::ShowBanner(bool isUser, const std::string& icon) {
     const auto banner = isUser ? m_UserTeamBanner : m_OpponentTeamBanner;
-    // The layout shows a player in the team's kit instead of a banner.
+    // There is no banner if the layout shows a player in the team's kit instead.
     if (!banner) return;
     const auto parts = SkillMatchTexts::Split(icon, '_');
     int id = 0;
@@ -588,7 +588,7 @@ void CustomSuperOverPage::SetDataForSelectedTeam() {
     CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
     const auto centre = m_CircularList->Centre();
     const auto box = centre ? centre->Get<CustomSuperOverTeam>() : Ref<CustomSuperOverTeam>();
-    if (!box) return TeamUpdated(); // the list of teams is still turning, so no team is selected yet
+    if (!box) return TeamUpdated(); // the list of teams is still scrolling, so no team is selected yet
     m_SelectedTeamID = box->m_TeamId;
     const int index = DataManager::GetIndexOfFrom(DataManager::Instance()->teamsData, m_SelectedTeamID);
     if (index >= 0 && index < std::ssize(TeamNames))
@@ -608,7 +608,7 @@ void CustomSuperOverPage::SetRandomOpponentTeam() {
             others[static_cast<size_t>(CUtilities::RandomIndex(others.size()))];
 }
 void CustomSuperOverPage::OnPlayButtonClicked() {
-    // The list may still be turning: the team that the user sees is the selected one.
+    // The list may still be scrolling: the team that the user sees is the selected one.
     SetDataForSelectedTeam();
     S::CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
     m_SuperOverManager->SetUpCurrentSuperOver(0);
@@ -619,7 +619,7 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     SetRandomOpponentTeam();
     const auto item = FeeItem();
     if (item && item->IsPurchased) return StartMatch();
-    // Usable again, because the user may have to visit the store first and then presses the button again.
+    // A user who cannot pay is sent to the store, and must then be able to press this button again.
     if (m_PlayButton) m_PlayButton->IsUsable = true;
     if (!item) return ShowPaymentFailed();
     const int price = static_cast<int>(item->CoinPrice);

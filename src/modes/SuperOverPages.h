@@ -145,7 +145,7 @@ public:
 
     void Init() override;
     void OnNextButtonClicked();
-    void BackButtonPressed(); // also restores the teams that the match list proposes
+    void BackButtonPressed(); // also undoes a swap of the teams
     void SweapTeamID();
 
 private:
@@ -154,7 +154,7 @@ private:
     void ShowBanner(bool isUser, const std::string& icon);
 };
 
-class CustomSuperOverTeam : public Behaviour { // one team in the ring list
+class CustomSuperOverTeam : public Behaviour { // one team in the circular list
 public:
     int m_TeamId = 0;
     Ref<Picture> m_Background, m_Flag;

@@ -66,7 +66,7 @@ struct RunningTrainingData : BasicBattingTrainingData {
 struct HitObjectData {
     std::string m_ObjectToHit;
     Vec3 m_Position{0};
-    int m_HitCount = 1, m_BallsCount = 0; // `m_BallsCount`: balls that must still be left after the last required hit
+    int m_HitCount = 1, m_BallsCount = 0; // `m_BallsCount`: balls that must be left when the target has been hit often enough
     HitObjectData() = default;
     HitObjectData(std::string name, float x, float y, float z, int hits, int balls)
         : m_ObjectToHit(std::move(name)), m_Position(x, y, z), m_HitCount(hits), m_BallsCount(balls) {}

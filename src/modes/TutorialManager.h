@@ -57,6 +57,6 @@ private:
     void LoadCurrentStep();
     void ChangeUIStatusOnTutorialStart();
     void ResetUIStatusOnTutorialComplete();
-    std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic; // states before the step, which are restored after it
+    std::vector<std::pair<Ref<SceneObject>, bool>> m_ActiveStatusDic; // which objects were active before the step
     std::vector<std::pair<Ref<Touchable>, bool>> m_InteractiveStatusDic;
 };

@@ -12,7 +12,7 @@ public:
     void setUpUI() { SetFTUEIfUserWasAlreadyLoggedIn(); }
     void destroyUI() {}
     void OnAnimationComplete() {}
-    void SetFTUEIfUserWasAlreadyLoggedIn(); // skips the steps that the user has already done
+    void SetFTUEIfUserWasAlreadyLoggedIn(); // skips the steps of the introduction that the user has already done
     void OnPageLoaded(CUIPage& page);
     void OnCountrySelected(int countryId);
 };

@@ -34,14 +34,14 @@ struct CupPlan {
     // a text for a team that is out before the final, in place of the usual one
     std::string Missed;
     int Price = 0; // the price in coins for unlocking the cup
-    // an entry of RemoteItemsData; the number of overs replaces the star
+    // key of the prize in RemoteItemsData; the star stands for the number of overs
     std::string Prize = "WC_2019_REWARD_*";
     bool IsInCash = false;                    // whether the matches cost cash instead of coins
     std::vector<int> Overs{2, 5, 10, 20, 50}; // the numbers of overs that the user can choose from
     int DrawPoints = 1, Experience = 0;       // points for a tie, and experience for a win
     int Reviews = 0;                          // reviews for each team; 0 allows as many as in any other match
-    // A cup of clubs plays by the rules of the league: before each match come an advert and the choice of the squad, and the
-    // power play and the field settings are those of the league.
+    // A cup of clubs follows the rules of the Vorn Premier League: an advert and the choice of the squad before each match, and
+    // the league's own power play and field settings.
     bool IsOfClubs = false;
 
     // These members are worked out after loading.

@@ -60,7 +60,7 @@ const BuiltInCup* FindMostSimilarBuiltInCup(const CupPlan& cup) {
     }};
     const auto found = std::ranges::find_if(all, [&](const BuiltInCup& each) { return each.Key == cup.Key; });
     if (found != all.end()) return &*found;
-    // Any other cup uses the page of the most similar one of these.
+    // A newer cup uses the page of the most similar built-in one.
     return &all[cup.IsOfClubs ? 5 : cup.HasGroups ? 1 : 0];
 }
 // The number is derived from the cup's key, because saves contain it and it must never change.

@@ -21,7 +21,7 @@ public:
 
     std::vector<Ref<CFixtureStrip>> m_lstOfStrips;
     std::vector<Ref<CTeamPoints>> m_lstOfTeamPoints;
-    int m_currentMatchTeam_01 = 0, m_currentMatchTeam_02 = 0; // the next match; the first one is the user's team
+    int m_currentMatchTeam_01 = 0, m_currentMatchTeam_02 = 0; // teams of the next match; the first one is the user's
     int m_currentMatchOvers = 0, m_currentMatchPowerPlayOvers = 0;
     int m_QualifierEntryFee = 0, m_SemifinalEntryFee = 0, m_FinalEntryFee = 0, m_EntryFee = 0;
 

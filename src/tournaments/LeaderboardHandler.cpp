@@ -16,15 +16,15 @@
 
 namespace {
 constexpr const char* LocalRanksKey = "WorldCup2023LocalRanks";
-// The value for the whole cup is the number of wins times this factor, plus 100 times the average run rate.
+// A user's value for the whole cup is the number of wins times this factor, plus 100 times the average run rate.
 constexpr int LeaderboardValuePerWin = 100000;
 const std::string SeparatorLine(60, '-');
 
-// The smallest integer stands for values that do not fit.
+// Values that do not fit become the smallest integer.
 int ToInteger(float value) {
     return std::isfinite(value) && std::abs(value) < 2e9f ? static_cast<int>(value) : std::numeric_limits<int>::min();
 }
-// Leaves out results of other cups. They stay in the save, because the device's date may only be wrong today.
+// Leaves out results of other cups. The save keeps them, because a device with a wrong date may show another cup for a while.
 std::map<std::string, int> FilterCurrentCup(std::map<std::string, int> results) {
     std::set<std::string> names;
     for (const auto& match : SO_WorldCup23Data::Shared().AllMatches()) names.insert(match.LeaderboardId);

@@ -9,14 +9,14 @@ public:
     static constexpr const char* key_PlayerLeaderboard = "Worldcup2023Leaderboard";
     static constexpr const char* key_PlayerLeaderboardMatchStatus = "WC_23_MatchStatus";
     struct PlayerLeaderboard {
-        // 100 times the net run rate of the best win, by the match's leaderboard
+        // for each match's leaderboard: 100 times the net run rate of the user's best win
         std::map<std::string, int> leaderboard;
     };
     struct PlayerLeaderboardMatcheStatus {
         std::map<std::string, std::string> matchStatus;
     };
     struct LocalWorldcup {
-        // last known positions, counted from 0; -1 means not ranked
+        // for each leaderboard: the user's last known position, counted from 0; -1 if not ranked
         std::map<std::string, int> leaderboard;
     };
 

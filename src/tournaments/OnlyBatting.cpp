@@ -62,7 +62,7 @@ void RestoreQuickMatchTeams() {
     }
 }
 int Step::Overs() const {
-    // Runs per over; more than Most would be too difficult for a long innings.
+    // Runs per over: `First`, and `Harder` more for each level. More than `Most` would be too difficult for a long innings.
     constexpr float First = 8, Harder = 0.35f, Most = 12;
     return static_cast<int>(Round(static_cast<float>(Target) / std::min(First + Harder * static_cast<float>(Level), Most)));
 }

@@ -13,7 +13,7 @@ public:
     WorldCupMatchType matchType{};
     int team1 = 0, team2 = 0; // 0 if the team is not decided yet
     std::string nameTeam1, nameTeam2, date, time;
-    // starts with the key of a ground, which ends at the first comma or space
+    // begins with the ground's key, such as "Harbour" in "Harbour Stadium"
     std::string venue;
     std::string LeaderboardId;
 
@@ -50,7 +50,7 @@ public:
     const WorldCup::ScheduleData& GetFinalMatch() const { return worldCupData.finalMatch; }
     std::vector<WorldCup::ScheduleData> AllMatches() const; // in playing order
     int16_t GetMaxOvers() const { return static_cast<int16_t>(worldCupData.overs); }
-    void SetMaxOvers(int overs) { worldCupData.overs = overs; } // lasts until the schedule is loaded again
+    void SetMaxOvers(int overs) { worldCupData.overs = overs; } // only valid until the schedule is loaded again
     const std::string& WorldCupLeaderboardId() const { return worldCupData.LeaderboardId; }
     const CFrolTamberRewardData& GetRewardList() const { return m_RewardData; }
     DateTime WorldCupEndDay() const;

@@ -39,7 +39,7 @@ std::vector<std::shared_ptr<CFixtures>> Stages(CGameFSM& game, const CupPlan& cu
 const std::vector<int>& Sides(Mode tournament);
 const std::vector<int>& SidesOfGroup(Mode tournament, bool isB); // empty if the tournament has no groups
 
-// The points table of these teams, with the best one first. Matches of the knock-out do not count.
+// The points table of the teams in `sides`, with the best one first. Matches of the knock-out do not count.
 Table CalculatePointsTable(const std::vector<std::shared_ptr<CFixtures>>& stages, const std::vector<int>& sides, Mode tournament);
 // The position in the table, counted from 1; 0 if the team is not in it.
 int PositionInTable(const Table& table, int side);
@@ -53,13 +53,13 @@ int OpponentOf(const CWorldTourTeam& match, int side);
 int LoserOf(const CWorldTourTeam& match);
 
 const CItemData* PrizeOf(Mode tournament, int overs); // the prize for winning the final
-int CashPrizeOf(const CupPlan& cup, int overs);       // the cash in this prize
+int CashPrizeOf(const CupPlan& cup, int overs);       // the cash in the prize for winning the final
 // `stage` is QUALIFIER, SEMI or FINAL. The fee is in cash if the cup's IsInCash is set, otherwise in coins.
 int MatchFeeOf(const CupPlan& cup, const char* stage, int overs);
 // the fees of all matches for a team that wins the cup
 int TotalFees(const CupPlan& cup, int overs);
-// The user only gets the prize after playing most of the cup. Half the innings of the team's matches may be simulated: this is
-// how many are left, without the match under way. A negative number means that the prize is lost.
+// How many more innings the user may simulate without losing the prize; negative if it is already lost. Half of the innings of
+// the team's matches are allowed. The match under way is not counted yet.
 int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
 // Counts each final only once, however often its result is booked.

@@ -212,7 +212,7 @@ void DailyLeaderboard_UiController::OnClick_LeaderboardStrip(int index) {
 }
 void DailyLeaderboard_UiController::Onclick_NextLeaedrboard(bool isForward) {
     MenuSounds::PlayClick();
-    // Future matches have no strip. Going back from one of them selects the latest match that has a strip.
+    // Future matches are not in the list. Going back from one of them selects the last match that is.
     const int index = std::min(currentIndex + (isForward ? 1 : -1), static_cast<int>(currentLeaderboardList.size()) - 1);
     if (index >= 0) OnClick_LeaderboardStrip(index);
 }

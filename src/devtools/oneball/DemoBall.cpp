@@ -14,7 +14,7 @@ DESCRIBE(DemoRope)
 namespace {
 constexpr float BallRadius = 0.036f, Gravity = 9.81f;
 
-// Adds the points of one flight, one for each fixed step, without its start but with its end.
+// Adds the points of a flight from `from` to `to`, one for each fixed step. `to` is the last one; `from` is left out.
 void AddBallPathPoints(std::vector<Vec3>& path, Vec3 from, Vec3 to, float speed) {
     const float steps = std::max(1.0f, std::round(std::abs(to.z - from.z) / speed / Time::FixedStep)),
                 seconds = steps * Time::FixedStep;

@@ -142,7 +142,7 @@ template <class T> void ShowMemoryOf(const char* kind) {
             sheet = cup.serialoze();
         }
     }
-    if (Tools::Button("read a schedule")) { // the same JSON document as the server sends
+    if (Tools::Button("read a schedule")) { // reads the JSON document that the server sends
         message = cup.Deserialoze(sheet) ? "" : "This is no schedule";
     }
     Tools::SameLine();
