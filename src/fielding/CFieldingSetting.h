@@ -14,7 +14,7 @@ struct CFieldingSetting {
     static inline float m_MaxHeightInBounceBall = 2.2f, m_HeightCutOffForBall = 0.3f, m_MinHeightInCatch = 0.888f;
     static inline float m_MaxHeightInCatch = 1.6f, m_maxHeightInJumpCatch = 2.638f;
     static inline float m_FieldExceptionInFrontofBoundaryLine = 1;
-    static inline float m_BallMagnitudeForBounce = 70; // a throw from farther away bounces once
+    static inline float m_BallMagnitudeForBounce = 70; // metres; a longer throw bounces once
     static inline float m_TimeForJumpcatch = 14 / 30.0f, m_JumpCatchDistanceFromRoot = 0.5f;
     static inline float m_maxAngleToCompareInjumpCatch = 137; // degrees from the fielder's facing direction
     static inline float m_PickFrontAnimTime = 0.5f;

@@ -72,8 +72,8 @@ void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     ThirdUmpireAnnouncement = Announcement::Started;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
-    // The replay is still on the screen, and the user may have skipped it. Both flags are off for a moment, because they would
-    // silence the crowd and the commentator, who react to the decision.
+    // The replay is still on the screen, and the user may have skipped it. Both flags are off for a moment, so that
+    // crowd, commentator and banner react to the decision as usual.
     const bool wasReplay = std::exchange(S::ReplayMode, false),
                wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
     if (isOut)
