@@ -108,7 +108,7 @@ public:
     void PlayShotAnimation();
     // index in m_PerfectRegionData, or -1 if the stroke is not listed there
     int GetAnimationIndexForCurrentShotForVisibility() const;
-    void InitiateBattingAIShots(); // the AI decides whether and how to play the ball
+    void InitiateBattingAIShots(); // called when the AI bats: decides whether and how to play the ball
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     Routine SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX);
     void BallInBatZone() { AnimEventBallInBatZone(); } // the strokes' animation clips call this by name

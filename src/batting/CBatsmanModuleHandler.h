@@ -49,8 +49,8 @@ public:
     float m_BallTravelTime = 0;                    // seconds from the user's tap until bat and ball meet
     float m_SingleRunTime = 0;
     int m_ProvisionalRuns = 0; // runs completed off the current ball that have not been added to the score yet
-    // A shot within a certain range of angles has no edge. For the best batsman this range is wider by so many degrees at each
-    // end.
+    // A shot within a certain range of angles has no edge. For the best batsman this range is wider by this many degrees at
+    // each end.
     float m_InlineOffset = 30;
     int m_batsmanIdleAnimRandomRange = 4;
     float randomval = 2;

@@ -123,7 +123,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     // stopped.
     const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
     if (either(Input::Dive)) return;
-    // both are already turning back or standing at their creases
+    // nobody can be sent back: both are already turning back or standing at their creases
     if (input.action == Input::CancelRun && !either(Input::Run)) return;
     // Another run can only be requested once both batsmen have started the last one. Otherwise one of them might run it alone.
     if (input.action == Input::Run && IsNextRunRequested()) return;
@@ -259,7 +259,7 @@ void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Me
 void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
-    // Without a next run the batsman completes this one at the same crease, and OnRunCompleteAnimComplete counts it.
+    // If no other run follows, this one is completed later, and OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
         CountRunIfBothAreInCrease();

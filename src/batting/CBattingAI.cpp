@@ -319,8 +319,9 @@ namespace {
 // In a long match the AI tries for runs more often, but with less power, so that many lofted shots bounce before the boundary.
 void RandomisePowerAndElevation(CBatsman& striker) {
     const bool isLong = IsLongMatch();
-    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of the batsman's power
-    constexpr float Low = 31, High = 45;                             // the range of the ball's elevation in degrees
+    // the least share of the batsman's power that the AI uses
+    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f;
+    constexpr float Low = 31, High = 45; // the range of the ball's elevation in degrees
     if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Random::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =

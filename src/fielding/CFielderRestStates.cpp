@@ -83,7 +83,7 @@ void CFielderIdleState::OnExit() {
 }
 void CFielderAlert::OnEnter() {
     CFieldingState::OnEnter();
-    FielderIdsInsideCircle.clear(); // not empty if the last match ended in this state
+    FielderIdsInsideCircle.clear(); // both lists still contain ids if the last match ended in this state
     FielderIdsOutsideCircle.clear();
     const auto walksIn = [](const CFielder& fielder) {
         constexpr float atBat = 10; // metres from the striker: a nearer fielder would walk into the path of the batsmen

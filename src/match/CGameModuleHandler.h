@@ -57,7 +57,7 @@ public:
     // path of the ball: its position and time at each distance down the pitch
     using BallPath = std::map<float, CBallPositionNTime>;
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
-    enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments at which an advert may be shown
+    enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments of a match at which an advert may be shown
 
     static Ref<CGameModuleHandler> m_ModuleHandler;
     static Ref<CGameModuleHandler> Instance() { return m_ModuleHandler; }
@@ -213,7 +213,7 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
-    // for shots of the user, whose direction must suit the ball
+    // for shots of the user: bat and ball only meet well if the direction suits the ball
     void DecideContactByShotAngle(bool updateBallPositionInBattingGrid);
     void ApplyAIShotTiming();
     void CalculateEdgeProbability();

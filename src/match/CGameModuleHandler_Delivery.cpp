@@ -69,7 +69,7 @@ void CGameModuleHandler::StartBowling() {
     if (!pages) return;
     if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)) {
         controls->OnMovementTutorialCompleteCallback = {};
-        controls->MarkUserReady(); // again, because a pause may have reset it
+        controls->MarkUserReady(); // marked again, because a pause may have reset the user's readiness
     }
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;

@@ -70,7 +70,8 @@ Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
     for (int round = 0; round < 2; ++round) {
         for (const auto& line : lines)
             if (!PlayedFlagOf(*line) && ball.Matches(*line)) {
-                for (const auto& same : lines) // the same recording is in the list once for each kind of ball that it suits
+                // a recording is in the list several times, once for each kind of ball that it suits
+                for (const auto& same : lines)
                     if (same->m_clip == line->m_clip) PlayedFlagOf(*same) = true;
                 return line;
             }
