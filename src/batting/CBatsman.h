@@ -56,8 +56,8 @@ public:
     bool IsLeftHanded() const;
     Vec3 FeetPosition() const;
 
-    // Inverse kinematics: the weight with which both hands follow a target around the contact. No code sets a target at present,
-    // so the clip alone moves the hands.
+    // Inverse kinematics: how strongly both hands follow a target while bat and ball meet. No code sets a target at present, so
+    // only the animation clip moves the hands.
     float m_BatsmanHandWeight = 0, m_TimerForLerp = 0, m_TimerForReverseLerp = 0, m_LerpTime = 0, m_ReverseLerpTime = 0.1f;
     bool m_IsActiveIK = false;
     void ActivateIK(float a_BallTravelTime); // a_BallTravelTime: seconds until bat and ball meet
@@ -74,7 +74,7 @@ public:
     CHitRegionTypes_RegionType m_RegionType{};
     int m_RegionSeleted = 0; // the region that the last shot was aimed at, 0 to 11
     std::string _animName;
-    std::vector<CBatsmanAnimationData> aLst; // all records of the chosen stroke; m_currentShotData is made from one of them
+    std::vector<CBatsmanAnimationData> aLst; // all records of the chosen stroke; one of them becomes m_currentShotData
     // Blends the stroke's two clips. For a right-handed batsman, 0 is the clip for a ball on the leg side, and 1 the clip for a
     // ball outside off stump.
     float m_ShotAnimationWeight = 0;
@@ -108,7 +108,7 @@ public:
     void PlayShotAnimation();
     // index in m_PerfectRegionData, or -1 if the stroke is not listed there
     int GetAnimationIndexForCurrentShotForVisibility() const;
-    void InitiateBattingAIShots(); // the AI decides whether and how to play the ball
+    void InitiateBattingAIShots(); // called when the AI bats: decides whether and how to play the ball
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     Routine SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX);
     void BallInBatZone() { AnimEventBallInBatZone(); } // the strokes' animation clips call this by name

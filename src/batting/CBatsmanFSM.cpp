@@ -31,8 +31,8 @@ Ref<CBatsmanState> CBatsmanState::RevertBackToParent() {
 using Crease = Batsman_Constants::Config::Striker;
 using enum CBatsman_ERunningStatus;
 
-// The position along the pitch, counted towards the end that the batsman runs to or has just reached. A batsman who is not
-// running is near neither end: the result is the lowest number.
+// How far the batsman has come along the pitch, towards the end that he runs to or has just reached. The lowest number, far
+// from any crease, if he has not run.
 static float ProgressTowardsEnd(CBatsman_ERunningStatus status, float z) {
     switch (status) {
     case RunningForStrikerEnd:

@@ -117,7 +117,7 @@ void CBatsmanModuleHandler::BatsmanDanceAnimationCompleted(StateEvents a_event) 
     if (const auto call = CallBack) call(a_event); // copied first, because the callback may replace CallBack
 }
 
-// The new batsman takes over the avatar of the one who is out, who has walked off before.
+// The dismissed batsman has walked off. The new batsman walks in with the same avatar.
 void CBatsmanModuleHandler::OnBatsmanEntry() {
     m_Striker->m_IsBatsmanOut ? StrikerChangeStateTo(StateEvents::Entry) : NonStrikerChangeStateTo(StateEvents::Entry);
 }
@@ -140,8 +140,8 @@ void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() {
     m_NonStriker->ResetNonStriker();
     AttachBat(m_NonStriker);
 }
-// Resetting waits for one frame, because the old clip still moves the batsman once. By then a batsman may be walking in or off,
-// or act in a cut-scene, and must not be moved.
+// A batsman is reset one frame late, because the old clip still moves him once. By then he may be walking in or off, or act in
+// a cut-scene, and must not be moved.
 static bool MustKeepPosition(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
     using enum CBatsmanState_StateEvents;
     return state == Entry || state == Exit || state == GameEntry || batsman.Object().Parent() != holder;

@@ -46,10 +46,11 @@ public:
     std::shared_ptr<CBatsmanRangeScriptableObject> m_BatsmanRangeData;
 
     std::vector<std::string> PlayerAssetPathsList; // resources to load before an online match
-    float m_BallTravelTime = 0;                    // seconds between the user's tap and the contact of bat and ball
+    float m_BallTravelTime = 0;                    // seconds from the user's tap until bat and ball meet
     float m_SingleRunTime = 0;
     int m_ProvisionalRuns = 0; // runs completed off the current ball that have not been added to the score yet
-    // Degrees that the best batsman can hit beyond each end of the normal range of angles without an edge.
+    // A shot within a certain range of angles has no edge. For the best batsman this range is wider by this many degrees at
+    // each end.
     float m_InlineOffset = 30;
     int m_batsmanIdleAnimRandomRange = 4;
     float randomval = 2;

@@ -187,7 +187,7 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
         }
     const auto batsmen = BatsmanModuleHandler();
     const bool hasOwnHand =
-        // the non-striker's bat stays in the hand where it is
+        // a non-striker's bat stays in the hand that holds it
         isStriker || (animation != BatsmanAnimation::Run && animation != Runout);
     if (move->ReturnsBatToBattingHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
 }
@@ -214,8 +214,8 @@ void CBatsman::SetBatsmanAnimation(int shot) {
         CGameSettings::ShotAnimationWeight = m_ShotAnimationWeight;
         CGameSettings::AnimationHash = shot;
     } else if (const auto match = GameModuleHandler()->m_matchdata) {
-        // The saved ball has the hash of the stroke's parameter. A save of another build may have other hashes: an unknown one is
-        // ignored, and the stroke found for this shot is played.
+        // The saved ball names its stroke by a hash. If the save comes from another build, the hash may be unknown; then the
+        // stroke that was just chosen for this shot is played.
         if (const auto ball = match->GetLastBallData()) {
             m_ShotAnimationWeight = ball->m_ShotAnimationWeight;
             const bool isKnown = std::ranges::any_of(StrokeAnimations, [&](const Stroke& stroke) {

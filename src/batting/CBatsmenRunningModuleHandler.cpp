@@ -101,7 +101,7 @@ Ref<CBatsman> CBatsmenRunningModuleHandler::BatsmanFrom(const Message& arguments
 
 void CBatsmenRunningModuleHandler::RegisterInput(Input action) {
     if (IsFollowingMaster() || (action == Input::Run && IsWinningRunUnderWay())) return;
-    // first counts a batsman who has just reached the crease, because then the partner cannot be sent back
+    // A batsman who has just reached the crease is counted first, because then the partner can no longer be sent back.
     if (action != Input::Run) UpdateRunStatesNow();
     // Near the creases, and after the batsmen have crossed, GO BACK can only cancel the next run, so it is ignored if none was
     // requested. The button is hidden then, but may still be visible for a moment while the game is stopped.
@@ -123,7 +123,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     // stopped.
     const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
     if (either(Input::Dive)) return;
-    // both are already turning back or standing at their creases
+    // nobody can be sent back: both are already turning back or standing at their creases
     if (input.action == Input::CancelRun && !either(Input::Run)) return;
     // Another run can only be requested once both batsmen have started the last one. Otherwise one of them might run it alone.
     if (input.action == Input::Run && IsNextRunRequested()) return;
@@ -165,8 +165,8 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
 Routine CBatsmenRunningModuleHandler::RequestAIRuns() {
-    // `called` counts the requests, because m_ProvisionalRuns leaves out the run under way. StartAIRunning has made the first
-    // request.
+    // `called` is the number of runs requested so far, and `StartAIRunning` has requested the first. `m_ProvisionalRuns` cannot
+    // tell it, because it leaves out the run under way.
     for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) {
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
@@ -259,7 +259,7 @@ void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Me
 void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
-    // Without a next run the batsman completes this one at the same crease, and OnRunCompleteAnimComplete counts it.
+    // If no other run follows, this one is completed later, and OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
         CountRunIfBothAreInCrease();

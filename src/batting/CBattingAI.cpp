@@ -51,7 +51,8 @@ bool UsesDesiredRunRate() { return IsWholeMatch() && !CurrentMode().IsSuperOver 
 int BallsLeft() { return Overs::ExpectedBallsPerInnings() - BallsBowled(); }
 // Runs per over that a team normally tries for: the fewer balls each remaining wicket has to last, the more.
 float TypicalRunRate() {
-    // the most runs per over, and the balls per wicket at which the rate is half of that
+    // `Fastest`: the most runs per over. `Half`: if each wicket has to last for this many balls, a team tries for half as many
+    // runs.
     constexpr float Fastest = 18, Half = 11;
     const float slowest = IsLongMatch() ? 6.5f : 0;
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
@@ -63,7 +64,7 @@ bool IsLoftInWholeMatch() { return IsLofted() && UsesDesiredRunRate(); }
 bool IsWeakAI() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float RollPercent() { return Random::Shared().Between(0.0f, 100.0f); }
 bool IsPaceBowler() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
-// The user has bowled a full or good length and released the ball at the right moment.
+// True if the user has bowled a full or good length, and released the ball at the right moment.
 bool IsWellBowled() {
     constexpr float NearTheGreen = 90;
     const auto length = CGameSettings::CurrentBallPitchingRegion;
@@ -83,21 +84,21 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 // The run rate that the AI tries for. A target changes it only within limits: below the typical rate if few runs are needed,
 // above it if many are. In a long match the AI does not risk wickets for a target that is out of reach.
 float CBattingAI::DesiredRunRate() const {
-    // `Least` and `Boldest` are shares of the typical run rate; `Most` is in runs per over.
+    // `Least` and `Boldest` are multiples of the typical run rate; `Most` is in runs per over.
     constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22;
     const float usual = TypicalRunRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
-    // In a test match time is short, so the AI risks more. The team that bats last loses when time is up, and so it is never
-    // cautious.
+    // In a test match time is short, so the AI risks more. The team that bats last may lose if the time runs out, so it is
+    // never cautious.
     const bool isTest = CurrentMode().IsTestMatch;
     if (!IsChasingTarget()) return m_RiskFactor * usual * (isTest ? 1.25f : 1);
     return std::max(m_RiskFactor, isTest ? 1 : Least) * std::clamp(RequiredRunRate(), usual * Least, most);
 }
-// The share of good balls that actually beat the batsman. In a long match he is more careful the more balls each wicket has to
-// last, and he learns balls that pitch at the same spot. In a test match the ball moves for longer, most of all on the worn pitch
-// of the last innings.
+// The share of good balls that actually beat the batsman. In a long match he is more careful if each wicket has to last for
+// more balls, and he gets used to balls that pitch at the same spot. In a test match good balls are more dangerous, most of all
+// on the worn pitch of the last innings.
 float CBattingAI::ShareOfMissedGoodBalls() {
     if (!IsLongMatch()) return 1;
-    // runs per over at which the batsman takes no care at all; the greatest share
+    // `Careless`: runs per over at which the batsman takes no care at all. `Most`: the greatest share of balls that beat him
     constexpr float Careless = 12, Most = 1;
     const bool isTest = CurrentMode().IsTestMatch;
     const float least = isTest ? 0.5f : 0.32f, worn = isTest && IsChasingTarget() ? 1.25f : 1;
@@ -158,7 +159,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
         lofted = m_MinAggressiveLoftShotProbability;
         if (UsesDesiredRunRate()) {
             if (BallsBowled() == 0) m_RiskFactor = random.Between(0.5f, 1.5f); // a new value for each innings
-            // 7 and 21 runs per over are what an innings with only grounded, and with only lofted shots brings.
+            // An innings with only grounded shots brings 7 runs per over, an innings with only lofted shots 21.
             lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability, 95);
         } else if (IsChasingTarget()) {
             lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
@@ -236,9 +237,9 @@ Vec3 CBattingAI::DirectionThrough(const Gap& gap) { return Normalised(gap.m_Cent
 // From 0 to 1, how open a direction is. For a lofted shot, 1 means that no fielder waits at the boundary there; for a grounded
 // one, that it brings a run at any strength.
 float CBattingAI::DirectionOpenness(Vec3 way) {
-    // The direction is tested with these shares of the batsman's full power.
+    // shares of the batsman's full power with which the direction is tested
     constexpr std::array<float, 3> Hard{0.4f, 0.6f, 0.8f};
-    // Fielders at least this many metres from the striker are at the boundary; each covers this many degrees to either side.
+    // Fielders at least `Deep` metres from the striker are at the boundary. Each of them covers `Wide` degrees to either side.
     constexpr float Deep = 45, Wide = 20;
     const Vec3 striker = Striker()->Object().Position();
     float gap = Wide;
@@ -271,7 +272,7 @@ Vec3 CBattingAI::ChooseUsualShotDirection() {
     // a lofted shot needs full power, so the AI hits in line with the ball
     if (IsLoftInWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
     auto gaps = GapsBetween(FieldingPlayers(false), true);
-    // behind the batsman only touches are possible, which seldom bring a run
+    // leaves out the gaps behind the batsman: only light touches go there, which seldom bring a run
     if (IsLongMatch()) std::erase_if(gaps, [](const Gap& gap) { return DirectionThrough(gap).z > 0; });
     if (!gaps.empty() && static_cast<float>(RandomPercent()) <= m_PlayShotInAnyDirectionProbability)
         return DirectionThrough(gaps.front());
@@ -291,7 +292,7 @@ Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
     // mirrored, because a left-hander's off side is on the other side
     if (Striker()->IsLeftHanded()) std::tie(minimum, maximum) = std::pair(-maximum, -minimum);
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
-    // Fielders at least this many metres from the striker are at the boundary.
+    // metres from the striker; fielders farther away are at the boundary
     constexpr float Deep = 45;
     Players everybody = FieldingPlayers(true);
     if (IsLoftInWholeMatch()) // only fielders near the boundary can catch a lofted shot
@@ -318,8 +319,9 @@ namespace {
 // In a long match the AI tries for runs more often, but with less power, so that many lofted shots bounce before the boundary.
 void RandomisePowerAndElevation(CBatsman& striker) {
     const bool isLong = IsLongMatch();
-    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f; // a share of the batsman's power
-    constexpr float Low = 31, High = 45;                             // the range of the ball's elevation in degrees
+    // the least share of the batsman's power that the AI uses
+    const float softest = IsLofted() ? 0.92f : isLong ? 0.4f : 0.2f;
+    constexpr float Low = 31, High = 45; // the range of the ball's elevation in degrees
     if (isLong || !IsLofted()) striker.m_Power.NormalizedPower *= Random::Shared().Between(softest, 1.0f);
     if (IsLofted())
         striker.m_Elevation.NormalizedElevation =

@@ -24,8 +24,9 @@ public:
     };
 
     float m_m_ProbabilityForBallLeave = 40,
-          m_m_ProbabilityForPerfectSpinHitBall = 10;                           // in per cent, as are the other probabilities here
-    float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60; // the bowler's attribute must exceed the limit
+          m_m_ProbabilityForPerfectSpinHitBall = 10; // in per cent, as are the other probabilities here
+    // Swing and Speed of the bowler count only above these limits
+    float m_PerfectSpinAttributeLimit = 60, m_PerfectSpeedAttributeLimit = 60;
     double m_BalancedLoftShotProbability = 30, m_DefensiveLoftShotProbability = 5;
     float m_PlayShotInAnyDirectionProbability = 30;
     float m_MinAggressiveLoftShotProbability = 40, m_MaxAggressiveLoftShotProbability = 100;

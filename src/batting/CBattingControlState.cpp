@@ -22,8 +22,8 @@ void CBattingControlState::OnEnter() {
     CInGameState::OnEnter();
     auto& pages = *VQ_UIManager::Instance();
     auto& game = *CGameFSM::S_FSM;
-    // The AI chooses the bowler's side of the wicket now, because the non-striker moves with it: later the user would see that
-    // jump.
+    // The AI bowler's side of the wicket is chosen now. The non-striker stands on the other side, and would visibly jump there
+    // if the choice came later.
     if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::IsResumingDelivery())
         CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->CalculateBowlerSideAI();
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);

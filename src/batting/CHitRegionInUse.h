@@ -15,8 +15,8 @@ struct CDropSlopeRegionInUse {
     float Middle() const { return (m_ZMin + m_ZMax) / 2; }
     float PositionAt(float share) const { return m_ZMin + (m_ZMax - m_ZMin) * share; }
 
-    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older. Both ends belong
-    // to the zone; aValue goes from 0 to 100 down the slope.
+    // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older. aValue is 0 beside the
+    // perfect zone and 100 at the far end.
     bool IsPresentInDropSlope(float aBallZDepth, float& aValue) const;
 };
 
@@ -47,12 +47,12 @@ public:
     void SetShotTimeRegionsBy(float m_TimingAttribute);
     // Judges the stroke, and also sets the timing feedback and the edge in CGameSettings.
     ShotData GetHitRegionTiming(float aBallZDepth);
-    // Returns a time within this zone, in seconds from the bowler's release.
+    // Returns a random time in this zone, in seconds from the bowler's release.
     float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion);
     // 1 in the perfect zone; in the early and late zones the position within the zone, 0 to 1
     float GetRelativeValues(float aBallZDepth) const;
     static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);
-    // how far the AI misses the perfect zone, as a share of the zone beside it
+    // how far the AI misses the perfect zone, drawn at random: 0 is just beside it, 1 the far end of the early or late zone
     static float m_ShotTimePerfection();
     static float GetAverageValue(float value1, float value2) { return (value1 + value2) * 0.5f; }
     void BatsmanStats(float aPlataeu, float aDropAngle);

@@ -112,7 +112,7 @@ void CNewBattingControlPage::Init() {
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
-    // The label is placed beside the map, because it would hide fielders' markers.
+    // The label stands beside the map, because on the map it would hide fielders' markers.
     if (m_StraightOn)
         m_StraightOn->Place.y = -(m_MiniMapRadius + m_StraightOn->Size.y / 2) * static_cast<float>(m_CameraDirection);
     BattingControlState = {};
@@ -122,7 +122,7 @@ void CNewBattingControlPage::Init() {
     Show(TapToContinueText, !CGameSettings::m_userPlayedTutorial);
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
-    // `swipeDone` is kept when a paused delivery goes on, because the user could strike a second time otherwise.
+    // When a paused delivery goes on, `swipeDone` is kept. Otherwise the user could strike a second time.
     if (CBowlingControlState::IsResumingDelivery())
         MarkUserReady();
     else
@@ -233,7 +233,7 @@ bool CNewBattingControlPage::CanStrike() const {
 // the direction is clear, because waiting until the finger is lifted would nearly always be too late. Touches on buttons and taps
 // are no strokes. Each finger is tracked on its own, so that one may rest or hold a button while another swipes.
 void CNewBattingControlPage::UpdateSwipe() {
-    constexpr float Clear = 70; // layout units that a held finger must move
+    constexpr float Clear = 70; // layout units that a finger must move for a swipe while it is still down
     // With two fingers on the screen more movement is needed, because a resting thumb slips a little when it is lifted.
     const float least = Pointer::Fingers().size() > 1 ? 35 : 12;
     if (Pointer::WasSecondButtonPressed()) SwipeStarts.clear();

@@ -130,8 +130,8 @@ private:
     CBattingControlState* ControlState();
     float _tapToContCounter = 0;
     int BallBowledSubscription = 0;
-    // Where each finger's swipe began, in pixels: at the ball's release, or where the finger was put down after it. Fingers that
-    // touch a button are left out.
+    // Where each finger was when the ball was released, in pixels. For a finger put down later: where it touched the screen.
+    // Fingers that touch a button are left out.
     std::map<int, std::optional<Vec2>> SwipeStarts;
     bool WasMapSeenFromBowlersEnd = false; // true if the page showed the view from the bowler's end when it opened last
     Vec2 RiskNoticePosition{0};

@@ -33,9 +33,9 @@ constexpr const char* SwipeLessonText =
     "SWIPE IN THE INDICATED DIRECTION TO HIT THE BALL. SWIPING TOO EARLY OR TOO LATE WILL RESULT IN MISSING THE DELIVERY.";
 // metres along the crease that count as a move; the shortest tap moves the batsman by 0.08
 constexpr float MinCreaseMovement = 0.05f;
-constexpr float LessonAimTolerance = 20; // the greatest difference in degrees between the user's arrow and the one that is shown
-// Degrees on the map, seen from the bowler's end: through the wide gap on the off side, where CBallBatHit sends the ball of this
-// lesson.
+constexpr float LessonAimTolerance = 20; // how many degrees the user's arrow may differ from the arrow that the lesson shows
+// Direction of the arrow that the lesson shows, in degrees on the map as seen from the bowler's end. It points through the wide
+// gap on the off side; CBallBatHit sends the ball of this lesson there.
 constexpr float LessonAimAngle = 215;
 
 bool HasDPadControls() { return CGameSettings::BattingControlType == BattingControlType::D_Pad; }
@@ -75,7 +75,7 @@ void CNewBattingControlPage::UpdateLesson() {
         break;
     case Lesson::Loft:
         if (HasDPadControls() || !CGameSettings::loftOn) break;
-        // the user has chosen the lofted shot and knows the swipe already
+        // the user has chosen the lofted shot, and only has to swipe now
         m_CurrentLesson = Lesson::Done;
         ShowStrokeLesson();
         break;
@@ -125,7 +125,7 @@ void CNewBattingControlPage::UpdateAimLesson() {
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
         if (std::abs(std::remainder(turn - target, 360.0f)) > LessonAimTolerance) return;
     }
-    // The lesson ends when the bowler's run-up begins, which has stopped the game's clock.
+    // The game's clock has stopped at the beginning of the bowler's run-up. The lesson ends there, and the clock runs again.
     if (!std::exchange(play.bowlerRunupStartedForTutorial, false)) return;
     Time::SetScale(1);
     m_CurrentLesson = Lesson::Stroke;

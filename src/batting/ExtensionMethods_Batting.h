@@ -11,7 +11,7 @@ struct CBatsman_Power;
 struct CHitRegionInUse_ShotData;
 
 namespace ExtensionMethods {
-// the share of the greatest power that the weakest batsman has
+// power of the weakest batsman, as a share of the strongest one's
 extern float m_LoftShotPowerMultiplier, m_GroundShotPowerMultiplier;
 
 // the upper bound of each timing zone, in per cent of the swing

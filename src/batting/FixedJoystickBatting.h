@@ -14,7 +14,7 @@ public:
 class CreaseControl : public Touchable {
 public:
     std::string Control;
-    float Reach = 150; // layout units to drag until the full speed
+    float Reach = 150; // layout units; a finger that is dragged this far gives the full speed
 
 protected:
     void OnPress(const Touch& touch) override;

@@ -63,8 +63,8 @@ template <class Role> void Runner<Role>::TurnTowardsTarget(float a_fDeltaTime) {
     const float left = Angle(object.Rotation() * Vec3(0, 0, 1), m_vecDirection), most = TurnDegreesPerSecond * a_fDeltaTime;
     object.SetRotation(left <= most ? wanted : Slerp(object.Rotation(), wanted, most / left));
 }
-// The batsman turns at once, because the position of the bat decides run-outs. On the screen he turns smoothly, beginning with
-// the direction in which the clip shows the body.
+// The batsman turns at once, because the position of the bat decides run-outs. On the screen he still turns smoothly, from the
+// direction that the clip has shown so far.
 template <class Role> void Runner<Role>::TurnAtOnce() {
     const auto batsman = this->Batsman();
     SceneObject& object = batsman->Object();
@@ -123,8 +123,8 @@ template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     this->isBatsmanNearTheCrease = true;
     NotifyRunningModule(&CBatsmenRunningModuleHandler::CheckForConsecutiveOrCompleteRun, Role::IsStriker);
 }
-// The striker's call to run is not heard once the ball is dead. A call for a second run is not heard either if the ball is flying
-// to the boundary or to a catch.
+// Batsmen do not call for a run once the ball is dead. They do not call for a second run either if the ball is flying to the
+// boundary or to a catch.
 static bool CanShoutForRun(bool isFirstRun) {
     const auto phases = CInGameFSM::InGameFSM();
     using enum CGameSettings_EWicketType;

@@ -56,8 +56,8 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    // True if the bat was over the line when this state began, because the batsman had turned for a run that was then cancelled.
-    // The run counts at once, since the clip moves the bat out of the crease again.
+    // True if the bat was over the line when this state began: the batsman had turned for another run, which was then
+    // cancelled. The run before it counts at once, because the clip moves the bat out of the crease again.
     bool WasInsideCrease = false;
 };
 // the batsman touches the ground behind the line with the bat, and turns for the next run

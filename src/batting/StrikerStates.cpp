@@ -97,7 +97,7 @@ void CStrikerAlert::MoveAlongCrease() {
         if (battingInput)
             inputValue = battingInput->StrikerCreaseMovement() * (CCameraSetting::m_SwitchInGameCamera ? -1.0f : 1.0f);
     } else {
-        // In an online match the opponent's striker follows the position on the other device.
+        // Online, the other user's striker moves to the position that he has on the other device.
         constexpr float eager = 5, close = 0.02f;
         const float away =
             x - GameModuleHandler()->MultiplayerClientModuleHandler()->Positions().StrikerXOnMaster(*Striker()).value_or(x);
@@ -108,7 +108,7 @@ void CStrikerAlert::MoveAlongCrease() {
     const auto animator = Striker()->m_Animator;
     const auto* move = animator ? animator->State() : nullptr;
     if (currentInputValue != 0 && move && move->Name == "Transition_Idle_To_Alert")
-        // otherwise the stepping clip would only start after the transition
+        // starts the step at once, instead of after the transition
         animator->SetTrigger("BT_Step");
     Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);
 }

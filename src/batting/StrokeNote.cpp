@@ -24,8 +24,8 @@ using Contact = S::EConnectedBallType;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-// The side to which a ball in this cell of the batting grid is hit best. In the table, 0 degrees is down the pitch and 90 square
-// on the off side.
+// The side to which a ball in this cell of the batting grid is hit best. The angles in `data` are 0 degrees straight down the
+// pitch, and 90 degrees square on the off side.
 const char* DescribeBestShotSide(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
@@ -56,14 +56,14 @@ float DistanceToFielderInLine(CGameModuleHandler& hub) {
     }
     return nearest;
 }
-// A lofted shot only carries far with perfect timing, so "well timed" needs another message for it than for a grounded shot.
+// Only a perfectly timed lofted shot carries far. A "well timed" one therefore needs an explanation, unlike a grounded shot.
 std::string AdviseOnLoftTiming() {
     using enum S::ETimingFeedback;
     if (S::ShotType != S::EShotType::Lofted || S::TimingFeedback == Perfectly_Timed) return "";
     const std::string when = std::string(S::IsLateEdge ? "LATE" : "EARLY") + " FOR A LOFT";
     return (S::TimingFeedback == Well_Timed ? "WELL TIMED, BUT A LITTLE " : "TOO ") + when;
 }
-// Uses the AI's estimate of the time for a run, less one second for the user to react.
+// True if an AI batsman would have run, even with one second less. A user needs this second to react.
 bool WasThereTimeToRun(CGameModuleHandler& hub) {
     constexpr float look = 1, pickAndThrow = 2.1f;
     const auto decision = hub.GetFieldingAIData();
@@ -133,7 +133,7 @@ void StrokeNote::ShowReasonIfFailed() {
     else if (S::IsPlayerBatting && S::WicketType == Wicket::RUNOUT)
         reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
-             // the advice about fielders does not explain a wicket other than a catch
+             // advice about fielders only explains catches, no other wickets
              (Instance->IsReasonAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
              (Instance->AppliesOnlyIfCaught && S::WicketType != Wicket::CATCH))
         return;

@@ -25,7 +25,7 @@ protected:
 
 private:
     void Show(const std::string& text);
-    // LoftTimingAdvice and ShortLoftAdvice take precedence over Reason
+    // LoftTimingAdvice and ShortLoftAdvice take precedence over FailureReason
     std::string FailureReason, LoftTimingAdvice, ShortLoftAdvice;
     Vec3 AimedDirection{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch

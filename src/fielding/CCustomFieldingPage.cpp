@@ -59,7 +59,7 @@ void CCustomFieldingPage::OnDisable() {
     Countdown::ResetPosition(FieldEditingClock);
     const auto pages = VQ_UIManager::Instance();
     const auto controls = pages ? pages->GetPagebyID(EUIPageId::BOWLING_CONTROL_PAGE) : Ref<VQ_UIPage>();
-    // When the bowling page closes as well, scoreboard and pause button stay hidden.
+    // Scoreboard and pause button are shown again, unless the bowling page closes as well.
     if (!controls || !controls->Active) return;
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE}) pages->ShowPage(id);
 }
@@ -227,7 +227,8 @@ void CCustomFieldingPage::Reset() {
     MatchPages::Show(CancelBtn, false);
     if (!projectionUI) return;
     projectionUI->ShowWholeGround();
-    projectionUI->Object().SetActive(false); // the quarters only help to find a position for the selected fielder
+    // without a selected fielder the buttons for the quarters of the ground are not needed
+    projectionUI->Object().SetActive(false);
 }
 void CCustomFieldingPage::OnClickContinue() {
     Object().SetActive(false);

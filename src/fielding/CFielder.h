@@ -21,7 +21,8 @@ public:
     bool m_IsInsideCircle = false;
     CFielderSetting_EFieldingPositionName m_PositionName{}; // the fielder's position in the current field preset
     Vec3 m_StartPos{0};                                     // where the fielder stood when the chase began
-    std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;  // the decision for the ball in play, if it chose this fielder
+    // the decision of `CFieldingAI`, if it has chosen this fielder for the ball in play
+    std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;
     Ref<SceneObject> BallTransformRef;
     Vec3 m_CollisionPoint{0};                    // where the fielder will meet the ball
     Vec3 m_CollisionPointInMissCatch{0};         // where the ball was when the fielder picked it up after a dropped catch

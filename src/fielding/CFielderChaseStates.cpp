@@ -286,7 +286,7 @@ void CFielderRunningState::OnEnter() {
         m_RunningTime -= waitTime;
     } else if (m_FieldingAIData->IsSkidField) {
         requiredTimeToReach = std::max(distanceBetweenFielder - Setting::m_MaxTransformInSkid, 0.0f) / own;
-        if (m_RunningTime < requiredTimeToReach) return; // the ball passes the fielder, and crosses the rope
+        if (m_RunningTime < requiredTimeToReach) return; // the fielder is too late, so the ball crosses the rope
         m_RunningTime = requiredTimeToReach;
     }
     SendSecondFielder();

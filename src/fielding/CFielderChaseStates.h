@@ -5,7 +5,7 @@
 #include "fielding/FieldingEnums.h"
 #include "platform/maths/Maths.h"
 
-// Base class of these states: moves the chosen fielder, and the second one who comes to help.
+// Base class of the states in which fielders run for the ball: moves the chosen fielder, and the second one who comes to help.
 class CFielderChaseState : public CFieldingState {
 public:
     std::shared_ptr<QB::CFieldingAIData> m_FieldingAIData;

@@ -83,7 +83,7 @@ void CFielderIdleState::OnExit() {
 }
 void CFielderAlert::OnEnter() {
     CFieldingState::OnEnter();
-    FielderIdsInsideCircle.clear(); // not empty if the last match ended in this state
+    FielderIdsInsideCircle.clear(); // both lists still contain ids if the last match ended in this state
     FielderIdsOutsideCircle.clear();
     const auto walksIn = [](const CFielder& fielder) {
         constexpr float atBat = 10; // metres from the striker: a nearer fielder would walk into the path of the batsmen
@@ -121,7 +121,8 @@ void CFielderFourSixState::OnEnter() {
     m_FieldingAIData = Hub()->GetFieldingAIData();
     const auto runners = m_FieldingAIData ? m_FieldingAIData->RunningFielders : nullptr;
     newFielder = runners && !runners->empty() ? FielderAt(runners->begin()->second) : Ref<CFielder>();
-    // `CFieldingAI` counts the same reaction time. Without the delay the fielder would reach the ball, and then let it pass.
+    // `CFieldingAI` assumes the same reaction time. A fielder who started earlier would reach the ball, but would have to let
+    // it pass.
     if (newFielder) Invoke(&CFielderFourSixState::InvokeStartRun, Setting::m_UniformPickAnimationTime);
 }
 void CFielderFourSixState::InvokeStartRun() {
@@ -389,7 +390,8 @@ void CFielderCutSceneState::OnExit() {
 }
 void CFielderCutSceneState::ShowCloseUp(CFielder& fielder) {
     namespace S = CGameSettings;
-    constexpr float away = 6.5f, eyes = 1.5f, breast = 1.1f, aside = 20, lens = 26; // metres, degrees
+    // `aside` and `lens` are in degrees, the others in metres
+    constexpr float away = 6.5f, eyes = 1.5f, breast = 1.1f, aside = 20, lens = 26;
     const Vec3 place = fielder.Object().Position(), wicket(0, 0, 9);
     // The camera stands ahead of the fielder, so that it shows the face.
     const Vec3 ahead = FromEuler({0, aside, 0}) * Normalised((wicket - place) * Vec3(1, 0, 1));

@@ -25,7 +25,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
 };
-class CFielderFieldingState : public CFieldingState { // after the hit, until `CFieldingAI` has chosen a fielder
+class CFielderFieldingState : public CFieldingState { // after the hit, while `CFieldingAI` still looks for a fielder
 public:
     void Initialize() override;
 };

@@ -74,7 +74,7 @@ enum class CFielderSetting_PowerPlayLabel { P1, P2, P3, P, None };
 
 struct CFielderPosition {
     std::string m_strPositionName;
-    Vec3 m_Position{0}; // metres, for a right-handed striker
+    Vec3 m_Position{0}; // in metres; mirrored for a left-handed striker
     CFielderSetting_EFieldingPositionName m_FieldingPresetName{};
     ERulesOfYards m_Yard{};
     ERulesOfSquare m_BehindSquareLeg{};
@@ -84,7 +84,7 @@ struct CFielderPosition {
 // A field: positions of the nine fielders besides bowler and wicketkeeper.
 struct CFieldingPreset {
     std::string m_fieldingPresetName;
-    int m_fieldingPresetID = 0; // index in the list of presets, counted from 1
+    int m_fieldingPresetID = 0; // position in the list of presets, beginning with 1
     CFielderSetting_EFieldingPresetType m_FieldingPresetType{};
     CFielderSetting_EBowlingType m_BowlingType{};
     CFielderSetting_EFieldingBehavior m_FieldingBehavior{};

@@ -113,7 +113,7 @@ Routine CFielderThrowingState::ThrowUnderarmIfBatsmenRun() {
     co_await Seconds(TimeUntilContact() + PickUpDelayAfterBounce);
     if (!startFixedupdate || !newFielder) co_return;
     if (const auto ball = CBallFSM::Instance(); ball && !ball->IsInState(CBallState_StateEvents::FielderInHand))
-        newFielder->AnimEventCatchBall(); // the clip has not reached its catch frame yet
+        newFielder->AnimEventCatchBall(); // takes the ball now, because the clip has not reached its catch frame yet
     const bool isRight = m_AngleBetweenThrowTarget >= 0;
     if (CGameSettings::m_bBatsmanRunningStarted) {
         newFielder->PlayAnimation(isRight ? Anim::fielder_underarm_throw_right : Anim::fielder_underarm_throw_left);

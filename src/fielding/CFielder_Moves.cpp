@@ -75,7 +75,8 @@ Vec3 CFielder::ComputeAvoidanceOffset(Vec3 place, Vec3 way) const {
     constexpr float width = 0.8f, before = 4; // metres: distance to keep from obstacles, and distance at which avoiding begins
     const auto hub = CGameModuleHandler::Instance();
     const Vec3 right(way.z, 0, -way.x);
-    std::vector<Vec2> others; // x: metres to the fielder's right, y: how near, 1 when beside the fielder
+    // obstacles: x is how many metres to the right of the fielder, y grows to 1 as the fielder comes near
+    std::vector<Vec2> others;
     const auto see = [&](const auto& other) {
         const Vec3 to = other ? OnGround(other->Object().Position() - place) : Vec3(99);
         const float ahead = std::abs(glm::dot(to, way));
@@ -203,7 +204,7 @@ void CFielder::SetFielderPositionAsPerAnimation(Vec3 point, Vec3 offset) {
 void CFielder::SetFielderPositionAsPerAnimationForCatch(Vec3 point, Vec3 offset) {
     const Vec3 ground = OnGround(point), way = Normalised(OnGround(point - CGameSettings::m_StrikerEndCreasePosition));
     const Vec3 to = ground + way * glm::length(OnGround(offset));
-    // shifted, because `MoveAndFace` measures the direction from the fielder's old position
+    // `MoveAndFace` takes the direction from the fielder's old position, so the point to look at is shifted as well
     MoveAndFace(to, Object().Position() + ground - to);
 }
 void CFielder::SetFielderPositionAsPerAnimationForunderArmThrow(Vec3 point, Vec3 offset) {
@@ -250,7 +251,8 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
 }
 // The bowler waits until a straight drive has passed, instead of running into its path.
 void CFielder::RunToStumpsOnceBallHasPassed() {
-    constexpr float beside = 1.2f, soon = 0.6f; // metres, seconds
+    // metres from the middle of the pitch, and seconds until the ball passes the bowler
+    constexpr float beside = 1.2f, soon = 0.6f;
     const auto ball = LiveBall();
     const Vec3 place = ball ? ball->Position() : Object().Position();
     const float speed = (CGameSettings::m_StrikerEndCreasePosition.z - place.z) / BowlerFollowThroughSeconds,
@@ -308,7 +310,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const auto& stand = stands.at(area);
     if (const auto stumps = StumpsToGuard()) Object().SetPosition(stumps->Position() + stand.Offset);
     if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
-    // From the old position the fielder moves to the stumps in a step or two, instead of jumping.
+    // Goes back to the old position, and moves to the stumps in a step or two from there, because a jump would be visible.
     const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5);
     Object().SetPosition(from);
     Object().SetRotation(turned);
@@ -324,12 +326,13 @@ void CFielder::CancelNonStrikerStumpingInvokes() {
 // The throw may come from any direction, and the clip's hands do not reach far. The fielder therefore turns and steps to the
 // wicket while the hands come down on it.
 Routine CFielder::BringBallToStumps() {
-    // Seconds until a stumping clip takes the ball, and from then until it breaks the wicket. The other two are in metres.
+    // `taken`: seconds until a stumping clip takes the ball. `breaks`: seconds from then until it breaks the wicket. `reach`
+    // and `late` are metres from the wicket.
     constexpr float taken = 0.5f, breaks = 1.0f / 3, reach = 0.85f, late = 2.5f;
     const auto stumps = StumpsToGuard();
     if (!stumps) co_return;
     const Vec3 wicket = OnGround(stumps->Position());
-    // the throw arrives while the fielder still runs to the stumps
+    // true if the throw arrives while the fielder still runs to the stumps
     const bool isLate = glm::distance(OnGround(Object().Position()), wicket) > late;
     if (!isLate) co_await Seconds(taken);
     const float seconds = isLate ? taken + breaks : breaks;
@@ -343,7 +346,7 @@ Routine CFielder::BringBallToStumps() {
     }
 }
 void CFielder::StartStumping() {
-    CancelNonStrikerStumpingInvokes(); // arriving at the stumps later would interrupt this clip
+    CancelNonStrikerStumpingInvokes(); // also ends the run to the stumps, because arriving there would interrupt this clip
     if (CGameSettings::m_bBatsmanRunningStarted) {
         PlayAnimation(CGameSettings::m_NonStrikerStumpingBallHitArea == Area::BackArea
                           ? FielderAnimation::fielder_stumping_back

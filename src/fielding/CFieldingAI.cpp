@@ -76,7 +76,8 @@ void CFieldingAI::FindNearestFielder() {
     MakeDecision(isBoundary);
 }
 void CFieldingAI::MoveUmpiresFromBallPath() {
-    constexpr float head = 2, soon = 3; // metres, seconds; after that time an umpire sees the ball come
+    // `head`: metres; a higher ball flies over the umpires. `soon`: seconds; after that time an umpire sees the ball come
+    constexpr float head = 2, soon = 3;
     const auto umpires = CGameModuleHandler::Instance()->UmpireModuleHandler();
     if (!umpires) return;
     CPredictProjectile flight; // a second prediction, because `m_PredictProjectile` cannot go back in time

@@ -14,7 +14,7 @@ class CFieldingAI : public CObjectBehaviour {
 public:
     using StateEvents = CFieldingState_StateEvents;
     using Decision = std::shared_ptr<QB::CFieldingAIData>;
-    struct FielderAttributes { // one for each entry of `m_listOfFielders`, in the same order
+    struct FielderAttributes { // the fielders' skills, one record for each entry of `m_listOfFielders`, in the same order
         Ref<SceneObject> m_Transform;
         float dexterity = 0, runningspeed = 0, catchProbability = 0;
         bool IsCatch = false; // a random draw has decided that this fielder would hold a catch
@@ -30,7 +30,7 @@ public:
     std::vector<std::pair<int, float>> m_dictFieldingFielders;
     CProjectileDataWithDirectionElevation m_Shot;
     CPredictProjectile m_PredictProjectile;
-    bool m_CanBallBeFielded = false; // only says that the search is over: true for a boundary, too
+    bool m_CanBallBeFielded = false; // true when the search is over, even if the ball goes to the boundary
     bool isBallRested = false, m_ISGroundShot = false, m_IsBallCatched = false, m_IsBallComingInHand = false;
     bool m_IsSkid = false, m_IsJumpcatch = false, m_IsCatchProbability = false;
     float m_AIFieldingDelay = 0; // seconds after the shot before any fielder is chosen

@@ -7,7 +7,8 @@ enum class BOUNDARY_RUN_TYPE;
 
 class CFieldingAIData {
 public:
-    using RunnersByDistance = std::shared_ptr<std::map<float, int>>; // the values are indices in `m_listOfFielders`
+    // for each distance in metres: the fielder's index in `m_listOfFielders`
+    using RunnersByDistance = std::shared_ptr<std::map<float, int>>;
 
     BOUNDARY_RUN_TYPE m_BoundaryRunType{};
     float BallFielderDistance = 0;

@@ -67,7 +67,8 @@ Vec3 CFieldingModuleHandler::GetCatchFramePosition(FielderAnimation animation) c
     return clip ? clip->m_CatchFrameVector : Vec3(0);
 }
 void CFieldingModuleHandler::SetCatchTimeOfAnimationFromXML() {
-    constexpr float underarm = 30; // metres from the middle of the ground
+    // a fielder who picks up the ball at most this many metres from the middle of the ground throws underarm
+    constexpr float underarm = 30;
     const auto& decision = *m_FieldingAIData;
     const auto* clip =
         AnimationData(decision.ISBallCatched                             ? FielderAnimation::fielder_catch_1

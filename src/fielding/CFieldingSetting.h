@@ -10,11 +10,12 @@ struct CFieldingSetting {
 
     // How far the clips themselves move the fielder.
     static inline float m_AvgTransformInAnimation = 1.5f, m_MaxTransformInSkid = 3.358f, m_TransformInCatch = 0;
-    static inline float m_UniformPickAnimationTime = 0.5f; // from the start of a picking clip until the ball is in the hand
+    // seconds from the start of a clip that picks up the ball until the ball is in the hand
+    static inline float m_UniformPickAnimationTime = 0.5f;
     static inline float m_MaxHeightInBounceBall = 2.2f, m_HeightCutOffForBall = 0.3f, m_MinHeightInCatch = 0.888f;
     static inline float m_MaxHeightInCatch = 1.6f, m_maxHeightInJumpCatch = 2.638f;
     static inline float m_FieldExceptionInFrontofBoundaryLine = 1;
-    static inline float m_BallMagnitudeForBounce = 70; // a throw from farther away bounces once
+    static inline float m_BallMagnitudeForBounce = 70; // metres; a longer throw bounces once
     static inline float m_TimeForJumpcatch = 14 / 30.0f, m_JumpCatchDistanceFromRoot = 0.5f;
     static inline float m_maxAngleToCompareInjumpCatch = 137; // degrees from the fielder's facing direction
     static inline float m_PickFrontAnimTime = 0.5f;
@@ -24,7 +25,7 @@ struct CFieldingSetting {
     static inline Vec3 m_FielderNonStrikerEndStumpingPosition{0}, m_FielderStrikerEndStumpingPosition{0};
     static inline bool m_IsFieldingAiCalculationDone = false, m_IsBoundaryAnimationSelected = false;
 
-    // Test shots for developers, which CDebugSettings::UseOnceForFieldingCheat switches on.
+    // Test shots for developers, switched on by CDebugSettings::UseOnceForFieldingCheat.
     static inline bool useGroundShotOutsideCircleLegSide = false, useGroundShotOutsideCircleOffSide = false;
     static inline bool useGroundShotFollowBall = false, useUnderArmThrowBall = false, useBouncedBall = false;
     static inline bool UseOnceForRunCatch = false, UseOnceForSleepCatch = false, UseOnceForSkidding = false;

@@ -17,7 +17,7 @@ bool IsCustomPresetActive, customPresetUpdated;
 EFielderThrowAtEnd replayThrowEnd;
 bool replayBallAndShotInSameRegion, replayIsDirectHit;
 
-// Reset after each ball
+// These variables return to their first value after each ball.
 PER_BALL_VARIABLE(m_eThrowAt, EFielderThrowAtEnd::WicketkeeperInHand);
 PER_BALL_VARIABLE(CurrentFielderId, -1);
 PER_BALL_VARIABLE(m_IsFielderAvailableAtNonStrikerEndForStumping);
@@ -26,7 +26,7 @@ PER_BALL_VARIABLE(m_eWKSideMovement, EWicketkeeperMovement::None);
 PER_BALL_VARIABLE(m_bWicketkeeperMissTheBall);
 PER_BALL_VARIABLE(m_bOnWKStumped);
 
-// Reset when another match begins
+// These variables return to their first value when another match begins.
 PER_MATCH_VARIABLE(FielderCatchMissed);
 PER_MATCH_VARIABLE(isCatchMiss);
 PER_MATCH_VARIABLE(m_ifieldsetID);

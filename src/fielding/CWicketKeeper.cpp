@@ -162,7 +162,7 @@ void CWicketKeeper::AnimEventCatchTheBall() {
             CGameFSM::S_FSM->OnWicketKeeperMissTheBall();
         } else {
             if (CGameFSM::S_FSM->IsMultiplayerOnlineGame() && !S::IsPlayerBatting)
-                // the batsman's device may still report that the bat touched the ball
+                // waits, because the batsman's device may still report that the bat touched the ball
                 Invoke(&CWicketKeeper::PlayGloveSound, 0.3f);
             else
                 PlayGloveSound();

@@ -54,7 +54,7 @@ public:
     void SetWicketKeeperToMove();
     void SetCatchMissedBallLogic();
     void CancelCollectingMissedBall();
-    void CancelMovement(); // ends a movement towards where the last ball would have arrived
+    void CancelMovement(); // stops the wicketkeeper, who may still move to where the last ball would have arrived
     void PlayCatchAnimation();
 
     // Obsolete: the game no longer calls this function. It is only kept for compatibility.

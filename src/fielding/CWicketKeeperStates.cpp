@@ -32,7 +32,8 @@ Vec3 StrikersWicketPosition() {
     const auto wicket = wickets ? wickets->StrikerStumps() : Ref<CStumps>();
     return wicket ? wicket->Object().Position() : Vec3(0, 0, 10);
 }
-void TurnToPitch(SceneObject& keeper, float part) { // `part` of the way towards the middle of the pitch, 0 to 1
+// turns the wicketkeeper by `part` (0 to 1) of the way towards the middle of the pitch
+void TurnToPitch(SceneObject& keeper, float part) {
     keeper.SetRotation(Slerp(keeper.Rotation(), LookRotation(-StrikersWicketPosition()), part));
 }
 } // namespace

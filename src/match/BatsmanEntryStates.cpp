@@ -62,7 +62,7 @@ void CBatsmanEntry::OnEnter() {
         return Invoke(&CBatsmanEntry::FinishWalk, 0);
     }
     Invoke(&CBatsmanEntry::FinishWalk, SecondsForWalk);
-    Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // the animation event of the walk shows the skip button only sometimes
+    Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // needed, because the walking animation shows this button only sometimes
     game->OnBatsmanEntry();
     ShowPlayerCard<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }

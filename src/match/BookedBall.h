@@ -9,7 +9,7 @@ struct CMatchDataVO;
 // Rules that read the score after a ball, and the save of the match after each ball. The save already contains the ball while
 // signals, replays and reviews are still shown: if the user closes the game then, the match resumes with the next ball.
 
-// `isCounted`: the user's profile contains this ball already
+// `isCounted`: whether the user's profile already contains this ball
 void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted = true);
 // false in practice, in lessons and in live scenarios, which always start again
 bool IsMatchSavedAfterEachBall();
@@ -32,6 +32,6 @@ bool HasFreeHits();   // test matches have no free hits after no-balls
 void SetMaxWickets(); // sets how many wickets end an innings, by game mode and number of overs
 // recounts the bowler's wickets in a row after a review has changed the decision on `ball`
 void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball);
-bool HaveBatsmenChangedEnds(const CBallDataVO& ball); // whether the batsmen stand at the other ends after the runs of this ball
+bool HaveBatsmenChangedEnds(const CBallDataVO& ball); // whether the batsmen have changed ends by the runs of this ball
 // Returns null if there is no save, or if the save lacks a team.
 std::shared_ptr<CMatchData> LoadUnfinishedMatch(const std::string& file);

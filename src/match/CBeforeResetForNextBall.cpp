@@ -63,16 +63,16 @@ void CBeforeResetForNextBall::OnEnter() {
     if (game.PauseGame) VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
     hub->setBeforeResetForNextBall(this);
     S::IsDRSCutscene = S::m_canBatsmenRun = m_InvokeResetBallCalled = m_IsThirdUmpireDeciding = false;
-    // `PauseState` is also the previous state if the user pauses in the same frame in which the ball ends:
-    // `m_IsInterruptedByPause` tells both cases apart.
+    // The previous state alone does not tell whether a pause has interrupted this state: it is `PauseState`, too, if the user
+    // paused in the frame in which the ball ended.
     const auto before = m_fsm->m_previousInGameState;
     m_IsReenteredAfterPause =
         std::exchange(m_IsInterruptedByPause, false) && before && before->m_stateEvent == StateEvents::PauseState;
     if (!m_IsReenteredAfterPause)
         game.MatchScoreManager->GameEventTesting();
     else if (std::exchange(m_WasThirdUmpirePending, false))
-        S::ThirdUmpireFor = Wicket::RUNOUT; // the pause interrupted the third umpire before the decision
-    // This state is entered again after a replay. The ball has then been presented, and the score contains it.
+        S::ThirdUmpireFor = Wicket::RUNOUT; // asks the third umpire again, because the pause came before the decision
+    // This state is also entered after a replay. By then the ball has been presented, and the score contains it.
     if (!hub->IsFirstReplay) {
         m_InvokeResetBallCalled = true;
         if (S::GetUserPlayerTutorial()) {
@@ -84,7 +84,7 @@ void CBeforeResetForNextBall::OnEnter() {
         return;
     }
     m_IsBeforeInResetForNextBallState = true;
-    if (game.IsMultiplayerPeerGame()) return; // the other device sends the outcome of the ball
+    if (game.IsMultiplayerPeerGame()) return; // waits for the outcome that the master's device sends
     if (game.IsMultiplayerOnlineGame())
         CRPCManager::Send("RPC_SetBallStateForMultiplayer", RelayTarget::Others, S::m_EBallType, S::m_EMajorShot, S::WicketType,
                           S::TempWicketType, static_cast<int>(S::ScoreScored), S::m_bIsFreeHit, S::m_GotHatRick);
@@ -128,7 +128,7 @@ bool CBeforeResetForNextBall::MarkBallOverOnThisDevice() {
 }
 Routine CBeforeResetForNextBall::PresentOutcomeWhenBallIsOver(std::vector<RelayValue> facts) {
     m_HasReceivedBallOutcome = true;
-    // after 1.5 seconds the ball ends here as well, even if the fielders on this device are still busy
+    // if the fielders on this device are still busy after 1.5 seconds, the ball ends all the same
     const double late = Time::Now() + 1.5;
     co_await Until([late] { return m_IsBallOverOnThisDevice || Time::Now() > late; });
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
@@ -187,7 +187,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         thirdUmpireCall = true;
         if (!m_IsReenteredAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
-            sounds->PlaySound(CSFX_Type::CROWD_19); // played below the applause that follows the appeal
+            sounds->PlaySound(CSFX_Type::CROWD_19); // noise of the crowd, below the applause that follows the appeal
         return;
     }
     const bool isNets = CurrentMode().IsPractice;

@@ -11,7 +11,7 @@ struct RelayValue;
 // Then a cut-scene, a replay, a review or the next ball follows.
 class CBeforeResetForNextBall : public CInGameState {
 public:
-    enum class eBeforeBallState { // what happened on the ball, as far as signals and banners differ
+    enum class eBeforeBallState { // the outcomes of a ball that have different signals or banners
         None,
         Normal,
         WideBall,
@@ -119,11 +119,12 @@ private:
     void StartReplay(EReplayFor what);
     void StartRunOutReview();
     void StartLegBeforeReview(bool isOut);
-    // online: the other device has sent the outcome of this ball; the ball is over on this device
+    // online, for the current ball: whether its outcome has arrived, and whether it is over on this device
     static inline bool m_HasReceivedBallOutcome = false, m_IsBallOverOnThisDevice = false;
     const PerMatchVariables ResetForEachMatch{m_HasReceivedBallOutcome, m_IsBallOverOnThisDevice};
     bool m_IsInterruptedByPause = false;
-    // The user paused during this state and it is entered again: sounds and experience points of the ball are not repeated.
+    // True if the user paused during this state, which is now entered again. Sounds and experience points are not repeated
+    // then.
     bool m_IsReenteredAfterPause = false;
     bool m_WasThirdUmpirePending = false; // the pause came before the third umpire had decided
 };

@@ -30,11 +30,11 @@ namespace S = CGameSettings;
 using Wicket = CGameSettings_EWicketType;
 using Mode = CGameFSM_EGameMode;
 
-// this routine continues after the state has been left, because the cut-scene is a state of its own
+// The cut-scene is another state of the match, but this routine goes on while it is shown.
 Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
     const auto& game = *CGameFSM::S_FSM;
     const auto hub = CGameModuleHandler::Instance();
-    // a dead ball never enters the score, so there would be no new ball data to wait for
+    // waits until the ball is in the score; a dead ball never enters it
     if (game.IsMultiplayerOnlineGame() && S::m_EBallType != S::EBallType::DEAD_BALL)
         co_await Until([&game] { return game.MatchScoreManager->m_NewBallDataAdded; });
     S::CutSceneStateExecuted = false;

@@ -181,8 +181,8 @@ void AddFreeHitAnnouncement(std::vector<Step>& steps) {
     if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
     steps.insert(steps.end(), {PauseBetweenSignals, Signal::FreeHit, Banner::FreeHit});
 }
-// `SkipStep` reports a step as finished without showing it. A free hit is not announced if the batsmen complete the winning run
-// while the ball is still being presented.
+// `SkipStep` reports a step as finished without showing it. `SkippedIfMatchWon` is for announcing a free hit: there is none if
+// the batsmen complete the winning run in the meantime.
 void SkipStep(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
 void SkipStep(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
 template <class T> class SkippedIfMatchWon : public T {
@@ -243,7 +243,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     const auto found = known.find(m_BallState);
     Presentation telling = found == known.end() ? Presentation() : found->second;
     using enum eBeforeBallState;
-    switch (m_BallState) { // changes that depend on the match
+    switch (m_BallState) { // adapts the presentation to the match
     case Normal:
         if (!m_IsReenteredAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
@@ -299,14 +299,14 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
     std::copy_if(all.end() - left, all.end(), std::back_inserter(banners),
                  [](const auto& step) { return std::dynamic_pointer_cast<EventPopupStep>(step) != nullptr; });
     if (banners.empty()) return ContinueAfterPresentation();
-    // removes the signal's callback, which would count as the end of another step
+    // This new state removes the callback of the umpire's current signal, which would otherwise report the end of a banner.
     CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert);
     m_arrayOfStepsToExecute = std::move(banners);
     StartExecutionReference = Run(StartExecution());
 }
 void CBeforeResetForNextBall::ContinueAfterPresentation() {
     if (m_BallState == eBeforeBallState::ThirdUmpire) {
-        DelayExecutionReference = Run(RunThirdUmpireReview()); // the third umpire's decision also records the ball in the score
+        DelayExecutionReference = Run(RunThirdUmpireReview()); // this review also records the ball in the score
         return;
     }
     // Runs are commented only now, because until here the batsmen may still have been running. They also count after a dismissal

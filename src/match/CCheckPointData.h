@@ -30,7 +30,7 @@ struct CCheckPointData {
     std::string m_SelectedStadiumItemID; // stadium that was rented for one match; used up when the match starts
     bool m_EntryFeeAlreadyDeducted = false;
     std::string m_LineUp;    // the user's eleven, saved here because no other save contains it
-    std::string m_InPlaceOf; // id of the lost match that this one replaces, if the user plays it again
+    std::string m_InPlaceOf; // if the user plays a lost match again: the id of the lost match
 
     CCheckPointData(); // uses the pitch type that is selected now
 };

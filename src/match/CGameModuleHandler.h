@@ -51,12 +51,13 @@ struct teamstats;
 class CGameModuleHandler : public CObjectBehaviour {
 public:
     using EModuleHandler = CBaseModuleHandler::EModuleHandler;
-    // the argument is the signal that the umpire has finished
+    // called with the signal that the umpire has just finished
     using UmpireCallback = std::function<void(CUmpireState_StateEvents)>;
-    using Message = std::vector<RelayValue>;              // values that the other device has sent
-    using BallPath = std::map<float, CBallPositionNTime>; // positions and times of the ball, by the distance down the pitch
+    using Message = std::vector<RelayValue>; // values that the other device has sent
+    // path of the ball: its position and time at each distance down the pitch
+    using BallPath = std::map<float, CBallPositionNTime>;
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
-    enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments at which an advert may be shown
+    enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments of a match at which an advert may be shown
 
     static Ref<CGameModuleHandler> m_ModuleHandler;
     static Ref<CGameModuleHandler> Instance() { return m_ModuleHandler; }
@@ -71,7 +72,7 @@ public:
     const PerMatchVariables ResetForEachMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
     std::shared_ptr<CBowlingData> BowlingData(); // the current delivery; all modules share this record
-    std::shared_ptr<CMatchDataVO> bowlingTeam;   // the side whose overs `IsPowerPlayOn` has counted last
+    std::shared_ptr<CMatchDataVO> bowlingTeam;   // the fielding side, set by `IsPowerPlayOn`
     Ref<SuperOverManager> m_SuperOverManager;
     int m_TournamentMatchCost = 20000;
     Listeners<int, int> m_ReplaceBatsmanData; // called with the ids of the dismissed and of the new batsman
@@ -84,7 +85,7 @@ public:
     std::string probability = "2", rpcDebugInfo;
     std::vector<float> groundShotPower, loftShotPower, groundShotAngle, loftShotAngle;
     Vec2 gLimit{0}, lLimit{0};
-    // Online, and in spite of its name: the other device has ended this ball, whoever touched the ball last.
+    // Online: the other device has ended this ball. In spite of the name, it does not matter who touched the ball last.
     bool m_BallHitByWKOrBowlerOnClientForMultiplayer = false;
     RoutineHandle CameraMovementAfterBatHit;
 
@@ -212,7 +213,7 @@ public:
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
     void OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, bool updateBallPositionInBattingGrid);
     void BallInBatZone(bool updateBallPositionInBattingGrid);
-    // for shots of the user, whose direction must suit the ball
+    // for shots of the user: bat and ball only meet well if the direction suits the ball
     void DecideContactByShotAngle(bool updateBallPositionInBattingGrid);
     void ApplyAIShotTiming();
     void CalculateEdgeProbability();
@@ -407,7 +408,7 @@ public:
     void InitModuleHandler(EModuleHandler kind);
     void setBallStateBeforeReset(int ballState);
     void SetBowlingSpeed(float speed);
-    void BowlerPictchData(Vec3& from, Vec3& to); // the corners of the area in which the AI's balls pitch
+    void BowlerPictchData(Vec3& from, Vec3& to); // returns two opposite corners of the area in which the AI's balls pitch
     static Vec3 GetPositionByDirectionAndDistance(Vec3 start, Vec3 end, float distance);
     Vec3 GetVelocityAfterBounce(Vec3 start, Vec3 end, Vec3 velocity, float friction);
     static Vec3 CalculateLaunchVectorForSimulation(Vec3 start, Vec3 end, float speed);

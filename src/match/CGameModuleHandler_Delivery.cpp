@@ -54,7 +54,8 @@ void CGameModuleHandler::OnBatsmanReadyEvent() {
     const auto controls = VQ_UIManager::Instance()
                               ? VQ_UIManager::Instance()->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)
                               : Ref<CNewBattingControlPage>();
-    CancelInvoke_StartBowling(); // the batsman may report his readiness twice, for example after a pause
+    // The batsman may get ready twice, for example after a pause, but the bowler must start only once.
+    CancelInvoke_StartBowling();
     if (CGameSettings::m_userPlayedTutorial || !controls || controls->IsMovementTutorialComplete())
         Invoke(&CGameModuleHandler::StartBowling, 2);
     else // in the first lesson the run-up waits until the user has moved the batsman
@@ -68,7 +69,7 @@ void CGameModuleHandler::StartBowling() {
     if (!pages) return;
     if (const auto controls = pages->GetPage<CNewBattingControlPage>(PageId::BATTING_CONTROL_PAGE)) {
         controls->OnMovementTutorialCompleteCallback = {};
-        controls->MarkUserReady(); // a pause has reset the batsman's readiness
+        controls->MarkUserReady(); // marked again, because a pause may have reset the user's readiness
     }
     pages->HidePage(PageId::MP_WAITING_FOR_BOWLER_TEXT);
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;

@@ -88,7 +88,7 @@ void CGameModuleHandler::checkInningEnd() {
     FollowOn::Decide(*score->BattingSide(), *score->BowlingSide(), [this, score](bool isEnforced) {
         score->recIsFollowOn = S::isFollowOn = isEnforced;
         score->isFollowOnDecided = true;
-        SavingLogic(); // saved again, because the user may have taken a while to answer and could close the game now
+        SavingLogic(); // saves the decision at once, because the user could close the game now
         InningEnd();
     });
 }
@@ -183,7 +183,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (series) series->RegisterDailyReward();
     co_await PlayCinematic(this);
-    HidePage(MatchPages::ScoreDisplayPage()); // the end of a cut-scene has shown the score page again
+    HidePage(MatchPages::ScoreDisplayPage()); // hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();
     if (series)

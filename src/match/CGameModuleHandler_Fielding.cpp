@@ -47,7 +47,8 @@ void CGameModuleHandler::FieldingChangeStateTo(CFieldingState_StateEvents a_even
     }
     PutFieldersNotFieldingInIdleAndMakeThemLookAtTheBall(decision);
 }
-// A bowler who has just released the ball only runs for it to field it himself. Another fielder replaces him as a helper.
+// The bowler has just released the ball, so he runs only for a ball that he fields himself. If he was chosen to help another
+// fielder, somebody else helps instead.
 std::shared_ptr<QB::CFieldingAIData> CGameModuleHandler::CheckIfBowlerIsFielding(std::shared_ptr<QB::CFieldingAIData> decision) {
     const auto fielding = FieldingModuleHandler();
     const auto bowling = BowlingModuleHandler();
@@ -79,7 +80,8 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     const auto fielders = CFieldingFSM::Instance() ? CFieldingFSM::Instance()->m_currentState : Ref<CFieldingState>();
     const auto does = fielders ? fielders->m_stateEvent : CFieldingState_StateEvents::None;
     using enum CAnimationEnums::FielderAnimation;
-    constexpr float reach = 0.17f; // metres; a catcher's hands are farther from the middle than the ball just before the catch
+    // metres; just before a catch the ball is still this much nearer to the middle than the hands
+    constexpr float reach = 0.17f;
     if (does == CFieldingState_StateEvents::FielderCatchingState)
         away += std::abs(GetCatchFramePosition(fielder_catch_1).z) + reach;
     if (does == CFieldingState_StateEvents::FielderJumpCatchState)

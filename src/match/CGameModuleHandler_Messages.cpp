@@ -60,8 +60,8 @@ Routine ReceiveDeliveryWhenReady(Ref<CGameModuleHandler> hub, RelayValues delive
     co_await Until([=] { return !hub || !isMaster() || hub->MultiplayerClientModuleHandler()->CanBowlerStart(); });
     if (hub && isMaster()) hub->RPC_InitiateBowlingDataSetupForMultiplayerMaster(delivery);
 }
-// Whether the other device may call a no-ball or dead ball now. Only during the run-up, because a later call could cancel every
-// six. Deliveries contain their own type, since they may arrive while this device still judges the previous ball.
+// Whether the other device may still call this ball a no-ball or dead ball. It may do so only during the run-up, because later
+// it could cancel every six. A no-ball that is known earlier is part of the delivery's own message.
 bool MayPeerCallNoBallOrDeadBall() {
     const auto bowler = CBowlingFSM::Instance();
     return !CGameFSM::S_FSM->IsMultiplayerMasterGame() ||
@@ -170,7 +170,7 @@ void CGameModuleHandler::RPC_InitiateBowlingDataSetupForMultiplayerMaster(const 
     CRPCManager::Send("RPC_InitiateBowlerRunForClient", RelayTarget::Others, isCancelled);
 }
 void CGameModuleHandler::RPC_InitiateBowlerRunForClient(const Message& values) {
-    SetBowlerSide(); // set again, because the camera's view changes with the bowler's side
+    SetBowlerSide(); // set again for the camera, because its view depends on the bowler's side
     PredictBallPath(*this);
     GameplayManager::Instance()->BowlingInputDone();
     MatchScoreManager()->m_NewBallDataAdded = false;
@@ -199,7 +199,7 @@ void CGameModuleHandler::InitiateBattingInput(bool isGroundShot, Vec3 swipe) {
     auto& game = *CGameFSM::S_FSM;
     if (!game.HasAuthority()) return;
     Vec3 ball = BallModuleHandler()->Ball()->Object().Position();
-    // touch events arrive late: the shot counts for the position that the ball had on the screen when the finger came down
+    // Touch events arrive late. The shot counts for the position that the ball had on the screen when the finger came down.
     if (Pointer::Latency != 0) {
         const float sinceDrawn = (1 - Engine::FixedStepFraction()) * Time::FixedStep;
         ball =
@@ -265,7 +265,8 @@ void CGameModuleHandler::EnableCustomFieldingForMP() {
 }
 void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
     float seconds = Countdown::ConfiguredSeconds("MP_Custom_Fielding_TimerTime", 60);
-    // Bowlers who cancel balls get no additional time, and still have the time of the last clock to bowl.
+    // A bowler must not gain time by cancelling balls. So the time for moving fielders is cut short, if necessary, to leave the
+    // usual time for bowling.
     if (const auto match = MatchMakingController::Instance)
         seconds = std::min(seconds, match->Timeouts.SecondsLeftToBowl() -
                                         Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30));
@@ -281,7 +282,7 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (!editor || !editor->Object().IsActive()) return;
     page->DisableCustomFielding();
-    SetWaitingForBowlerTextAtBatsmanEnd(""); // the bowler may bowl now, before the batting device's clock has run out
+    SetWaitingForBowlerTextAtBatsmanEnd(""); // the other device's own clock may still run when the bowler already bowls
     if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
 }
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
@@ -289,7 +290,7 @@ void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& 
 }
 void CGameModuleHandler::RPC_SetWaitingForBowlerText(const Message& values) {
     const auto panel = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
-    // Only this text is accepted from the other device. The game's own text replaces any other.
+    // The other device only chooses between these two texts, so that it cannot show any others here.
     const bool setsField = std::get<std::string>(values[0].Value) == S::OpponentSetsFieldText;
     if (panel) panel->SetText(setsField ? S::OpponentSetsFieldText : "Waiting for Bowler");
 }
@@ -301,11 +302,11 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     const bool isWonByA = S::isUserPlayerOfMultiplayer == isOtherPlayerGone; // the user who stays wins
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
-        // the other device may have received the news before it left
+        // A result that still awaits confirmation counts first: the other device may have received it before it left.
         MultiplayerClientModuleHandler()->RPC_ConfirmResult();
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
-    // the role of the master may be changing at this moment, so it does not decide who declares the winner
+    // Player A's device declares the winner. The master's device cannot, because the master may be changing at this moment.
     const bool decides = S::isUserPlayerOfMultiplayer;
     if (!decides) MultiplayerClientModuleHandler()->AwaitResultConfirmation(isWonByA, NameOf(reason));
     CRPCManager::Send("RPC_ForceDeclareWinnerOnMultiplayerDisconnection", decides ? RelayTarget::All : RelayTarget::Others,
@@ -313,7 +314,8 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews =
-        !S::isResultDeclaredForceFully && FirstValueAsBool(values) == S::isUserPlayerOfMultiplayer; // the other user has given up
+        // this user wins, because the other has given up
+        !S::isResultDeclaredForceFully && FirstValueAsBool(values) == S::isUserPlayerOfMultiplayer;
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(FirstValueAsBool(values),
                                                         std::get<std::string>(values[1].Value).substr(0, 60));
     if (isNews && S::isUserPlayerOfMultiplayer) CRPCManager::Send("RPC_GivingUpCounts", RelayTarget::Others);
@@ -332,7 +334,7 @@ static Routine ReturnToResultState(Ref<CGameModuleHandler> hub) {
 }
 void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(bool isWinnerPlayerA, const std::string& reason) {
     const auto game = CGameFSM::S_FSM;
-    // the match would otherwise start after its result has been shown
+    // a match that is still loading would start after its result has been shown, so the result waits
     if (game->IsCurrentState(CGameState_StateEvents::LOADING_STATE)) {
         game->Run(DeclareWinnerWhenLoaded(this, isWinnerPlayerA, reason));
         return;

@@ -66,7 +66,7 @@ bool EndCurrentOverOfDay() {
 
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    // a quick match has one over only as the super over after a tie
+    // A super over ends after two wickets. In a quick match, an innings of only one over is always such a super over.
     const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && (Tournaments::IsClubCup() || mode == Mode::QuickMatch);
     S::m_MaxWickets = isOneOver ? 2 : CurrentMode().Wickets;
 }
@@ -102,10 +102,10 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         if (isDayOver && !isMatchOver && S::testMatchDay >= 5) isMatchOver = isDecided(score->getTestMatchStatus());
     }
     SwapBatsmanLogic();
-    // the batsmen change ends once more after an over, and stand still only afterwards
+    // At the end of an over the batsmen still have to change ends, so `CheckCurrentOverEnd` resets them later.
     const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver;
     if (!isOverEnd) ResetBatsmen();
-    ResettableVariables::ResetForNextBall(); // `SwapBatsmanLogic` has set some facts of the last ball again
+    ResettableVariables::ResetForNextBall(); // again, because `SwapBatsmanLogic` has restored facts of the last ball
 
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
@@ -123,7 +123,8 @@ void CGameModuleHandler::MoveToNextBallLogic() {
         GameAssistIntroPage::ShowNextHint();
     }
     UpdateScore();
-    if (isMatchOver) return score->PlayMatchStatusCommentary(); // commented last, even if a batsman has just reached a milestone
+    // the commentator ends with the result, even if a batsman has just reached a milestone
+    if (isMatchOver) return score->PlayMatchStatusCommentary();
     if (!isDayOver) return;
     if (!isInningsOver) return checkDayEnd();
     ResetCutscenes();

@@ -64,8 +64,8 @@ namespace {
 bool IsAnybodyOut() {
     return CGameSettings::WicketType != EWicketType::NOT_OUT && CGameSettings::WicketType != EWicketType::UMPIRE_NOT_OUT;
 }
-// True while cut-scenes or reviews follow a ball that the score already contains. Late animations or throws, also those of a
-// skipped replay, must not end the same ball again.
+// True while cut-scenes or reviews follow a ball that the score already contains. Late animations or throws, even those of a
+// skipped replay, must not end this ball a second time.
 bool IsBallAlreadyInScore() {
     const auto phases = CInGameFSM::InGameFSM();
     return phases && (phases->IsCurrentState(Phase::CCutSceneState) || phases->IsCurrentState(Phase::CinematicCutsceneState) ||
@@ -75,10 +75,11 @@ bool IsBallAlreadyInScore() {
 
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
-    // The peer's device may still show the cut-scene of one ball when the other device has already ended the next one.
+    // This does not apply to the peer's device: it may still show the cut-scene of one ball when the master's device has
+    // already ended the next one.
     if (IsBallAlreadyInScore() && !game.IsMultiplayerPeerGame()) return;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
-    // The outcome that the other device sends for this ball may still be on its way.
+    // The peer's device ends the ball only after the master's device has sent the outcome.
     if (game.IsMultiplayerPeerGame() && !CGameSettings::ReplayMode && !CBeforeResetForNextBall::MarkBallOverOnThisDevice())
         return;
     if (game.IsMultiplayerOnlineGame() && game.IsMultiplayerMasterGame())
@@ -119,7 +120,7 @@ void CGameModuleHandler::EndBallAfterWinningRun() {
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
     if (BallModuleHandler()->BallFSM->IsInState(CBallState_StateEvents::Throw))
         BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
-    // a frame later, because the other device must receive the run first
+    // ends the ball one frame later, because the other device must receive the winning run first
     Delay(&Object(), 0, [self = Ref<CGameModuleHandler>(this)] {
         if (self) self->SetGameReadyForReset(false);
     });
@@ -155,7 +156,8 @@ namespace {
 void DeleteSavedMatchSetUp() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
-        FinishBackgroundWrites(); // so that either the set-up or the saved match exists on disk if the game is closed now
+        // the saved match must be on disk before its set-up is deleted, because the user may close the game at any time
+        FinishBackgroundWrites();
         const auto point = CGameSettings::GetCheckPointData(mode);
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         CGameSettings::ResetCheckPointData(mode);
@@ -174,18 +176,19 @@ void DeleteSavedMatchSetUp() {
 } // namespace
 
 void CGameModuleHandler::ResetGamePlayBall() {
-    // Paused just as the ball is reset: end the pause, the next ball waits for the user anyway.
+    // If the user paused just as the ball was reset, the pause ends here, because the next ball waits for the user anyway.
     if (auto& game = *CGameFSM::S_FSM; std::exchange(game.PauseGame, false)) {
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PAUSE_PAGE);
         Time::SetScale(1);
         if (CGameSoundManager::Instance) CGameSoundManager::Instance->SetAudioMute(false);
     }
-    CGameSettings::ResumeMatch = false; // the resumed match has now played a ball
+    CGameSettings::ResumeMatch = false; // a ball has been played since the match was resumed
     OnBeforeBallResetDone();
-    // called after the match's own goal, which is judged in `OnBeforeBallResetDone`
+    // weekly goals come after the match's own goal, which `OnBeforeBallResetDone` has judged
     if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
-    // The players are reset and the ball's facts cleared before the next phase begins, because it sets new ones.
+    // Resets the players and clears the facts about this ball. The next phase begins only afterwards, because it sets new
+    // facts.
     AfterEveryBallWicketKeeperRest();
     AfterEveryBallBowlerRest();
     AfterEveryBall_BallRest();
@@ -209,11 +212,12 @@ void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
     const auto keepers = WicketKeeperModuleHandler();
     if (const auto keeper = keepers->m_WicketKeeperInstance) {
         keeper->ResetCounters();
-        // otherwise the keeper's timer for a ball without byes would end the next ball
+        // After a ball without byes a timer of the wicketkeeper ends the ball. If it still ran, it would end the next ball,
+        // too.
         keeper->CancelInvokes();
     }
     RemoveWicketKeeperFromFielderList();
-    // otherwise a keeper who waits for the last throw would catch the next ball at its release
+    // otherwise a wicketkeeper who still waits for a throw would catch the next ball as soon as it is released
     keepers->CancelInvokes();
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     keepers->CancelMovement();
@@ -237,7 +241,8 @@ void CGameModuleHandler::ResetBatsmen() { // a dismissed batsman is not reset, b
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     SetDefaultResourceForBatsman();
 }
-void CGameModuleHandler::AfterEveryBallBatsmanRest() { // also starts whatever follows the ball
+// also starts what follows: the next ball, over or innings, or the result
+void CGameModuleHandler::AfterEveryBallBatsmanRest() {
     ResetStriker();
     if (!CGameSettings::IsLastBallStateDeadBall) return MoveToNextBallLogic();
     // a dead ball is bowled again by the same bowler, even if the match is resumed from a save
@@ -250,7 +255,8 @@ void CGameModuleHandler::AfterEveryBallBatsmanRest() { // also starts whatever f
 }
 void CGameModuleHandler::AfterEveryBallFielderRest() {
     const auto fielding = FieldingModuleHandler();
-    fielding->CancelNonStrikerStumpingInvokes(); // a fielder may have thrown the ball since the last cancellation
+    // cancelled again, because a fielder may have thrown the ball since the last time
+    fielding->CancelNonStrikerStumpingInvokes();
     StopFieldersLookAtBall();
     fielding->CheckForFieldingUpdate();
     fielding->ResetCustomPresetOnPowerPlay();

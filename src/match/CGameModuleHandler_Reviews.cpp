@@ -48,7 +48,7 @@ void CGameModuleHandler::AfterReplayCompleted() {
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
     IronSourceMediationHelper::Instance->HideBannerAd();
     if (S::IsDRSReplay) {
-        // If the user skips the replay, its ball must not be bowled to the end as a new one.
+        // Ends the replayed ball. If the user has skipped the replay, the ball would otherwise go on as a new one.
         AfterEveryBallBowlerRest();
         AfterEveryBall_BallRest();
         S::ReplayMode = false;
@@ -72,8 +72,8 @@ void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     ThirdUmpireAnnouncement = Announcement::Started;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
-    // The picture still shows the replay. Crowd, commentary and banner are new, so they play as outside a replay, even if the
-    // user has skipped it.
+    // The replay is still on the screen, and the user may have skipped it. Both flags are off for a moment, so that
+    // crowd, commentator and banner react to the decision as usual.
     const bool wasReplay = std::exchange(S::ReplayMode, false),
                wasSkipped = std::exchange(CGameFSM::S_FSM->SkipButtonPress, false);
     if (isOut)
@@ -153,7 +153,7 @@ void CGameModuleHandler::UmpireWalkieTalkieCompletedCallback(Signal) {
     if (S::IsRealLBWDecision_Out == (AfterDRSEvent == Signal::Out)) return UmpireAfterDRSFinalDecision();
     UmpireModuleHandler()->ChangeState(Signal::RevokeLastDecision,
                                        [this](Signal given) { UmpireRevokeLastDecisionCompletedCallback(given); });
-    // only now, because the umpire's signal hides the skip button when it begins
+    // called after `ChangeState`, which hides the skip button: this call shows it again
     if (CameraModuleHandler()) CameraModuleHandler()->SetCameraForUmpire();
 }
 void CGameModuleHandler::UmpireRevokeLastDecisionCompletedCallback(Signal) { UmpireAfterDRSFinalDecision(); }

@@ -23,9 +23,9 @@ using Running = CBatsman::m_eRunningStatus;
 using End = CGameSettings::EFielderThrowAtEnd;
 
 namespace {
-constexpr float CreaseZ = 9; // metres along the pitch to the crease at the striker's end; the other one is at -9
+constexpr float CreaseZ = 9; // in metres along the pitch: the striker's crease is at 9, the other one at -9
 
-float MetresShortOfCrease(const CBatsman& batsman, bool strikerEnd) { // negative if the bat is over the line
+float MetresShortOfCrease(const CBatsman& batsman, bool strikerEnd) { // negative if the bat is safe behind the line
     const float bat = (batsman.m_BatBoneTip ? *batsman.m_BatBoneTip : batsman.Object()).Position().z;
     return strikerEnd ? CreaseZ - bat : bat + CreaseZ;
 }
@@ -52,7 +52,7 @@ void CGameModuleHandler::InvokeSetStumpsNonStrikerEndDirectHitState() {
 
 void CGameModuleHandler::CheckIfBatsmanRunOutOrNot(bool strikerEnd) {
     const auto phases = CInGameFSM::InGameFSM();
-    // The throw came after the end of the ball, which must keep its own result.
+    // A throw that comes after the end of the ball must not change its result.
     if (phases && phases->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall)) return;
     const auto endangered = IsMatchWonByThisBall() || CheckIfBatsmanReachedCrease(strikerEnd)
                                 ? Ref<CBatsman>()

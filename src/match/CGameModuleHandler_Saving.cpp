@@ -101,8 +101,8 @@ void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
     if (!IsMatchSavedAfterEachBall() || !ball) return;
-    // Saved even after the last ball of a match, which resumes with its result. The batsmen on the field change ends only after
-    // the presentation, so the saved copy swaps them here.
+    // Saves even the last ball of a match: a match resumed from this save shows its result. On the field the batsmen change
+    // ends only after the ball has been presented, so the saved copy swaps them here.
     CMatchData saved = *hub.m_matchdata;
     saved.m_IsBallShown = false;
     saved.m_IsBallCounted = isCounted;

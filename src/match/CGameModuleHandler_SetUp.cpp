@@ -85,7 +85,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (!S::ResumeMatch) S::m_bIsFreeHit = false;
-    // the match was left after its last ball, before the result
+    // the match was left after its last ball, before its result was shown
     if (S::ResumeMatch && (IsMatchOver(*MatchScoreManager()) || IsScriptedGoalDecided())) {
         S::ResumeMatch = false;
         return checkMatchEnd();
@@ -104,7 +104,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
         const bool isInOver = BowlingModuleHandler()->BowlingAI()->m_IsFieldSetForOver;
         if (isInOver) m_matchdata->m_OwnFields.Restore();
         if (std::exchange(MatchScoreManager()->m_WasLeftDuringLastBall, false)) fielding->CheckForFieldingUpdate();
-        // the AI captain sets a new field by the strokes seen so far
+        // the AI captain chooses a field that suits the strokes seen so far
         if (!isInOver) BowlingModuleHandler()->TestFieldingChangeForAI(true);
         if (!isInOver && MatchScoreManager()->BowlingSide()->m_BallsBowled == 0)
             fielding->ResetFieldSetWithBackUp(); // nothing has been bowled yet, so the default field applies
@@ -133,7 +133,8 @@ void CGameModuleHandler::GamePlayStartHandler() {
         AnnouncePowerPlay(*MatchScoreManager());
 }
 
-// The match was left before a new batsman was chosen: the dismissed one stands on the field again until the user has chosen.
+// The match was left before a new batsman was chosen. The dismissed batsman stands on the field again until the user has
+// chosen.
 void CGameModuleHandler::AskForNextBatsman(int out) {
     auto& side = *MatchScoreManager()->BattingSide();
     for (const auto& [batsman, place] :

@@ -60,7 +60,7 @@ void CGameModuleHandler::OnShotTappedForBatting(Vec3 ballPosition, Vec3 swipe, b
         else if (const auto striker = GetStriker())
             ai.SetEdgeCaseShotAffection(striker->m_ShotDirection);
     }
-    // the ball has not reached the bat yet
+    // in spite of its name, this call does not hit the ball yet: it adapts the speed of the stroke to the ball
     batting->CalculateAndHitTheShot(isOthers ? ballPosition : balls->Ball()->Object().Position());
     StrikerChangeStateTo(CBatsmanState_StateEvents::ShotHit);
 }

@@ -22,7 +22,7 @@ void LeaveTutorial(CGameModuleHandler& hub, bool isSkipped) {
     score->ResetThisOverData(true);
     if (score->m_lstOfPartnership) score->m_lstOfPartnership->clear();
     NewUserIntroduction::SetStage(NewUserIntroduction::Stage::QuickMatchResult);
-    CGameFSM::S_FSM->SetupMatchExit(); // ends the match like any other, because a ball may still be in play
+    CGameFSM::S_FSM->SetupMatchExit(); // leaves the match in the usual way, because a ball may still be in play
     hub.m_matchdata = nullptr;
     CGameSettings::SetUserPlayerTutorial(true);
     CGameSettings::TutorialSkipped = isSkipped;

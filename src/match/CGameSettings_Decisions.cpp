@@ -6,12 +6,12 @@
 #include "scoring/ScoringEnums.h"
 
 namespace CGameSettings {
-// Reset after each ball
+// These variables return to their first value after each ball.
 PER_BALL_VARIABLE(WicketType, EWicketType::NOT_OUT);
 PER_BALL_VARIABLE(TempWicketType, EWicketType::NOT_OUT);
 PER_BALL_VARIABLE(IsDRSCutscene);
 
-// Reset when another match begins
+// These variables return to their first value when another match begins.
 PER_MATCH_VARIABLE(ThirdUmpireFor);
 PER_MATCH_VARIABLE(IsRealRunoutDecision_Out);
 PER_MATCH_VARIABLE(IsRealLBWDecision_Out);

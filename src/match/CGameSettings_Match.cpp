@@ -21,7 +21,8 @@ EGameScenes m_SelectedStadiumScene = EGameScenes::GameScene_07_V1;
 DayMode m_SelectedDayMode = DayMode::Afternoon;
 std::string m_SelectedStadiumLocation;
 ::PitchType PitchType;
-PER_MATCH_VARIABLE(OutfieldType, ::OutfieldType::Dry); // reset because scripted matches set their own
+// reset for each match, because scripted matches choose their own outfield
+PER_MATCH_VARIABLE(OutfieldType, ::OutfieldType::Dry);
 ::BattingControlType BattingControlType = ::BattingControlType::D_Pad;
 ::BowlingControlType BowlingControlType = ::BowlingControlType::Touch_MiniPitch;
 EOrderSelectionLocation m_BattingOrderSelection, m_BowlingOrderSelection;
@@ -47,7 +48,7 @@ int16_t LiveScenarioTargetScore, LiveScenarioTargetWicket;
 ECheckPoints CompletedCheckPoint;
 std::shared_ptr<CCheckPointData> CheckPointData;
 
-// Reset when another match begins
+// These variables return to their first value when another match begins.
 PER_MATCH_VARIABLE(CM_BowlingSide);
 } // namespace CGameSettings
 

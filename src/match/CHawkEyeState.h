@@ -21,7 +21,7 @@ public:
     static void ResetKeeperAndBowler();          // called after the paths have been shown
 };
 
-class CHawkeyePage : public VQ_UIPage { // the runs of each ball in the colour of its path, the oldest ball first
+class CHawkeyePage : public VQ_UIPage { // shows the runs of each ball in the colour of its path, the oldest ball first
 public:
     std::vector<Ref<Picture>> balls;
     std::vector<Ref<Label>> texts;

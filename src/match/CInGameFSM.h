@@ -41,7 +41,7 @@ public:
     CInGameFSM() : CMatchStateMachine(Reentry::Restart) {}
     void Init() override { Bind(m_lstGameStates); }
     using CMatchStateMachine::TransitionTo;
-    // ignores a change from the phase between two balls to itself, which would present the ball twice
+    // ignores a second entry into the phase between two balls, because it would present the ball twice
     void TransitionTo(Ref<CInGameState> a_state) override;
     bool IsCurrentState(StateEvents a_event) const { return IsInState(a_event); }
     static void AddState(Ref<CInGameState> a_state) { AddStateToList(m_lstGameStates, a_state); }

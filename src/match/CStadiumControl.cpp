@@ -26,7 +26,7 @@ void CStadiumControl::Start() {
 }
 
 void CStadiumControl::SetStatiumInIngameModule() {
-    // null if the user only looks at a stadium without a match
+    // there is no hub while the user looks at a stadium outside a match
     if (const auto hub = CGameModuleHandler::Instance()) hub->SetStadium(this);
 }
 
@@ -49,7 +49,7 @@ void CStadiumControl::RotateStadium() {
     m_transform->SetLocalRotation(FromEuler({0, yaw, 0}));
     GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
     if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
-    // the stands have turned, and so have their shadows
+    // the stands have turned, so their shadows must be drawn anew
     for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow();
 }
 

@@ -23,7 +23,7 @@ protected:
 // Weather and view of a stadium: each creates an object from a template, and destroys it with the scene.
 class CWeather : public Behaviour {
 public:
-    std::string m_WeatherTemplate; // a path below templates/
+    std::string m_WeatherTemplate; // path of the template, below the folder templates/
     Ref<SceneObject> m_WeatherwObject;
 
 protected:

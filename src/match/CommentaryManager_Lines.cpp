@@ -65,11 +65,13 @@ bool AreAllPlayed(const Lines& lines) {
 
 Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
     const BallSituation ball;
-    // In the second round every line may be repeated. If none suits the ball even then, the commentator says nothing.
+    // The first round looks for a line that has not been played yet, the second one for any line. If none suits the ball, the
+    // commentator says nothing.
     for (int round = 0; round < 2; ++round) {
         for (const auto& line : lines)
             if (!PlayedFlagOf(*line) && ball.Matches(*line)) {
-                for (const auto& same : lines) // the same recording is in the list once for each kind of ball that it suits
+                // a recording is in the list several times, once for each kind of ball that it suits
+                for (const auto& same : lines)
                     if (same->m_clip == line->m_clip) PlayedFlagOf(*same) = true;
                 return line;
             }
@@ -101,7 +103,7 @@ CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::
     }
 
     if (CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && !m_isSecondInningsStarted) {
-        CGameSoundManager::ShuffleMusicList(m_CommentryCopy); // lines that have not been played in this round still come first
+        CGameSoundManager::ShuffleMusicList(m_CommentryCopy); // lines that have not been played yet still come first
         m_isSecondInningsStarted = true;
     }
     HandleCommentaryCopyReset();

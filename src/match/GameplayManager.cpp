@@ -127,7 +127,7 @@ void GameplayManager::OnResumeButtonClicked() {
     Show(Page::PAUSE_PAGE, false);
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return;
     const auto phases = CInGameFSM::InGameFSM();
-    // Another phase has already begun if the ball ended in the same frame as the pause.
+    // if the ball ended in the same frame in which the user paused, another phase has already begun
     const bool isPaused = phases && phases->IsCurrentState(Phase::PauseState);
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     PlayClickSound();
@@ -143,7 +143,7 @@ void GameplayManager::OnResumeButtonClicked() {
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
     const auto field = controls ? controls->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
-    // this page fills the screen, and shows the pause button again when it closes
+    // the field editor fills the screen, and shows the pause button again when it closes
     if (field && field->Object().IsActiveInScene()) return;
     const bool isKnown = mode == Mode::QuickMatch || mode == Mode::Multiplayer || mode == Mode::Nets ||
                          mode == Mode::OnlyBatting || mode == Mode::LiveScenario || mode >= Mode::QPLTournament;
@@ -213,7 +213,7 @@ void GameplayManager::OnDirectHitState(bool strikerEnd) {
 }
 Routine GameplayManager::EndBallAfterDirectHit() {
     const auto hub = CGameModuleHandler::Instance();
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) // the master's device reports the end of the ball
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) // waits until the master's device reports the end of the ball
         co_await Until([hub] { return !hub || hub->m_BallHitByWKOrBowlerOnClientForMultiplayer; });
     if (!hub) co_return;
     hub->SetGameReadyForReset(false);

@@ -97,7 +97,7 @@ void CInningEntryState::BowlerSelected(int playerId) {
     auto& opponent = *Score()->m_OpponentMatchData;
     CBatsmanModuleHandler::SortTeamByBattingData(opponent);
     const auto series = CGameFSM::S_FSM->GetCurrentSuperOverManager();
-    // in a super over after another tie, batsmen who were out before may not bat again
+    // A tied super over is followed by another one. Batsmen who were out in an earlier super over may not bat again.
     const auto wasOut = [&](int place) { return series && std::ranges::count(series->m_Team2BattedList, place) > 0; };
     std::vector<int> order(opponent.m_TeamData.size());
     std::iota(order.begin(), order.end(), 0);
@@ -165,7 +165,7 @@ void CFirstOrThirdInningEntryState::OnBattingSelectionPageCreated() {
 }
 void CFirstOrThirdInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
-    const int place = page ? page->bowlerIndex : 0; // read now, because the page resets it when it is hidden
+    const int place = page ? page->bowlerIndex : 0; // read now, because hiding the page resets it
     if (page) {
         BowlerSelected(page->bowlerID);
     } else {

@@ -31,7 +31,7 @@ protected:
     static void SetCurrentBatsmen(CMatchDataVO& side, int striker, int nonStriker);
     virtual void SetCurrentBowler(CMatchDataVO& side, int playerId);
 
-    // online: what this device has sent already, because the user may press again while a slow connection delays the answer
+    // online: set when the message has been sent, so that a second press on a slow connection does not send it again
     bool HasSentBowler = false, HasSentConfirmation = false;
 
 private:
@@ -40,7 +40,7 @@ private:
 
 class CFirstOrThirdInningEntryState : public CInningEntryState { // the first innings, and the third of a test match
 public:
-    Ref<SuperOverManager> m_SuperOverManager; // null if the match is no super over
+    Ref<SuperOverManager> m_SuperOverManager; // null if the match is not a super over
     void OnEnter() override;
     void OnExit() override;
     void SetUpUiAfterToss();
@@ -50,7 +50,7 @@ public:
     void OnBowlingSelectionPageCreated();
     void ResumeMatch_BatsmanSelected();
     void ResumeMatch_BowlerSelected() { ResumeMatch_BatsmanSelected(); }
-    // online: the bowler has been chosen, so the chosen batsmen are final
+    // called online when the bowler has been chosen: from now on the chosen batsmen are final
     void UpdateBatsmanSelectedForMultiplayer();
     void ProcessUpdateBatsmanSelectedForMultiplayer();
     void RPC_UpdateBatsmanSelectedForMultiplayer(const Message& values);

@@ -26,7 +26,8 @@ std::optional<SavedToss> SavedToss::Load() {
     if (!(text >> user >> opponent >> won >> bats) || user != S::UserTeamID() || opponent != S::OppoTeamID()) return {};
     SavedToss toss{won == 1, {}};
     if (bats >= 0) toss.DoesUserBatFirst = bats == 1;
-    if (!toss.HasUserWonToss && !toss.DoesUserBatFirst) return {}; // the user lost the toss, and the AI decides without waiting
+    // invalid, because a toss that the user has lost is saved with the AI's choice
+    if (!toss.HasUserWonToss && !toss.DoesUserBatFirst) return {};
     return toss;
 }
 void SavedToss::Delete(const std::string& matchFile) {

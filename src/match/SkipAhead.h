@@ -9,7 +9,8 @@ bool IsActive();
 void Prolong();
 // called instead of showing the skip button; true if the scene is skipped right away
 bool SkipSceneIfActive();
-// false in online matches, where the other device waits for what this one shows, and while nobody plays
+// False during pauses and replays, and while the AI plays both sides. Also false online, because the other device waits for
+// what this one shows.
 bool IsAllowed();
 // True if the user has tapped outside all buttons. Once a ball cannot change any more, such a tap also asks for the next ball.
 bool IsTappedOutsideButtons();
