@@ -599,7 +599,8 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     SimulatedBackendFault = [](std::string_view name) {
         return name == "ChangeCurrency" ? std::optional<std::string>("Unavailable") : std::nullopt;
     };
-    Service<Backend>().SetUserData({{"ticket", "paid"}}); // the server has carried out this part of the payment
+    // as if the server had carried out the payment, but its response had been lost
+    Service<Backend>().SetUserData({{"ticket", "paid"}});
     std::optional<bool> answer;
     CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
     ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 10));
