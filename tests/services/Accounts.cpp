@@ -560,10 +560,10 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
         *container = SceneObject::Create("Side")->Add<CompareDataContainer>();
         (*container)->coins = (*container)->Object().Add<Label>();
     }
-    for (const bool isLocal : {true, false}) { // the account on the server has 25,000 coins
+    for (const bool isLocal : {true, false}) {
         int told = 0;
         screen->Object().SetActive(true);
-        screen->InitFillData({31000}, {25000}, [&] { ++told; });
+        screen->InitFillData({31000}, {25000}, [&] { ++told; }); // coins saved on the device, and in the account on the server
         EXPECT_EQ(screen->localDataContainers->coins->Text, "31000");
         isLocal ? screen->OnLocalDataSelected() : screen->OnCloudDataSelected();
         screen->OnCompareSelected(); // pressing the button a second time must change nothing
