@@ -16,7 +16,7 @@ protected:
     // advances the game until `holds` is true; false if that takes longer than `seconds`
     bool WaitUntil(const std::function<bool()>& holds, float seconds = 30);
     void CarryOutSteps(const std::string& steps); // taps, drags and types; platform/application/ScriptedInput.h lists the steps
-    // checks how many exceptions the engine has caught since the test began, or since the last such call
+    // checks how many exceptions the engine has caught since the test began, or since this function was last called
     void ExpectCaughtExceptions(int count = 1);
     // loads one of the game's scenes, or a test scene by its path below tests/
     void OpenScene(const std::string& scene, bool added = false);

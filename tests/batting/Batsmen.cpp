@@ -187,7 +187,7 @@ TEST_F(Batsmen, StandAndRun) {
     CGameSettings::m_CNonStrikerEndAnimationShiftPosition = {0, 1, 10};
     CGameSettings::m_RunCompleteAnimationTime = 0.5f;
     Module->CalculateRunningBetweenWicketsTime();
-    EXPECT_FLOAT_EQ(Module->m_SingleRunTime, 1.5f); // the distance is 5 metres; heights are ignored
+    EXPECT_FLOAT_EQ(Module->m_SingleRunTime, 1.5f); // 5 metres at 5 m/s, and 0.5 s for the animation; heights are ignored
 
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Wet), 45);
     EXPECT_FLOAT_EQ(Module->ProcessAsPerTheOutfield(50, OutfieldType::Dry), 50);

@@ -55,7 +55,7 @@ protected:
         const auto bowler = SceneObject::Create("bowler")->Add<CBowler>();
         bowler->SetQBPlayer(std::make_shared<CQBModelPlayer>());
         const auto bowling = Hub->BowlingModuleHandler();
-        bowling->m_bOverriddingBallData = true; // the bowler keeps the delivery that is set, and chooses no other one
+        bowling->m_bOverriddingBallData = true; // the bowler uses the delivery that the test sets, and chooses no other one
         bowling->LoadBowlingAnimationData();
         bowling->m_bowlerInstance = &bowler->Object();
         bowling->CurrentBowlingAnimData =
@@ -261,7 +261,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
                Lofted, -40},
           Case{Contact::Edge, S::ETimingFeedback::Late, 0, Wicket::CATCH, "TOO LATE FOR A LOFT", Lofted, 90},
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 0, Wicket::NOT_OUT, "WELL TIMED, BUT A LITTLE LATE FOR A LOFT",
-               Lofted, 70}, // this shot goes to another fielder than the one in the line of the aim
+               Lofted, 70}, // the ball went 70 degrees beside the aim, so it missed the fielder there
           Case{Contact::InLine, S::ETimingFeedback::Well_Timed, 2, Wicket::NOT_OUT, nullptr, Lofted, 40},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, nullptr, Lofted},
           Case{Contact::Edge, S::ETimingFeedback::Perfectly_Timed, 1, Wicket::NOT_OUT, "WRONG DIRECTION: AIM TO THE OFF SIDE",
@@ -299,7 +299,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         EXPECT_EQ(note->m_Text->Text, advice);
     }
     const auto order = [](const SceneObject& page) { return page.Get<Canvas>()->Order; };
-    // these pages may open after the last ball and must cover the note
+    // these pages may open after the last ball, and must cover the note about the stroke
     for (const auto page : {PageId::RESULT_PAGE, PageId::SCORE_CARD_PAGE, PageId::TEST_MATCH_DAY_END_PAGE})
         EXPECT_GT(order(VQ_UIManager::Instance()->GetPage<VQ_UIPage>(page)->Object()), order(note->Object())) << NameOf(page);
     AdvanceTime(3);

@@ -143,7 +143,8 @@ TEST_F(BattingData, TurnsContactPointsIntoTheAxesOfTheGame) {
                           "</CBatsmanAnimationData></ArrayOfCBatsmanAnimationData>";
     for (int match = 0; match < 2; ++match) {
         Module->LoadAnimationsData();
-        ASSERT_EQ(Module->m_LstOfAnimations.size(), 1u); // the scene's text replaces the one that comes with the game
+        // the text in `itemXMLFile` replaces the table that comes with the game
+        ASSERT_EQ(Module->m_LstOfAnimations.size(), 1u);
         EXPECT_EQ(Module->m_LstOfAnimations[0].m_HitPosition, Vec3(-1, 3, -2));
         EXPECT_EQ(Module->m_LstOfAnimations[0].m_vShotDirection, Vec3(1, 2, 3));
         EXPECT_EQ(Module->m_LstOfAnimations[0].m_LstShotType, (std::vector<bool>{true, false}));

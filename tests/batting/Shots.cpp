@@ -239,7 +239,7 @@ TEST_F(Shots, OfTheComputerGoThroughTheGaps) {
     // the field is mirrored for a left-hander
     for (const auto hand : {Right, Left}) {
         SetUpStriker(hand);
-        Skills().Range = 30; // the lowest skill: the angles of the table are not widened
+        Skills().Range = 30; // with the lowest skill, the angles in `ranges` apply as they are; a better batsman has wider ones
         const Vec3 striker = Striker->Object().Position();
         for (const auto& [field, aim] : cases) {
             fielders.clear();
@@ -281,7 +281,8 @@ TEST_F(Shots, OfTheComputerFollowTheScore) {
                  {S::EMatchInnings::SecondInning, 0, 29, Tactics::Balanced, 30},
                  {S::EMatchInnings::SecondInning, 0, 104, Tactics::Aggressive, 70},
                  {S::EMatchInnings::SecondInning, 0, 300, Tactics::Aggressive, 100}};
-    // In the scripted matches of the career mode, the tactics follow from the run rate, or in a chase from the required one.
+    // In the scripted matches of the career mode, the AI's tactics follow from its run rate, or in a chase from the required
+    // run rate.
     const auto mode = std::exchange(CGameFSM::S_FSM->CurrentGameMode, CGameFSM_EGameMode::CareerMode);
     for (const auto& [innings, rate, lead, chosen, lofted] : cases) {
         S::ECurrentInning = innings;

@@ -121,7 +121,7 @@ TEST_F(Bowling, FliesToTheMarkFromEveryHand) {
             const auto bounce =
                 std::ranges::find_if(*path, [](auto& point) { return point.second.m_position.y <= CGameSettings::m_ballRadius; });
             ASSERT_TRUE(bounce != path->end() && std::next(bounce) != path->end());
-            // The ball may be about one fixed step away from the mark.
+            // The path has one point for each fixed step, so the bounce may be about one step away from the mark.
             EXPECT_LT(glm::distance(bounce->second.m_position, mark), speed / 3.6f * 0.025f);
             const auto heading = [](Vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); };
             const Vec3 after = std::next(bounce)->second.m_position - bounce->second.m_position;

@@ -221,7 +221,7 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
         AdvanceFrames(10);
     }
     const float seen = meters->SwingDirection;
-    AdvanceFrames(2); // with the frame after the touch, three frames pass: as many as the touch is late
+    AdvanceFrames(2); // the touch is reported three frames late: two frames pass before the report, and one with it
     SendDelayedTouch(middle(meters->TypeBButton->Object()), late);
     AdvanceFrames(1);
     EXPECT_EQ(meters->RunningMeter, 3);

@@ -159,8 +159,8 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         std::array<int, 5> found{};
         for (int& number : found) {
             ASSERT_TRUE(hear(number)) << "run " << run << " does not start";
-            // If the game was killed during a payment, the next run finishes that payment instead of paying again. So this store
-            // may be one number behind.
+            // If the game was killed during a payment, the next run finishes that payment instead of paying again. So the
+            // number of payments, `found.back()`, may be one behind.
             const bool isPaidBefore = &number == &found.back() && number == saved - 1;
             EXPECT_TRUE(number == saved || number == saved + 1 || isPaidBefore)
                 << "run " << run << ", store " << &number - found.data() << ": " << number << " instead of " << saved;

@@ -152,7 +152,7 @@ TEST_F(Settings, TeamsAreKeptWhereTheModeKeepsThem) {
 }
 
 TEST_F(Settings, OnlineNamesGoToTheSlotsOfMasterAndOther) {
-    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("bot"); // without an online mode this does nothing
+    S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer("bot"); // has no effect, because no online mode is selected
     EXPECT_EQ(S::m_OpponentNameForMultiplayer, "");
     S::m_CurrentTeamIdMode = Mode::Multiplayer;
     // the room's master is the other device, so this user's name goes to the second slot

@@ -30,7 +30,7 @@ TEST_F(GameTest, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
     const auto switches = object->Add<CDebugSettings>();
     AdvanceFrames(1);
     EXPECT_FALSE(switches->m_CanOnlyUseDefaultCommentary);
-    // this configuration does not contain the switch
+    // a configuration without this switch
     remote->localRemoteConfigHandler->localData = LocalRemoteConfigHandler::RemoteConfigData{};
     remote->ForceBypassRemoteConfigInitialization();
     EXPECT_TRUE(switches->m_CanOnlyUseDefaultCommentary);

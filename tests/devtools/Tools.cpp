@@ -78,7 +78,7 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     CGameFSM::S_FSM->CurrentGameMode = Mode::TestMatch;
     SerializedSave::Save(S::GetMatchFileName(), match);
     ASSERT_TRUE(test.LoadData());
-    S::m_ballsPerOver = 9999; // endless overs in the running match must not change how the saved one is counted
+    S::m_ballsPerOver = 9999; // endless overs in the running match must not change how the balls of the saved match are counted
     test.SetTestMatchDay(3);
     test.SetBallsBowledToday(5);
     test.SetRuns(-1, 9000);

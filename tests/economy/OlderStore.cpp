@@ -77,7 +77,7 @@ TEST_F(OlderStore, TilesTellMoreAndOneBundleIsChosen) {
     AdvanceTime(1);
     EXPECT_FLOAT_EQ(pack->infoPopup->LocalScale().x, 1);
     EXPECT_FALSE(pack->infoButton->IsUsable);
-    pack->OnInfoClicked(); // a second tap does not extend the time
+    pack->OnInfoClicked(); // a second tap does not keep the popup open for longer
     AdvanceTime(2.5f);
     EXPECT_FLOAT_EQ(pack->infoPopup->LocalScale().x, 0);
     EXPECT_TRUE(pack->infoButton->IsUsable);

@@ -117,7 +117,7 @@ TEST_F(GameTest, EverySaleIsCheaperThanBeforeAndAfterIt) {
 TEST(StoreGoods, ABiggerPackBringsOnlyTheExtraThatItTells) {
     std::vector<CatalogueRecord> records;
     ASSERT_TRUE(ReadJson(*Load<std::string>("backend/catalogues/Catalog"), records));
-    std::map<CatalogItemType, float> usual; // amount per unit of the price in the first pack of each type
+    std::map<CatalogItemType, float> usual; // coins or cash for one unit of the price, in the first pack of each type
     for (const auto& record : records) {
         const CStoreItem item = StoreItemFrom(record);
         const bool isCoins = item.ItemType == CatalogItemType::COINS, isCash = item.ItemType == CatalogItemType::CASH;

@@ -42,7 +42,7 @@ void BallChases::ExpectEveryHitToEnd() {
     const char* wanted = std::getenv("CRICKET_HITS");
     const int hits = wanted ? std::atoi(wanted) : 24;
     std::map<std::string, int> ends;
-    for (int i = 0; i < hits; ++i) { // between 25 and 335 degrees, no ball hits the wicket behind the striker
+    for (int i = 0; i < hits; ++i) { // at other angles, the ball might hit the wicket behind the striker
         auto& chance = Random::Shared();
         const float angle = chance.Between(25.0f, 335.0f),
                     elevation = i % 2 ? chance.Between(15.0f, 60.0f) : chance.Between(-10.0f, 12.0f),
@@ -314,7 +314,7 @@ TEST_F(BallChases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
     for (const auto& [mode, overs] : {std::pair(Mode::QuickMatch, 0), {Mode::TestMatch, 2}}) { // a test match has no power play
         Machine->CurrentGameMode = mode;
         S::PowerPlayOvers = static_cast<int16_t>(overs);
-        Fielding->SetfieldsetID(2); // the presets after this one are not allowed in a power play
+        Fielding->SetfieldsetID(2); // the next preset would not be allowed in a power play
         Fielding->SetNextFieldingPosition();
         EXPECT_EQ(Fielding->m_ifieldsetID, 3) << overs;
     }
@@ -347,7 +347,8 @@ TEST_F(BallChasesByUsersTeam, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisO
 }
 
 TEST_F(BallChasesByUsersTeam, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
-    S::MaxBallToLoopAGame = 300; // a day of a test match may have as many balls, but has no such limits
+    // a day of a test match can have 300 balls, too, but the field limits of 50-over matches do not apply to it
+    S::MaxBallToLoopAGame = 300;
     ScoreManager->m_UserMatchData->m_BallsBowled = 60;
     for (const bool isTest : {true, false}) {
         Machine->CurrentGameMode = isTest ? Mode::TestMatch : Mode::QuickMatch;

@@ -40,7 +40,7 @@ TEST_F(Fields, StayInsideTheRopeOfASmallGround) {
             most = std::max(most, glm::length(Setting.GetFielderPosition(place.m_FieldingPresetName)));
         return most;
     };
-    EXPECT_NEAR(farthest(), 87.8f, 0.1f); // metres, as in the table
+    EXPECT_NEAR(farthest(), 87.8f, 0.1f); // metres from the centre, as in the table of fielding positions
     CGameSettings::m_BoundaryCheck = 70;
     EXPECT_LT(farthest(), 60);
 }
@@ -125,7 +125,8 @@ TEST_F(Fields, KeepToTheOversOfALongMatch) {
     }
 }
 
-// After fours through the ring of a power play, the AI captain closes the gap, and keeps to the rules.
+// If the user hits fours through a gap in the ring during a power play, the AI captain closes this gap, as far as the rules
+// allow.
 TEST_F(Fields, CloseWhereTheFoursWent) {
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
     CGameSettings::m_ballsPerOver = 6;
@@ -164,10 +165,10 @@ TEST_F(Fields, OfTheOtherDeviceKeepToTheRules) {
             EXPECT_TRUE(mayBe(field, true)) << field.m_fieldingPresetName;
     }
     const auto index = static_cast<size_t>(Setting.GetIdOfPreset("Pace Save The Four"));
-    // five fielders outside the ring, and five on the leg side
+    // the most that the rules allow: five fielders outside the ring, and five on the leg side
     const CFieldingPreset spread = Setting.GetListOfPresetFromGameMode()[index];
     EXPECT_FALSE(mayBe(spread, true)) << "it is for later overs";
-    for (const Place to : {Place::DeepPoint, Place::ShortLeg, // a sixth outside, a sixth on the leg side
+    for (const Place to : {Place::DeepPoint, Place::ShortLeg, // a sixth fielder outside the ring, a sixth on the leg side
                            Place::MidOn, Place::None, Place(1000)}) {
         CFieldingPreset field = spread;
         std::ranges::replace(field.m_FieldersPosition, Place::MidOff, to);

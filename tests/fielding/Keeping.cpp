@@ -94,7 +94,8 @@ TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
                     },
                     3))
                     << across << " " << height << " " << speed;
-                const Vec3 away = ball - Wicketkeeper->HandTransform()->Position(); // a fast ball flies 0.8 m in one fixed step
+                // a fast ball flies 0.8 m in one fixed step, so it may still be that far from the hand
+                const Vec3 away = ball - Wicketkeeper->HandTransform()->Position();
                 EXPECT_LT(glm::length(Vec2(away)), std::abs(across) > 2 ? 0.7f : 0.25f)
                     << across << " " << height << " " << speed;
                 EXPECT_LT(std::abs(away.z), 1) << across << " " << height << " " << speed;
@@ -114,7 +115,7 @@ TEST_F(WicketKeeping, EndsOnlyABallThatHeHasTaken) {
     const auto isOver = [] { return CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::BeforeResetForNextBall); };
     for (const bool isBowledOffNoBall : {false, true}) {
         ResetAfterBall();
-        S::IsPlayerBatting = true; // the ball then ends later, so that the user can still run a bye
+        S::IsPlayerBatting = true; // while the user bats, the ball ends later, so that the user can still run a bye
         if (isBowledOffNoBall) S::TempWicketType = CGameSettings_EWicketType::BOWLED;
         Wicketkeeper->AnimEventOnStumpingCompleted();
         EXPECT_NE(WaitUntil(isOver, 4), isBowledOffNoBall);

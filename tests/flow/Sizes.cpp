@@ -14,7 +14,7 @@
 class Sizes : public GameTest {
 protected:
     static constexpr float UnitsPerPoint = 2.7f; // layout units per point; the screen is 400 points high
-    // what is wrong, by the object's path; an object that moves is measured again until it rests
+    // the faults found so far, by the object's path; an object that moves is measured again until it rests
     std::map<std::string, std::string> FaultsByPath;
     std::map<std::string, float> LastTextWidths; // widths of texts at the last measurement, to find texts that still grow
     std::map<std::string, Vec2> LastPositions;   // positions at the last measurement, to find objects that still move

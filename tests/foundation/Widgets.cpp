@@ -35,7 +35,7 @@ TEST_F(Widgets, ToastsWaitTheirTurn) {
     AdvanceTime(0.9f);
     EXPECT_EQ(toast->m_Text->Text, "one");
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
-    AdvanceTime(0.9f); // one second and two fades have passed
+    AdvanceTime(0.9f); // the first message has faded in, stayed for a second and faded out
     EXPECT_EQ(toast->m_Text->Text, "two");
     AdvanceTime(1.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 1);
@@ -158,7 +158,8 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     AdvanceTime(1);
     EXPECT_NEAR(list->Content->Place.x, std::max(-2 * list->moveStep, list->scrollRange), 0.2f);
 
-    // With `fitsItems`, the list must snap again if it rests between two items, although the selected item is completely visible.
+    // The list rests between two items. With `fitsItems` it must still move to a whole item, although the selected one is
+    // completely visible.
     list->fitsItems = true;
     list->Content->Place.x = -0.3f * list->moveStep;
     list->SetSelected(1);

@@ -147,7 +147,7 @@ TEST_F(Academy, GoesOnWhereItWasLeft) {
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 60));
     CarryOutSteps(
         "pause 1\ntap \"CAREER AND MORE\"\npause 0.7\ntap \"ACADEMY\"\nwait \"FAR COASTS\"\npause 1\ntap \"FAR COASTS\"\nwait "
-        "\"THE FIRST BOAT\"\n" // the other season has no unfinished match
+        "\"THE FIRST BOAT\"\n" // this season opens without a question, because it has no unfinished match
         "pause 0.5\ntap Back\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\nwait \"GO ON\"\ntap \"GO ON\"");
     ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); }, 60));
     EXPECT_EQ(Score->GetTotalScore(), score);
@@ -171,7 +171,7 @@ TEST_F(Academy, GoalsGoOnWhereTheyWereLeft) {
         PlayUntil(isReady);
         const auto& goals = Series->m_SkillMatchConfig->GetCustomTargetConditionList();
         ASSERT_FALSE(goals.empty());
-        int given = 1; // set each counter to another value, as if balls had been played
+        int given = 1; // gives each counter another value, as if balls had been played
         for (const auto& goal : goals)
             for (int* count : static_cast<CheckCondition&>(*goal).SavedCounters()) *count = given++;
         const auto counts = Series->m_SkillMatchConfig->SavedCounters();

@@ -31,7 +31,8 @@ std::string WithReplacement(std::string text, const std::string& part, const std
     return text.replace(at, part.size(), by);
 }
 
-// A kind of event as it could be added: it has three matches, and winning all of them brings the first rank.
+// An example of a kind of event that could be added to the game. It has three matches, and winning all of them brings the first
+// rank.
 class CupSave : public CEventSaveBase {
 public:
     int Team = -1, Won = 0, Wickets = 0;
@@ -180,13 +181,13 @@ TEST_F(TimedEvents, AnswerWhenThereAreNone) {
     EXPECT_EQ(std::pair(Manager->GetMinTier(), Manager->GetMaxTier()), std::pair(0, 15));
     EXPECT_FALSE(Manager->GetStartTime() || Manager->GetRewards(0) || Manager->GetEventRewards(eEventRewardsTypes::MatchWin, 1));
 
-    // Kinds of events have no saves yet, so every selection creates the record again.
+    // No kind of event saves its data yet, so every selection creates a new record.
     for (int i = 0; i < 2; ++i) Manager->EventSelected(12, 1);
     EXPECT_EQ(CountLogLinesWith("event data not created :1 ID:12"), 2);
     EXPECT_EQ(Manager->ObjectToJsonUserProfile(), R"(["Not Implemented"])");
     EXPECT_EQ(std::pair(Manager->GetMatchesPlayed(), Manager->GetTrophiesWon()), std::pair(-2, 0));
     Manager->MatchFinished(true);
-    Manager->m_UserSaveData[0]->m_CurrentPlayedEventIds = {12}; // a record that names an event, but has no save for it
+    Manager->m_UserSaveData[0]->m_CurrentPlayedEventIds = {12}; // this record names an event that has no saved data
     EXPECT_EQ(std::pair(Manager->GetMatchesPlayed(), Manager->GetTrophiesWon()), std::pair(-1, -99));
     EXPECT_EQ(Manager->GetPlayingCountryId(), -1);
 }

@@ -64,7 +64,7 @@ protected:
         setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
         GameTest::SetUp();
         Preferences::Set("IsGDPRTermsAccepted", true);
-        // Only the popup that belongs to the document may be due.
+        // The popup with the damaged document must be due, and no other one.
         const std::string document = GetParam();
         if (document == "rate_us_data") Preferences::Set("MatchCountForRateUS", 50);
         if (document == "survey_popup_data" || document == "crosspromo_data") Preferences::Set("TotalMatchesCompleted", 50);
@@ -99,7 +99,7 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     if (document == "ZRTAcademySeasonData") EXPECT_FALSE(menu->CarrerMode->m_ButtonComponent->IsUsable);
     if (document == "ZRTVaultSeasonData") EXPECT_FALSE(menu->ZRTVault->m_ButtonComponent->IsUsable);
     EXPECT_FALSE(Shown(Page::SURVEY_POPUP));
-    // the partner's popup is only shown if the survey is missing
+    // if the survey's document is damaged, the partner's popup opens in its place
     EXPECT_EQ(static_cast<bool>(Shown(Page::BRIMLUX_PROMO_POPUP_PAGE)), document == "survey_popup_data");
     EXPECT_FALSE(S::m_IsRateUsPopUpVisible);
     if (document == "NewsFeedData") EXPECT_FALSE(menu->Object().InChildren<HeaderPanelScript>().at(0)->m_NewsButton->IsUsable);

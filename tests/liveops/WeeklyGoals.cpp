@@ -258,7 +258,7 @@ TEST_F(WeeklyGoals, OfOnePlayerCountForHimAlone) {
     const std::string of = " (" + side->m_TeamFullName + ")";
     EXPECT_EQ(runs.Text(), "Score 50 runs with " + runs.playerName + of);
     Preferences::Set(std::to_string(id), "Our Best");
-    // The copy reads the new name.
+    // A copy of the player's record reads the new name.
     side->m_TeamData[3]->m_ModelPlayer = std::make_shared<CQBModelPlayer>(*side->m_TeamData[3]->m_ModelPlayer);
     EXPECT_EQ(runs.Text(), "Score 50 runs with Our Best" + of);
     CBallDataVO four;

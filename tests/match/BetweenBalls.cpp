@@ -157,7 +157,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
         EXPECT_FALSE(S::IsPlayerBatting);
         EXPECT_EQ(ScoreManager->BattingSide()->m_TeamId, 2);
         EXPECT_EQ(side(), OverTheWicket) << "the others came round it";
-        ScoreManager->ResumeMatch(snapshot()); // saved again before the first ball of the new innings
+        ScoreManager->ResumeMatch(snapshot()); // the match is resumed once more before the new innings begins
         EXPECT_EQ(side(), OverTheWicket);
         int& field = CGameModuleHandler::Instance()->FieldingModuleHandler()->m_ifieldsetID;
         field = 3;
@@ -224,7 +224,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
         std::shared_ptr<CMatchData> match;
         SerializedSave::Load(S::GetMatchFileName(), match);
         if (!match) return std::string();
-        match->m_OwnPart = {}; // the user's statistics are saved only once the ball is in the score
+        match->m_OwnPart = {}; // not compared, because the user's statistics are saved only once the ball is in the score
         match->m_IsBallCounted = false;
         match->m_UserMatchData->m_Once = match->m_OpponentMatchData->m_Once = "";
         return WriteJson(*match);

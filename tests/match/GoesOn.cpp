@@ -253,7 +253,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
             {"while it is simulated",
              [this] {
                  BuySimulation("Innings/Pay");
-                 // Simulating the rest of the innings would now have a lower price. It must cost nothing after the restart,
+                 // After the restart, simulating the rest of the innings would have a price of its own. It must cost nothing,
                  // because the user has paid for the whole innings.
                  WaitUntil([this] { return Score->GetTotalBalls() > 30; });
              }},
@@ -319,8 +319,8 @@ TEST_F(ResumedMatch, WhoWasChosenComesInAlsoAfterABreak) {
     });
 }
 
-// The coach shows one card before each of the user's first balls. The first card is about timing, which the tutorial does not
-// teach: it stops the time for each stroke.
+// The coach shows one card before each of the user's first balls. The first card is about timing. The tutorial does not teach
+// timing, because it stops the time for each stroke.
 TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
     const auto expect = [this](const char* card) {
         PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
@@ -994,8 +994,7 @@ TEST_F(ResumedMatch, AMatchOfTheDay) {
         CarryOutSteps("tap \"MATCH OF THE DAY\"\nwait \"YOU PLAY\"\npause 0.5\ntap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBattingCallback();
     };
-    // The first argument leads to the match, the second one back to it. That one is empty, because the menu itself offers to
-    // resume the match.
+    // The second argument is empty, because the menu itself offers to resume the match.
     ExpectRewardPaidOnce(begin, "", Phase::ResultState, "MOTDR_2");
 }
 } // namespace

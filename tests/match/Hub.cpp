@@ -80,7 +80,7 @@ TEST_F(GameModuleHandlerTest, RunsThePhasesOfAMatch) {
     match->m_InGameFSM = SceneObject::Create("phases")->Add<CInGameFSM>();
     const auto batting = AddPhase(Phase::BattingEntryState, "batting"),
                between = AddPhase(Phase::BeforeResetForNextBall, "between");
-    AddPhase(Phase::BattingEntryState, "late"); // the first phase with an id is used
+    AddPhase(Phase::BattingEntryState, "late"); // ignored, because there is already a phase with this id
     match->DoStart();
     TestedModuleHandler->InGameChangeStateTo(Phase::BattingEntryState);
     TestedModuleHandler->InGameChangeStateTo(Phase::BattingEntryState);

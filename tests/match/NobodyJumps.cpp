@@ -23,7 +23,8 @@ protected:
         Vec3 Place, Hand; // metres; the hand's position is relative to the hips
     };
     std::map<const CQBPlayer*, Pose> LastPoses;
-    std::set<bool> StrikersWereLeftHanded; // whether the strikers so far were left-handed: the test must see both
+    // whether the strikers so far were left-handed: the test must have seen left- and right-handers
+    std::set<bool> StrikersWereLeftHanded;
     Vec3 CameraPosition{0};
     int FramesSinceCameraCut = 0;
 

@@ -69,7 +69,7 @@ TEST_F(PerfectStrokes, AreWorthSomethingWhereverTheyGo) {
     for (int i = 0; i < Directions; ++i) {
         PlayUntil(IsBallDue);
         const float turn = glm::two_pi<float>() * static_cast<float>(i) / Directions;
-        // aim.y is -1 for a straight stroke; to the side and behind the wicket a light touch is enough
+        // a straight stroke (aim.y = -1) must be hard; to the side and behind the wicket, a light touch is enough
         const Vec2 aim(std::sin(turn), std::cos(turn));
         if (const auto speed = PlayPerfectStroke(aim))
             EXPECT_GT(*speed, aim.y < -0.5f ? 20 : 5)

@@ -41,7 +41,8 @@
 #include <fstream>
 
 namespace {
-Routine StopTimeAfterFixedStep() { // stops the time at a fixed step, so that the next one comes after exactly one interval
+// stops the time right after a fixed step, so that the next one comes after exactly one interval
+Routine StopTimeAfterFixedStep() {
     co_await NextFixedStep();
     Time::SetScale(0);
 }
@@ -212,7 +213,8 @@ protected:
         std::ifstream file(PathInTestFolder(name));
         return {std::istreambuf_iterator<char>(file), {}};
     }
-    // Records a ball. The fielder who fetched it is left out, because tiny differences at the release may send another one.
+    // Records a ball. The fielder who fetched it is left out: tiny differences when the ball is released may send another
+    // fielder.
     void RecordBall(const std::string& name, const CBallDataVO& ball) {
         const std::string number = '\n' + BallNumber(ball.m_eMatchInnings) + ':';
         if (('\n' + ReadRecordedBalls(name)).find(number) != std::string::npos)

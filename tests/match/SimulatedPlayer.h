@@ -16,9 +16,11 @@ public:
     Strokes StrokeStyle = Strokes::Gap;
     Balls BowlingStyle = Balls::Varied;
     float TimingError = 0.06f;
-    std::vector<float> DeepFielderAngles; // directions of the deep fielders in degrees, as in `Stroke::Direction`
+    // degrees from straight ahead to each deep fielder; positive towards a right-hander's leg side
+    std::vector<float> DeepFielderAngles;
 
-    static std::optional<SimulatedPlayer> FromEnvironment(); // from the environment variables above; empty if HAND is not set
+    // reads HAND and the other environment variables above; empty if HAND is not set
+    static std::optional<SimulatedPlayer> FromEnvironment();
     void Bat();
     void CallRuns();
     void Bowl() const;

@@ -31,7 +31,7 @@ TEST_F(MatchStartEvents, TellTheirModeAndWhatBelongsToIt) {
         Mode Plays;
         Series Of;
         std::string Event;
-        Texts ExpectedValues; // an excerpt: the event has more values
+        Texts ExpectedValues; // only those values of the event that the test compares
     } cases[]{
         {FIRST_INNING_ENTRY_STATE,
          Mode::QuickMatch,

@@ -236,7 +236,8 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
     // the button was pressed just before the question about the review appeared
     VQ_UIManager::Instance()->GetPage<CNewPauseButtonPage>(Page::PAUSE_BUTTON_PAGE)->OnPauseButtonClicked();
     EXPECT_FALSE(Game->PauseGame || AreSoundsMuted()) << "nothing would end it";
-    // the umpire's decision in the saved match, first during the review and then during the umpire's announcement
+    // the umpire's decision in two saves of the match: the first made during the review, the second during the umpire's
+    // announcement
     std::vector<CGameSettings_EWicketType> kept;
     PlayUntil([&] {
         if ((kept.empty() && S::ReplayMode) || (kept.size() == 1 && ball->m_Wicket != decision)) {
@@ -284,7 +285,8 @@ std::shared_ptr<CMatchData> WholeMatch::LoadSavedMatch() {
     return saved;
 }
 
-// The ball of a replay may take another path than the original. A dismissal in it would replace the wrong batsman.
+// In a replay, the ball may take another path than the original one. If the replay dismissed a batsman, the wrong one would be
+// replaced.
 TEST_F(WholeMatch, AReplaySendsNobodyOff) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
@@ -601,7 +603,7 @@ TEST_F(WholeMatch, ATapGoesOnWhileTheBallOnlyComesBack) {
     PlayUntil([&] {
         const bool isThrown =
             CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::Throw) && !S::ReplayMode;
-        if (thrown == 20) { // frames since the throw
+        if (thrown == 20) { // 20 frames after the throw
             QueueTouch({TouchEvent::Phase::Released, 0, grass});
             const bool hasEnded = IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall);
             shortened += hasEnded;
@@ -678,7 +680,7 @@ TEST_F(WholeMatch, TellsThatTheThirdUmpireIsAskedAndWhatHeDecided) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto hub = CGameModuleHandler::Instance();
     for (const bool isSkipped : {false, true}) {
-        GameplayManager::Instance()->autoTapToContinueOn = false; // so that no ball is bowled in the meantime
+        GameplayManager::Instance()->autoTapToContinueOn = false; // keeps the match from going on to the next ball by itself
         hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
         hub->SetGameReadyForReset(false);
         CarryOutSteps("wait \"THIRD UMPIRE\" 10");
@@ -1232,7 +1234,7 @@ class PhaseThatPreparesNextBall : public CInGameState {
 public:
     void OnEnter() override {
         CInGameState::OnEnter();
-        S::m_BattingAIRuns = 3; // the planned runs of the next ball
+        S::m_BattingAIRuns = 3; // the runs that the AI plans for the next ball
         CGameModuleHandler::Instance()->FieldingChangeStateTo(CFieldingState_StateEvents::FielderAlertState);
     }
 };
@@ -1245,7 +1247,7 @@ TEST_F(WholeMatch, WhatAPhaseSetsForTheNextBallLasts) {
     const auto planner = SceneObject::Create("planner")->Add<PhaseThatPreparesNextBall>();
     for (auto& [id, phase] : CInGameFSM::InGameFSM()->m_DictGameStates)
         if (id == CInGameState_StateEvents::BattingControlState || id == CInGameState_StateEvents::BatsmanExit) phase = planner;
-    S::m_BattingAIRuns = 1; // the planned runs of the last ball
+    S::m_BattingAIRuns = 1; // the runs that the AI planned for the last ball
     CGameModuleHandler::Instance()->ResetGamePlayBall();
     EXPECT_EQ(S::m_BattingAIRuns, 3);
     EXPECT_TRUE(CFieldingFSM::Instance()->IsInState(CFieldingState_StateEvents::FielderAlertState));

@@ -144,7 +144,7 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
     ScoreManager->m_UserMatchData->m_TotalScore = 120;
     Board->UpdateMatchDescription();
     EXPECT_EQ(Board->m_MatchDescriptions->Text, "SCORE <b>31</b> RUNS FROM <b>60</b> BALLS");
-    // In a test match the line says how much of the day is left, however long the innings has lasted.
+    // In a test match, this text tells how much of the day is left, however long the innings has lasted.
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM::EGameMode::TestMatch;
     S::ECurrentInning = Innings::ThirdInning;
     S::MaxBallToLoopAGame = 60;
@@ -164,7 +164,8 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
     *ScoreManager->m_CurrentOverData = {"1", "4", "WK"};
-    ScoreManager->ResetThisOverData(false); // after a wicket the next batsman comes in before this page opens
+    // when a wicket ends the over, the next batsman comes in before the page opens, and the over's symbols are cleared
+    ScoreManager->ResetThisOverData(false);
     VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);
     ASSERT_EQ(page->m_RunTemplateList.size(), 3U);

@@ -52,8 +52,8 @@ protected:
         return page;
     }
     static bool IsOpen(Page id) { return VQ_UIManager::Instance()->GetPagebyID(id)->Active; }
-    // Presses a button of the header in the state `here`, which was entered from the news. NEWS_FEED as the result therefore
-    // means "back to the previous page".
+    // Presses a button of the header in the state `here`. The state before that is always NEWS_FEED, so this result means "back
+    // to the previous page".
     std::optional<Screen> Press(Screen here, void (HeaderPanelScript::*button)()) {
         static std::map<Screen, Ref<CGameState>> screens;
         auto& screen = screens[here];
@@ -127,7 +127,8 @@ TEST_F(Header, LeadsFromTheSettingsOfAMatchBackToItsPause) {
     AddPage<EmptyPage>(Page::PAUSE_PAGE);
     const auto settings = AddPage<CSettingsPanel>(Page::SETTINGS_PAGE);
     settings->Active = settings->m_IsMatchRunningInBackground = true;
-    EXPECT_EQ(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack), NEWS_FEED); // the state from which the settings were opened
+    // back to the state from which the settings were opened
+    EXPECT_EQ(Press(SETTINGS_STATE, &HeaderPanelScript::OnClickBack), NEWS_FEED);
     EXPECT_TRUE(IsOpen(Page::PAUSE_PAGE));
     EXPECT_FALSE(IsOpen(Page::SETTINGS_PAGE));
     settings->Active = settings->isDataComparePopupOn = true; // a popup over the page needs an answer first

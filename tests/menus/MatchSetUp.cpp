@@ -106,9 +106,9 @@ TEST_F(MatchSetUp, TheElevenKeepsACaptainAndAKeeper) {
     EXPECT_EQ(captains(), 1);
     EXPECT_NE(*page.CaptainId, before);
 
-    swap(keeps, Role::Batsman); // a batsman who comes in for the wicketkeeper takes over the role
+    swap(keeps, Role::Batsman); // a batsman who replaces the wicketkeeper takes over the wicketkeeper's role
     EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 1);
-    swap(keeps, Role::Bowler); // a bowler does not take over the role
+    swap(keeps, Role::Bowler); // a bowler does not take over the wicketkeeper's role
     EXPECT_EQ(page.GetWicketKeeperCountInPlaying11(), 0);
     page.OnClickNext();
     EXPECT_TRUE(page.m_PlayerSelectionDb->IsActive());
@@ -202,7 +202,7 @@ TEST_F(MatchSetUp, ARentedGroundLastsOneMatch) {
     CarryOutSteps("tap HARBOUR/Rent\nwait \"NOT ENOUGH COINS\"\npause 0.5\ntap GENERIC_DB/Ok\npause 0.5");
     S::m_Match_Entry_Fee_GC = 100;
     S::DeductPremiumCurrency(S::GetUserPremiumCurrency());
-    // the store sells the ground for coins, too
+    // the user has no cash left, but can buy the ground for coins in the store
     CarryOutSteps("pause 1\ntap HARBOUR/Own\nwait \"TO THE STORE\"\npause 0.5\ntap GENERIC_DB/No\npause 0.5");
     CarryOutSteps("tap HARBOUR/Rent\nexpect \"RENT THIS GROUND FOR ONE MATCH?\"\ntap Buttons/Yes");
     EXPECT_TRUE(WaitUntil([&] { return harbour.IsOpen(); }, 3));

@@ -80,7 +80,8 @@ TEST_F(SettingsPage, KeepTheControls) {
     Panel->OnClickDPadToggle(true);
     Panel->OnClickTouchToggle(true);
     EXPECT_EQ(Preferences::Get("controls_changed", ""), "Touch");
-    CGameSettings::BattingControlType = BattingControlType::D_Pad; // the value with which the game starts the next time
+    // the game starts with this control, until it has loaded the saved one
+    CGameSettings::BattingControlType = BattingControlType::D_Pad;
     Panel->OnMenuInit();
     EXPECT_EQ(CGameSettings::BattingControlType, BattingControlType::Touch);
     EXPECT_TRUE(Panel->m_BattingTouchToggle->Value());
@@ -201,7 +202,7 @@ TEST(Resolution, HasALowerOneInTheScreensShape) {
     R::HighResolutionHeight = 1080;
     R::Init();
     EXPECT_EQ(std::pair(R::LowResolutionWidth, R::LowResolutionHeight), std::pair(1600, 720));
-    R::Init(0.5f, 1.5f); // values outside the range from 0 to 1 are ignored
+    R::Init(0.5f, 1.5f); // both values are ignored, because 1.5 is not between 0 and 1
     EXPECT_EQ(R::xScaleFactor, 0.8f);
     EXPECT_EQ(std::pair(R::LowResolutionWidth, R::LowResolutionHeight), std::pair(1440, 648));
     R::SetScaleFactor(0.5f, 0.7f);

@@ -65,7 +65,7 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         StartGameToMenu();
-        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // this mode is set by the pages that lead to the squad
+        S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // the pages that lead to the squad set this mode, too
         S::m_userPlayedTutorial = true;
     }
     template <class T> static T& Get(Page id) { return *VQ_UIManager::Instance()->GetPage<T>(id); }
@@ -564,7 +564,7 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     for (const auto& [value, power] : {std::pair("40", "50"), {"70", "60"}, {"60", "55"}, {"100", "90"}})
         player.ListOfBattingUpgrade.emplace_back(value, power, "50", "50", "50");
     player.ListOfFieldingUpgrade.emplace_back("40", "50", "50", "50", "50");
-    // Each reached step counts, even if the one before it needs more points.
+    // Every reached step counts: 65 points reach the steps of 40 and 60 points, although one of 70 comes between them.
     EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 65), 1);
     EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Batting, 100), 3);
     EXPECT_EQ(PlayerProgress::LevelReachedWith(player, Skill::Fielding, 100), 0);
@@ -579,7 +579,7 @@ TEST_F(SquadRules, StepsShotsAndCoins) {
     CPlayerUpgradeManager manager;
     manager.m_PowerWeight = 50;
     manager.m_PlayerUpgradeConfig.m_RankUpInfo = {{1, 3, 60, 2, {{1}, {2}}}, {2, 10, 70, 3, {{1}}}};
-    EXPECT_EQ(manager.GetBattingAtrributes(2, 1).Power, 63); // three times 1 point for rank 1, then twice 5 for rank 2
+    EXPECT_EQ(manager.GetBattingAtrributes(2, 1).Power, 63); // 50, plus 3 × 1 point for rank 1 and 2 × 5 points for rank 2
     EXPECT_EQ(manager.GetUpgradedBowlingAttributes({50, 90, 90, 90}, 1).Swing, 60);
     EXPECT_THROW(manager.GetMaxEnergyFromRank(9), std::out_of_range);
 }

@@ -140,7 +140,7 @@ protected:
         S::SetUserTeamID(side);
         S::m_CurrentTeamIdMode = mode;
     }
-    void UnlockStepsUpTo(int chapter, int step) { // the user has won all earlier steps
+    void UnlockStepsUpTo(int chapter, int step) { // as if the user had won all steps before this one
         CMProgressData before = CMProgressData::CreateForNewUser();
         for (int i = 0; i <= chapter; ++i) {
             if (i > 0) before.chapters.push_back({i, Career::Status::Unlocked, {{0, i, Career::Status::Unlocked}}});
@@ -388,7 +388,7 @@ TEST_F(Careers, WhoeverDoesWellWhatADrillAsksWinsIt) {
         S::BowlingControlType = control;
         play(2, 3); // a drill for bowling from both sides of the stumps
         play(3, 3); // a drill for swing
-        play(4, 3); // a drill for the marked lengths
+        play(4, 3); // a drill for bowling at marked lengths
     }
 }
 

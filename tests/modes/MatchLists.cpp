@@ -349,7 +349,7 @@ TEST_F(MatchLists, ConditionsDecide) {
         {runs, "6 wd 4 1", Status::WIN, Batting, 4, "Score 12 runs from 6 balls", "Score 0 runs from 3 balls"},
         {runs, "1 1 1 wd 1 1 1", Status::LOSE, Fielding, 7, "", ""},
         {rate, "1 1 1 1 1 2", Status::LOSE, Fielding, 6, "8 runs an over: 8 more from 6 balls", ""},
-        // the run rate is only high enough in the first over
+        // the run rate was high enough after the first over, but not at the end
         {rate, "4 4 0 0 0 0 1 1 1 0 0 0", Status::LOSE, Fielding, 12, "", ""},
         {rate, "6 wd 4 1 0 0 0 1 1 1 1 0 0", Status::WIN, Batting, 13, "", ""},
         {rate, "4 4 W W W W W W W W", Status::LOSE, Fielding, 10, "", ""},

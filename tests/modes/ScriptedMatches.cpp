@@ -117,7 +117,7 @@ TEST_F(ScriptedMatches, BeginWhereTheRecordSays) {
     EXPECT_EQ(Time::Scale(), 0) << "the match does not wait";
     CarryOutSteps("expect \"WIN THE MATCH.\"\nexpect \"45/2\"\nexpect \"(9)\"\ntap \"PLAY\"\nwait Strokes");
     EXPECT_EQ(Time::Scale(), 1);
-    // The script names another bowler for the next over.
+    // The match list names another bowler for the next over.
     PlayUntil([this] { return Score->GetTotalBalls() >= 36 && Shown(Page::BATTING_CONTROL_PAGE); });
     EXPECT_EQ(Score->m_OpponentMatchData->m_CurrentBowlerId, 3011);
 }

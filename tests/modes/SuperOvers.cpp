@@ -101,7 +101,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_TRUE(Series->m_Team2BowledList.empty());
     AdvanceTime(1);
-    OpenFlashbackPage(); // the list opens only if no unfinished match is left
+    OpenFlashbackPage(); // the list of tied matches opens only if no unfinished match is left
 }
 
 TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
@@ -392,7 +392,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
         CarryOutSteps("expect \"MATCH LOST\"\npause 0.5");
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0));
     };
-    const auto lose = [&] { // changes only scores that are saved, because the game is closed afterwards
+    const auto lose = [&] { // changes only values that are saved, because the game is closed afterwards
         CarryOutSteps("tap \"NEXT\"");
         PlayUntil([] { return S::ECurrentInning == S::EMatchInnings::SecondInning && IsBallDue(); });
         Score->m_UserMatchData->m_TotalScore = 0;

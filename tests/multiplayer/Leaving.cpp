@@ -37,7 +37,7 @@ protected:
         default: return false;
         }
     }
-    // The device is frozen, or the game is paused behind another window.
+    // The user is away for five seconds: the device is frozen, or the game is paused behind another window.
     void Leave() {
         Engine::NotifyAppPaused(true);
         Seed % 2 ? SimulatedNetwork::Freeze(5) : AdvanceTime(5);

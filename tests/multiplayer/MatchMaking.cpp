@@ -283,8 +283,8 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
     EXPECT_EQ(DialogText(), "");
 }
 
-// The server was unreachable, and each user of a match was cut off. A user who plays again before the opponent has reported has
-// two matches whose results are open.
+// While the server was unreachable, both users lost the connection to their match. A user who then plays again, before the
+// opponent has reported, has two matches without a result.
 TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     struct Server : EmptyBackend {
         Texts Others; // the opponents' reports, by room
@@ -363,7 +363,7 @@ TEST_F(OnlineMatchTest, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     const auto ground = FindFirst<CGamePlayState>();
     ASSERT_TRUE(ground && score);
     using enum CMatchScoreManager::EMatchStatus;
-    score->MatchResult = LOSE; // the result of the match before
+    score->MatchResult = LOSE; // left over from the match before
     CGameSettings::IsMatchCompleted = true;
     game->CurrentState = FindFirst<CFirstInningEntryState>();
     StartMatch(EGameMode::VPLMultiplayer);

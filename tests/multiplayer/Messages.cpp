@@ -151,7 +151,8 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
               false},
              {FIRST_INNING_ENTRY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, false},
              {GAMEPLAY_STATE, "RPC_ForceDeclareWinnerOnMultiplayerDisconnection", {{false}, {text}}, true},
-             {MULTIPAYER_MATCH_START_STATE, "RPC_SelectToss", {{true}, {false}}, true}, // the other device may be slightly ahead
+             // the other device may reach the toss slightly earlier
+             {MULTIPAYER_MATCH_START_STATE, "RPC_SelectToss", {{true}, {false}}, true},
              {GAMEPLAY_STATE, "RPC_SelectToss", {{true}, {false}}, false},
              {GAMEPLAY_STATE, "RPC_StartMultiplayerMatch", {}, false},
              {TOSS_STATE, "RPC_NoBall", {}, false},

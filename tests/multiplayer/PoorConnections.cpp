@@ -100,7 +100,8 @@ TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
     EXPECT_EQ(diary.find("NO_BALL", first + 1), std::string::npos) << diary;
 }
 
-// A user who is about to lose might let the opponent wait, for the ball or for its outcome, or claim that the opponent has left.
+// A user who is about to lose might cheat: keep the opponent waiting for the ball or its outcome, or claim that the opponent
+// has left. The opponent must win.
 class MatchWithACheat : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
     enum { WithholdsBall, WithholdsOutcome, ClaimsOpponentLeft, CancelsBalls, NeverStopsAiming };
@@ -132,7 +133,7 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
             return LastBall && Score->BowlingSide()->m_BallsBowled >= 2 &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
-        // Both devices must have finished the last ball, or its outcome might get lost, too.
+        // Both devices must have finished the last ball, because its outcome would otherwise be blocked, too.
         WaitForBothDevices();
         const bool isCheat = S::IsPlayerBatting == (GetParam() == WithholdsOutcome);
         SimulatedNetwork::AreMessagesBlocked = isCheat && GetParam() < ClaimsOpponentLeft;

@@ -84,7 +84,7 @@ public:
             if (due > Now) break;
             const std::string packet(box.Bytes + ReadPosition + 16, size);
             ReadPosition += 16 + size;
-            // the connection may break without the sender noticing
+            // a packet is lost if the connection is broken when it arrives
             if (const auto hears = OnPacket; hears && !IsConnectionBrokenAt(due)) hears(packet);
         }
         for (auto& [due, answered] : std::exchange(Waiting, {}))

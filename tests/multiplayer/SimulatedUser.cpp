@@ -19,7 +19,7 @@ void MatchOnTwoDevices::PlayShot() {
     const bool swipes = S::BattingControlType == BattingControlType::Touch;
     if (!isBowled) {
         HasPlayedStroke = false;
-        // The position of the ball at which the user plays; at 100 the ball is left alone.
+        // The ball's z at which the user plays. The ball never reaches 100, so the user then leaves it alone.
         ShotTriggerZ = RandomFloat(0, 1) < 0.2f ? 100 : RandomFloat(1.5f, 5);
         if (swipes && IsGestureFinished() && RandomFloat(0, 1) < 0.01f) PendingGesture = RunInputSteps("tap Swipes");
     }
@@ -87,7 +87,7 @@ void MatchOnTwoDevices::ChooseBowler() {
 }
 
 std::string MatchOnTwoDevices::DescribeField() const {
-    // Metres that fielders may walk in while the bowler runs up.
+    // Fielders may have walked in by up to this many metres while the bowler runs up.
     constexpr float step = 5;
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     std::map<int, std::string> men;

@@ -125,7 +125,7 @@ protected:
                 std::filesystem::copy(SaveFolder(before), Folder,
                                       std::filesystem::copy_options::recursive |
                                           std::filesystem::copy_options::overwrite_existing);
-                std::filesystem::remove_all(SaveFolder(before)); // that process was killed before it could remove its folder
+                std::filesystem::remove_all(SaveFolder(before)); // the killed process could not remove its folder itself
             }
             LaunchToMainMenu(!before);
             FieldWatch::StartWatching();

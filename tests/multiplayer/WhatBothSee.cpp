@@ -81,7 +81,8 @@ protected:
                 VelocityChanges.push_back(VelocityChange(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
     }
-    // The user's own batsmen must walk in under their own flag, and a user who has to choose must be able to do so at once.
+    // The user's own batsmen must walk in under their own flag, and a user who has to choose a player must be able to do so at
+    // once.
     static void CheckFlagsAndSelectionPages() {
         const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
         if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())

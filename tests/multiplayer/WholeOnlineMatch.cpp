@@ -101,7 +101,7 @@ TEST_F(OnlineMatchAgainstAI, TellsOfFieldersUntilTheBowlerRunsUp) {
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingIdleState); });
     CGameModuleHandler::Instance()->RPC_SetWaitingForBowlerText({{std::string(S::OpponentSetsFieldText)}});
     EXPECT_EQ(words->m_WaitingText->Text, S::OpponentSetsFieldText);
-    // The run-up ends the message, because the bowler could not report the end any more.
+    // The run-up must end this text, because the bowler's device can no longer report that the fielders are placed.
     PlayUntil([&] { return bowls(CBowlingState_EStateEvents::BowlingRunupState); });
     EXPECT_NE(words->m_WaitingText->Text, S::OpponentSetsFieldText);
 }

@@ -41,7 +41,7 @@ TEST(NetFlight, ACursorWalksAlongTheTimeline) {
         float SecondsInState, SecondsSinceStart;
         bool HasReachedEnd;
     } const cases[]{
-        {{1}, 0, 1, 1, false}, // the last moment of a state still belongs to it
+        {{1}, 0, 1, 1, false}, // after exactly one second, the first state has not ended yet
         {{1, 0.5f}, 1, 0.5f, 1.5f, false},
         {{5}, 2, 2, 3, true},
         {{5, 1}, 2, 2, 3, true},

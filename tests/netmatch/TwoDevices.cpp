@@ -205,7 +205,7 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
             drag Stick 90 0
             tap Steps/Right
             expect "BALLS LEFT")");
-        CarryOutSteps("wait \"0.1\""); // both devices show the next ball
+        CarryOutSteps("wait \"0.1\""); // the score shows 0.1 overs, so the first ball is over
         WaitForBothDevices();
         CarryOutSteps(ThisDevice ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
                                  : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
@@ -218,7 +218,7 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         expectTwoSides();
         if (ThisDevice) CarryOutSteps("tap Own/Next\npause 1"); // now there is one team between those of the two users
         WaitForBothDevices();
-        // both users select this team at the same time
+        // both users select the team between theirs at the same time
         CarryOutSteps(ThisDevice ? "tap Own/Before\ntap \"I AM READY\"" : "tap Own/Next\ntap \"I AM READY\"");
         CarryOutSteps("pause 1\nexpect View/Own \"READY\"\nexpect View/Other \"READY\"");
         expectTwoSides();

@@ -148,7 +148,7 @@ TEST_F(CutScenes, WinnersStandTogetherThoughTheLastBallIsClearedAway) {
         Hub->AfterEveryBallBowlerRest();
         Hub->AfterEveryBallBatsmanRest();
         Hub->AfterEveryBallFielderRest();
-        // removes the black cover, as a change of the camera's view does
+        // tries to remove the black cover, as every change of the camera position does
         CFadeEffect::Instance->StopAllEffects();
         for (int i = 0; i < 4; ++i) {
             AdvanceFrames(1);
@@ -186,7 +186,8 @@ TEST_F(CutScenes, NobodyWaitsForABallBehindTheWinners) {
         }
 }
 
-// The last run may continue during a cinematic, and batsmen at rest are put back to their creases one frame later.
+// The last run may continue during a cinematic, and batsmen at rest return to their creases with a delay of one frame. Neither
+// may move them out of the picture.
 TEST_F(CutScenes, BatsmenAreWhereOneLooks) {
     const auto striker = Hub->GetStriker(), partner = Hub->GetNonStriker();
     striker->NormalizedRunningSpeed = partner->NormalizedRunningSpeed = 6;
@@ -243,7 +244,7 @@ TEST_F(CutScenes, ActorsFaceEachOtherBeforeACamera) {
 
     S::WicketType = Wicket::BOWLED;
     Hub->FieldingChangeStateTo(CFieldingState_StateEvents::FielderIdleState);
-    // fielders also look at the ball after any hit
+    // fielders look at the ball, as after every hit; the cinematic must end this
     for (const auto& fielder : Hub->GetFieldersList()) fielder->LookSmoothlyAtBall(&Hub->BallModuleHandler()->Ball()->Object());
     Hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
     AdvanceTime(1);
@@ -410,7 +411,7 @@ TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
 }
 
 TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
-    // the last hit went in the opposite direction
+    // left over from the ball before, which was hit back past the bowler
     Hub->SetBallBatHitdata({Vec3(0, 0.6f, 8), Vec3(0, 0, -1), 10, 20});
     S::m_bBallHit = false;
     const auto ball = Hub->BallModuleHandler()->m_ball;

@@ -40,7 +40,7 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
     std::set<std::string> shown;
     for (const std::string& name : Types::EnumNames(typeid(CUmpireState_StateEvents))) {
         const auto signal = *EnumMemberNamed<CUmpireState_StateEvents>(name);
-        // the first four are no signals, and NotOut needs batsmen
+        // Alert, Idle, Move and CutScene are no signals, and NotOut needs batsmen
         if (std::set{Alert, Idle, Move, CutScene, NotOut}.contains(signal)) continue;
         for (const bool again : {false, true}) {
             std::vector<CUmpireState_StateEvents> heard;
@@ -91,7 +91,8 @@ TEST_F(Umpires, DoNotStepAsideWhileTheySignal) {
 TEST_F(Umpires, StepAsideForTheBallAwayFromItsLine) {
     const auto umpire = Module->GetUmpire();
     const Vec3 bat(0.3f, 0, 9);
-    for (const float beside : {-2.0f, -0.3f, 0.3f, 2.0f}) { // metres from the umpire to the ball
+    // the ball passes about this far to the side of the umpire, in metres
+    for (const float beside : {-2.0f, -0.3f, 0.3f, 2.0f}) {
         Module->ResetUmpirePosition();
         const Vec3 place = umpire->Object().Position();
         Module->MoveUmpiresAside(bat, place + Vec3(beside, 0, 0) + Normalised(place - bat) * 5.0f);
@@ -117,7 +118,8 @@ TEST_F(Umpires, LowerTheirArmsAlsoWhenASignalIsBrokenOff) {
 }
 TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     using enum CUmpireState_StateEvents;
-    Module->_umpire1->m_umpireModuleHandler = {}; // the event at the end of the clip reaches nobody
+    // nobody receives the event at the end of the animation, so the signal must end without it
+    Module->_umpire1->m_umpireModuleHandler = {};
     for (const auto signal : {Four, Four, Out}) {
         std::vector<CUmpireState_StateEvents> heard;
         Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });

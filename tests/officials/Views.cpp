@@ -85,7 +85,7 @@ TEST_F(Views, GlideAndEndWhereTheyWereGoing) {
 
 TEST_F(Views, AreFoundById) {
     const auto first = AddView(Where::CameraUmpireState, {});
-    AddView(Where::CameraUmpireState, {}); // the first state keeps the id
+    AddView(Where::CameraUmpireState, {}); // ignored, because there is already a state with this id
     Begin();
     std::vector<Where> told;
     Module->OnCameraStateChange = [&](Where where) { told.push_back(where); };
@@ -157,7 +157,7 @@ TEST_F(Views, InTheNetsTheNextBallIsSetUpInTheDark) {
     float atChange = 0;
     fader->ChangeWhileDark([&] {
         atChange = group->Alpha;
-        // a new camera view calls this, too
+        // a change of the camera position calls this function, too
         fader->StopAllEffects();
     });
     AdvanceTime(0.3f);

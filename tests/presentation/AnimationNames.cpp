@@ -84,7 +84,7 @@ TEST(AnimationNames, are_known_to_their_controllers) {
     for (const std::string& move : Types::EnumNames(typeid(CAnimationEnums_UmpireAnimation))) expect(move);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_FielderAnimation))) expect("FL_t" + clip);
     for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums_WicketKeeperAnimation)))
-        // these clips are blended by a state and not triggered
+        // these clips have no triggers, because a state blends them
         if (!std::regex_match(clip, std::regex("wicketkeeper_[abc][123]_.*")))
             expect(clip.starts_with("WK_") ? clip : "WK_" + clip);
 }
@@ -100,7 +100,7 @@ TEST(AnimationNames, in_sources_are_known_to_a_controller) {
     EXPECT_GT(found, 20);
 }
 
-// The match waits for these events, and would stop without them.
+// The match waits for these events of the animation clips, and would stop without them.
 TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
     const auto calls = [](const AnimationState& state) {
         std::multiset<std::string> names;
@@ -115,7 +115,7 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         return names;
     };
     struct Rule {
-        std::string Parameter; // beginning of the parameter by which a state is entered, or of the state's name
+        std::string Parameter; // beginning of the state's name, or of the parameter that leads to the state
         std::vector<std::string> Calls;
     };
     const std::vector<Rule> rules{

@@ -53,7 +53,8 @@ protected:
             Window::SaveScreenshot(std::string(folder) + "/" + name + ".png");
         return Window::CaptureFrame();
     }
-    static double AverageDifference(const Pixels& a, const Pixels& b) { // average difference of a colour value, of 255
+    // average difference between the colour values, which go from 0 to 255
+    static double AverageDifference(const Pixels& a, const Pixels& b) {
         double sum = 0;
         for (size_t i = 0; i < a.size() && i < b.size(); ++i) sum += std::abs(int(a[i]) - int(b[i]));
         return sum / static_cast<double>(std::max<size_t>(a.size(), 1));

@@ -85,7 +85,7 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
             EXPECT_LT(std::abs(at(0)), 0.02) << name << " begins with a click";
             EXPECT_LT(std::abs(at(frames - 1)), 0.01) << name << " ends with a click";
         }
-        if (name.starts_with("sounds/commentary/")) { // all lines must be equally loud
+        if (name.starts_with("sounds/commentary/")) { // all commentary lines must be equally loud
             EXPECT_NEAR(10 * std::log10(power / static_cast<double>(frames)), -18, 4) << name;
             EXPECT_LT(clip->Seconds, 6) << name;
         }

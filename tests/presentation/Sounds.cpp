@@ -193,7 +193,7 @@ TEST_F(Sounds, MusicLoopsOrGoesOnToTheNextTrack) {
     // the current track must repeat, and no other one may start
     CGameSettings::SetIsMusicShuffleToggleOn(false);
     const auto last = heard();
-    AdvanceFrames(300, 0.1f); // longer frames, so that the track still plays when its timer ends
+    AdvanceFrames(300, 0.1f); // with longer frames, the timer for the next track ends while the current track still plays
     EXPECT_EQ(heard(), last);
     Manager->StopBackgroundMusic();
     CGameSettings::m_LastPlayingBackgroundMusic = Manager->m_BackgroundMusics[order[1]];
@@ -318,7 +318,7 @@ TEST_F(Sounds, WhatIsSaidInAReplayIsStillNewInPlay) {
         CGameSettings::ReplayMode = true;
         CommentaryPlayer->PlayReplayCommentary(Kind::four);
         replayed.insert(CommentaryManager::lastplayed);
-        // the second innings must not reset the list of lines
+        // the second innings must not reset the list of lines that were played already
         if (i == 1) CGameSettings::ECurrentInning = CGameSettings::EMatchInnings::SecondInning;
     }
     EXPECT_EQ(live.size(), 4u);

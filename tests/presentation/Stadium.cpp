@@ -114,7 +114,7 @@ TEST_F(Stadium, device_and_time_of_day_choose_detail_and_shadows) {
         manager->UpdateDayConditions(static_cast<int>(DayMode::Evening));
         EXPECT_EQ(ShaderUtils::GlobalMaximumLOD(), detail);
         EXPECT_EQ(CGameSettings::EnableBlobShadow, hasBlobs);
-        // the set for slow devices also sets properties that the shader does not have
+        // only the settings for slow devices also set a property that the shader does not have
         EXPECT_EQ(weak->Has("_Unknown"), device <= 2);
     }
     EXPECT_FLOAT_EQ(MaterialValue<float>(*full, "_Gloss"), 0.5f);
@@ -305,7 +305,8 @@ TEST_F(Stadium, shadow_ranges) {
         shadows->OnWillRender(eye);
         frames += due() + " ";
     }
-    EXPECT_EQ(frames, "--x --x --- "); // the last cascade is drawn twice, and not again until something changes
+    // the last cascade is drawn in the first two frames, and then not until something changes
+    EXPECT_EQ(frames, "--x --x --- ");
     QualityLevel::m_iQualityLevel = 5;
     shadows->OnWillRender(eye);
     EXPECT_EQ(due(), "xx-");
@@ -326,7 +327,7 @@ TEST_F(Stadium, shadow_ranges) {
     handler->SetShadowSettings(20, 100);
     EXPECT_FLOAT_EQ(shadows->m_SplitDepths[1], 20);
     handler->Reset();
-    // the shadows reach as far as before the first camera shot
+    // `Reset` restores the distances from before the first call of `SetShadowSettings`
     EXPECT_NEAR(shadows->m_SplitDepths[1], splits[1], 0.01f);
     shadows->m_ManualCascadeDistances = true;
     shadows->m_SplitDepths = {1, 2, 3, 4};
@@ -343,7 +344,7 @@ TEST_F(Stadium, lightmaps_come_back_as_they_were_stored) {
     for (int i = 0; i < 2; ++i) renderers.push_back(SceneObject::Create("Wall")->Add<Renderer>());
     maps->renderers = renderers;
     Lightmaps::List.resize(3);
-    // one entry more than there are renderers
+    // three entries, but only two renderers
     maps->ApplyRendererInfo({{2, {1, 2, 3, 4}}, {2, {5, 6, 7, 8}}, {0, {}}});
     EXPECT_NE(
         std::ranges::find_if(
@@ -396,7 +397,7 @@ TEST_F(GameTest, AGroundIsOneFile) {
         EXPECT_FALSE(ground->Key.empty() || ground->Line.empty()) << ground->Name;
         EXPECT_LT(ground->Rope, ground->Boards) << ground->Name;
     }
-    // A row for no particular ground is rotated to the entrance of each ground.
+    // A position that names no ground applies to all of them, and is rotated to the entrance of each.
     const Grounds::EntranceRotation turned{90};
     EXPECT_LT(glm::distance(turned.RotatePosition({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
     EXPECT_EQ(turned.RotateAngles({0, 180, 0}).y, 270);

@@ -63,7 +63,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
         {WIDE_BALL, 1, STUMPING, false, false, -1, "WKWD", "1/1 1, 0 (0), 0-1-1", "st PLAYER 1 b PLAYER 2", false},
         {WIDE_BALL, 1, STUMPING, true, false, -1, "WK1", "2/1 2, 0 (0), 0-2-1", "st PLAYER 1 b PLAYER 2", true},
     };
-    Batsmen->m_Striker->m_IsBatsmanOut = true; // a run-out takes the striker
+    Batsmen->m_Striker->m_IsBatsmanOut = true; // in the run-outs of this table, the striker is out
     int row = 0;
     for (const auto& ball : balls) {
         SCOPED_TRACE("row " + std::to_string(row++));
@@ -166,8 +166,8 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         bool IsHattrickWithNextWicket; // whether a wicket with the next ball would be a hat-trick
     } balls[] = {
         {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
-        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // another bowler's over
-        {NO_BALL, NOT_OUT, 202, false, false},       {NORMAL_BALL, CATCH, 202, false, false},  // on a free hit
+        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // second: another bowler's over
+        {NO_BALL, NOT_OUT, 202, false, false},       {NORMAL_BALL, CATCH, 202, false, false},  // second: off a free hit
         {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, RUNOUT, 202, false, false},
         {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, BOWLED, 202, false, true},
         {NORMAL_BALL, HIT_WICKET, 202, true, false}, {NORMAL_BALL, BOWLED, 202, false, false},
@@ -180,7 +180,8 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         EXPECT_EQ(S::m_GotHatRick, ball.IsHattrick);
         S::m_EBallType = NORMAL_BALL;
         EXPECT_EQ(ScoreManager->IsGoingTobeHattrick(), ball.IsHattrickWithNextWicket);
-        CGameModuleHandler::Instance()->IsFirstReplay = false; // the ball is replayed
+        // as in a replay of this ball, which must not count as another hat-trick
+        CGameModuleHandler::Instance()->IsFirstReplay = false;
         ScoreManager->GameEventTesting();
         EXPECT_FALSE(S::m_GotHatRick);
     }
@@ -191,7 +192,8 @@ class ReviewedBalls : public FullFieldTest {};
 TEST_F(ReviewedBalls, CorrectTheHattrick) {
     using enum CGameSettings_EWicketType;
     const struct {
-        std::vector<std::pair<Wicket, const char*>> Balls; // the umpire's decision, and the verdict of a review
+        // the umpire's decision about each ball, and the result of its review, if there is one
+        std::vector<std::pair<Wicket, const char*>> Balls;
         int Hattricks;
     } rows[] = {
         {{{LBW, "NOT OUT"}, {BOWLED, ""}, {BOWLED, ""}}, 0},

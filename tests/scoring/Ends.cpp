@@ -87,7 +87,7 @@ TEST_F(Ends, TestMatchesAreDecided) {
         {true, FirstInning, 300, 10, 0, 5, 90, Status::DRAW, "The match is drawn: time is up"},
         {true, ThirdInning, 199, 10, 200, 3, 10, Status::LOSE, "Blues won the match by an innings and 1 run"},
         {false, ThirdInning, 199, 10, 200, 3, 10, Status::WIN, "Reds won the match by an innings and 1 run"},
-        // decided in the last over of the match
+        // won in the last over of the match, so it is no draw
         {false, ThirdInning, 199, 10, 200, 5, 90, Status::WIN, "Reds won the match by an innings and 1 run"},
         {false, ThirdInning, 200, 10, 200, 3, 10, Status::OnGoing, ""},
         {true, FirstInning, 900, 2, 0, 2, 90, Status::OnGoing, ""}, // only the AI declares by itself
@@ -143,7 +143,8 @@ TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
         return count / 2000.0;
     };
     EXPECT_EQ(declarations(400, 5), 0);
-    EXPECT_NEAR(declarations(401, 5), 0.25, 0.05); // one random draw, for the first ball with such a lead
+    // the AI decides only once about a lead of over 400 runs, and declares in one of four cases
+    EXPECT_NEAR(declarations(401, 5), 0.25, 0.05);
     EXPECT_NEAR(declarations(501, 1), 0.25, 0.05);
     EXPECT_NEAR(declarations(501, 5), 1 - 0.75 * 0.5 * 0.25, 0.05);
     S::MaxBallToLoopAGame = 48; // balls: on so short a day the AI does not declare

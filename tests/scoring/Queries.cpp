@@ -15,7 +15,7 @@ namespace {
 class Queries : public Scores {
 protected:
     using Symbols = CMatchScoreManager::BallSymbols;
-    void SetScores(int user, int userBalls, int opponent, int opponentBalls) { // balls are those that each team has bowled
+    void SetScores(int user, int userBalls, int opponent, int opponentBalls) { // the balls that each team has bowled, not faced
         ScoreManager->m_UserMatchData->m_TotalScore = static_cast<int16_t>(user);
         ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(userBalls);
         ScoreManager->m_OpponentMatchData->m_TotalScore = static_cast<int16_t>(opponent);

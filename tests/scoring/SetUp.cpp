@@ -114,7 +114,8 @@ TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
     EXPECT_EQ(kept.lastBowlingIndex, 4);
     EXPECT_TRUE(kept.isInningsDeclared);
     EXPECT_EQ(kept.m_TeamData[0]->m_RunsScored, 99);
-    EXPECT_TRUE(kept.m_Century->teamcentury); // shared between the records, so that each milestone is announced once
+    // the saved innings and the running one share this object, so that each milestone is announced once
+    EXPECT_TRUE(kept.m_Century->teamcentury);
 
     EXPECT_TRUE(ScoreManager->isFirstInningsDeclared);
 

@@ -68,7 +68,7 @@ protected:
 // The complete title data would take too long over a slow connection, and the game cannot start without it.
 TEST_F(RequestHandlerTest, SendsOnlyTheDocumentsThatADeviceLacks) {
     std::ofstream(Folder / "title/News.json") << "[1]";
-    const Json all = Ask(Ann, "TitleData"); // older versions of the game send no digests
+    const Json all = Ask(Ann, "TitleData"); // a request without digests, as older versions of the game send it
     ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(Ask(Ann, "TitleData", Json::array({Json::object()})), all);
     Json digests{{"Gone", ""}}, answer = Json::object();
@@ -131,7 +131,7 @@ TEST_F(RequestHandlerTest, BelievesOfStatisticsWhatADayCanBring) {
              {"HIGHEST_RUNS", 5000, nullptr, 10},
              {"WorldCup_7", 100'900, nullptr, 100'900},
              {"WorldCup_7", 5'001'200, nullptr, 201'200}, // only two wins a day are possible
-             {"WorldCup_7", 199'800, nullptr, 199'800},   // still two wins, but with a negative run rate
+             {"WorldCup_7", 199'800, nullptr, 199'800},   // 200,000 for two wins, minus 200 for a negative run rate
              {"WorldCup_7", -1, "InvalidParams", 199'800},
              {"WorldCup_7_M1", -150, nullptr, -150},
              {"WorldCup_7_M1", 1'900, nullptr, 1'900},
@@ -170,7 +170,7 @@ TEST_F(RequestHandlerTest, CountsNoMoreWinsThanACupHasHadMatches) {
     std::ofstream(Folder / "limits.json") << R"({"CupWins": 9})";
     Handler = Open();
     EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 900'800}}})), nullptr);
-    // the cup has had three matches and its final so far
+    // only four wins are possible, because the cup has had three matches and its final so far
     EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}}));
 }
 
@@ -281,7 +281,7 @@ TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
                                                                                     {"won", "won", 2, 1, 1},
                                                                                     {"tied", "cut", 2, 1, 1},
                                                                                     {"tied", "tied", 3, 1, 1}}) {
-        usleep(2000); // the name of a room has the time in milliseconds, so it needs a new millisecond
+        usleep(2000); // waits for the next millisecond, because the time in milliseconds is part of a room's name
         Json ann, bob;
         while (ann.empty() || bob.empty())
             for (const auto& [who, meeting] : {std::pair(&Ann, &ann), {&Bob, &bob}})
@@ -293,8 +293,8 @@ TEST_F(RequestHandlerTest, BelievesWhoWonWhenTheOtherLostHisLine) {
     }
 }
 
-// With SQLite on their own device, players who have lost their credential get the account back. On a server the next device may
-// belong to somebody else.
+// A game that keeps its accounts on the player's own device gives the account back even without the credential. A server must
+// not do that, because the next device may belong to somebody else.
 TEST_F(RequestHandlerTest, GivesNobodyAnothersAccount) {
     if (std::getenv("DATABASE")) GTEST_SKIP() << "the tests share it";
     const Json account = Ask(Ann, "SignIn");
@@ -402,7 +402,7 @@ TEST_F(StrangersTest, BringsThoseTogetherWhoWantToPlay) {
         if (havePlayed) PlayMatch(Ann, Bob);
         for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {MeetStranger(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-        LetStrangersSearch(10); // strangers with new keys, which nobody has reported yet
+        LetStrangersSearch(10); // adds ten strangers with new keys; nobody has reported these yet
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey) << havePlayed;
         EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.PublicKey) << havePlayed;
         AdvanceTime(600);
@@ -474,7 +474,7 @@ TEST_F(StrangersTest, BelievesNoneOfThemAboutWhoHasPlayed) {
         Ask(*who, "MetInVain", {met[2], false});
     }
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-    LetStrangersSearch(0); // now some strangers have reported opponents that did not play, too
+    LetStrangersSearch(0); // by now, some strangers have also reported that their opponents did not play
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 TEST_F(StrangersTest, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {
@@ -495,7 +495,7 @@ TEST_F(RequestHandlerTest, LetsPlayersChooseWhomTheyMeet) {
     const Json ann = Ask(Ann, "Seek", {kind, "", "own"});
     ASSERT_EQ(ann.size(), 1u);
     EXPECT_EQ(Ask(Ann, "Seek", {kind, "", "own"}), ann);
-    usleep(2000); // the name of a room has the time in milliseconds, so it needs a new millisecond
+    usleep(2000); // waits for the next millisecond, because the time in milliseconds is part of a room's name
     EXPECT_EQ(Ask(Bob, "Seek", {kind, ""}), Json::array()) << "she waits for who chooses her";
     EXPECT_EQ(rooms(Ann).size(), 1u); // Ann sees Bob's room, but not her own
     const Json open = rooms(Cid);
@@ -565,7 +565,7 @@ TEST_F(RequestHandlerTest, AnswersWhateverComesAndChangesNothing) {
         if (below(10) == 0) body = std::string(1, '\0') + (below(2) ? Deflate(body) : body);
         if (below(2))
             body = R"([{"a":[1]},)" + std::string(pieces[below(pieces.size())]) + "," + std::to_string(below(9)) +
-                   "]"; // no valid request begins with such an argument
+                   "]"; // no valid request begins with an object like {"a":[1]}
         if (const Json given = Json::parse(body, nullptr, false); given.is_array() && !given.empty() && !given[0].is_object())
             continue;
         const std::string answer = Handler->Answer(Ann.PublicKey, requests[below(requests.size())], body);

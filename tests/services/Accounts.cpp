@@ -560,10 +560,10 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
         *container = SceneObject::Create("Side")->Add<CompareDataContainer>();
         (*container)->coins = (*container)->Object().Add<Label>();
     }
-    for (const bool isLocal : {true, false}) { // the account on the server has 25,000 coins
+    for (const bool isLocal : {true, false}) {
         int told = 0;
         screen->Object().SetActive(true);
-        screen->InitFillData({31000}, {25000}, [&] { ++told; });
+        screen->InitFillData({31000}, {25000}, [&] { ++told; }); // coins saved on the device, and in the account on the server
         EXPECT_EQ(screen->localDataContainers->coins->Text, "31000");
         isLocal ? screen->OnLocalDataSelected() : screen->OnCloudDataSelected();
         screen->OnCompareSelected(); // pressing the button a second time must change nothing
@@ -599,7 +599,8 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
     SimulatedBackendFault = [](std::string_view name) {
         return name == "ChangeCurrency" ? std::optional<std::string>("Unavailable") : std::nullopt;
     };
-    Service<Backend>().SetUserData({{"ticket", "paid"}}); // the server has carried out this part of the payment
+    // as if the server had carried out the payment, but its response had been lost
+    Service<Backend>().SetUserData({{"ticket", "paid"}});
     std::optional<bool> answer;
     CGameSettings::DeductUserCurrency(100, [&](bool isPaid) { answer = isPaid; }, {{}, {{"ticket", "paid"}}});
     ASSERT_TRUE(WaitUntil([&] { return answer.has_value(); }, 10));

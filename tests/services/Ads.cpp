@@ -249,6 +249,7 @@ TEST_F(Ads, TheQuickMatchOffersTheAdvertOnlyWhileItStands) {
         EXPECT_EQ(choice->m_BtnWatchConsumeHandler->Object().IsActive(), stands);
         EXPECT_EQ(choice->m_BtnPlay->IsActive(), !stands);
         EXPECT_EQ(choice->m_SelectionHighlight->Parent(), stands ? choice->m_WatchAdPanel : choice->m_RewardEntryPanel);
-        EXPECT_TRUE(other->IsActive()); // only the first entry with this name is changed
+        // `other` belongs to a second entry with the same name, but only the first one is changed
+        EXPECT_TRUE(other->IsActive());
     }
 }

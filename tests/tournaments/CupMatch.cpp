@@ -214,7 +214,7 @@ TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     OpenCup();
     CarryOutSteps("wait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
-    Game->ChangeToStadiumSelectionState(); // as if the response to the payment had been lost
+    Game->ChangeToStadiumSelectionState(); // goes back to the payment, as if its response had been lost
     CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }

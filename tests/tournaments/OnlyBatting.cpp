@@ -52,7 +52,7 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     StartChase();
     Score->m_UserMatchData->m_TotalWickets = 10; // the innings ends with the next ball
     PlayUntil([] { return S::bMatchEnded; });
-    Score->m_UserMatchData->m_TotalScore = 19; // a tie does not pass the target, and there is no super over
+    Score->m_UserMatchData->m_TotalScore = 19; // a tie: the target is not passed, and there is no super over
     ReturnToMap();
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
     EXPECT_EQ(S::GetUserCurrency(), coins);
@@ -127,7 +127,7 @@ TEST_F(OnlyBats, PayEachWinOnce) {
 
 TEST_F(OnlyBats, BringTheCupAtLast) {
     Preferences::Set("OnlyBattingLevel", 12);
-    OpenSeries("SOUTH AFRICA"); // South Africa would be the last opponent, so Australia is the last one here
+    OpenSeries("SOUTH AFRICA"); // the user's team is South Africa, usually the last opponent, so the series ends with Australia
     const int coins = S::GetUserCurrency();
     CarryOutSteps("expect Foot \"Score 132\"");
     StartChase();

@@ -74,8 +74,8 @@ protected:
     static Ref<CTestMatchDayEndPage> DayEndPage() { return Shown(Page::TEST_MATCH_DAY_END_PAGE).As<CTestMatchDayEndPage>(); }
 };
 
-// The next innings starts with a whole over, even if the last one ended within an over. If only the day's last over is left, the
-// day ends.
+// The next innings starts with a new over, even if the innings before ended in the middle of one. If only the day's last over
+// is left, the day ends.
 TEST(DaysOfATestMatch, GoOnWithWholeOvers) {
     S::m_ballsPerOver = 6;
     S::MaxBallToLoopAGame = 60;
@@ -381,7 +381,7 @@ TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
     }
 }
 TEST_F(TestMatches, TheComputerEnforcesAFollowOnOnlyWithAGreatLead) {
-    AIControl::PlaysBothSides = true; // avoids the message to the user
+    AIControl::PlaysBothSides = true; // avoids the message that tells the user about the follow-on
     CMatchDataVO ahead, behind;
     ahead.m_TotalScore = 300;
     for (const auto& [runs, isEnforced] : {std::pair(150, true), {151, false}}) {

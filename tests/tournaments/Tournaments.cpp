@@ -222,7 +222,7 @@ protected:
 TEST_F(SimulatedCup, LeadsToTheCupInEveryTournament) {
     for (const auto* cup : Tournaments::AllCups()) {
         EnterCup(cup->Key.c_str(), cup->Sides[1]);
-        // The leader of the table may need fewer matches than there are rounds.
+        // The leader of the table may need fewer knock-out matches than there are rounds.
         const int knockOut = cup->Key == "ISLAND_CUP" ? 1 : cup->IsOfClubs ? 2 : static_cast<int>(cup->Rounds.size());
         for (int i = 0; i < Plan->LeagueMatchesPerTeam + knockOut; ++i) {
             ASSERT_EQ(MatchesPlayed(), i) << Plan->Key;
@@ -244,7 +244,8 @@ TEST_F(SimulatedCup, EndsForWhoeverLoses) {
     for (const auto* cup : Tournaments::AllCups()) {
         EnterCup(cup->Key.c_str(), cup->Sides[0]);
         const int won = S::GetTeamTotalMatchesWon();
-        for (int i = 0; i < Plan->LeagueMatchesPerTeam; ++i) Play(Status::LOSE); // the team is last in the table
+        // the team loses every league match, so it is last in the table
+        for (int i = 0; i < Plan->LeagueMatchesPerTeam; ++i) Play(Status::LOSE);
         AdvanceFrames(2);
         EXPECT_EQ(S::GetTeamTotalMatchesWon(), won) << Plan->Key;
         EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion) << Plan->Key;
@@ -267,7 +268,7 @@ TEST_F(SimulatedCup, EndsForTheFifthOfTheTable) {
     const auto& sides = Tournaments::FindCupByKey("WC_2019")->Sides;
     EnterCup("WC_2019", sides[4]);
     const auto rank = [&](int side) { return std::ranges::find(sides, side) - sides.begin(); };
-    for (const auto& match : Stages().front()->m_lstOfTeam) { // the team that comes first in the list of sides wins
+    for (const auto& match : Stages().front()->m_lstOfTeam) { // of two teams, the one that comes first in `sides` wins
         if (Tournaments::Plays(*match, sides[4]) && Tournaments::Plays(*match, sides[5])) continue;
         match->m_MatchStatus = Status::WIN;
         match->m_winningTeamID = rank(match->m_team1ID) < rank(match->m_team2ID) ? match->m_team1ID : match->m_team2ID;

@@ -197,7 +197,8 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     Win(1, 1);
     EXPECT_EQ(CupLeaderboardValue(), 100100);
 
-    SO_WorldCup23Data::Shared().worldCupData = before; // the device's date was wrong, and the old cup is still running
+    // the earlier cup is running again, as after a wrong date on the device was corrected
+    SO_WorldCup23Data::Shared().worldCupData = before;
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
 }
 

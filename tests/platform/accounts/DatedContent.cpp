@@ -19,7 +19,7 @@ TEST(DatedContent, HasRealDatesAndNeverRunsDry) {
              Case{"01-03-2027 00:00:00", R"({"no":"dates <1 day>"})", R"({"no":"dates <1 day>"})"},
              Case{"04-03-2027 23:59:59", list(R"(["a<0 dd>","b<0 dd>","c<0 dd>"])"), R"(["a01","b03","c05"])"},
              Case{"05-03-2027 00:00:00", list(R"(["a<0 dd>","b<0 dd>","c<0 dd>"])"), R"(["b03","c05","a07"])"},
-             // the entries also repeat backwards, before the date in "From"
+             // the list also repeats backwards, for days before the date in "From"
              Case{"28-02-2027 12:00:00", list(R"(["a<0 dd>","b<0 dd>","c<0 dd>"])"), R"(["b25","c27","a01"])"},
              Case{"31-12-2099 12:00:00", list(R"([{"t":"<0 dd-MM-yyyy>","u":"<b>{0}</b> <-1 18:30 d.M.yy HH:mm>"}])"),
                   R"([{"t":"28-12-2099","u":"<b>{0}</b> 27.12.99 18:30"},{"t":"30-12-2099","u":"<b>{0}</b> 29.12.99 18:30"},)"

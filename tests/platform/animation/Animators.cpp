@@ -107,7 +107,7 @@ TEST_F(AnimatorTest, enter_the_newest_request_that_stands) {
         // `ResetTrigger` also withdraws what `SetBool` has set
         {[](Animator& a) { a.SetBool("run", true), a.ResetTrigger("run"); }, "Start"},
         {[](Animator& a) { a.SetTrigger("hit"), a.SetTrigger("nobody knows"); }, "Hit"},
-        {[](Animator& a) { a.SetInt("rest", 2); }, "Start"}, // the state's condition "may rest" is not set
+        {[](Animator& a) { a.SetInt("rest", 2); }, "Start"}, // the state also needs the condition "may rest"
         {[](Animator& a) { a.SetBool("may rest", true), a.SetInt("rest", 1); }, "Start"},
         {[](Animator& a) { a.SetBool("may rest", true), a.SetInt("rest", 2); }, "Rest 2"},
         {[](Animator& a) { a.SetTrigger("hit"), a.Play("Base Layer.Run"); }, "Run"},
@@ -210,7 +210,8 @@ TEST_F(AnimatorTest, blend_neighbours_and_stretch_them_to_the_first) {
 TEST_F(AnimatorTest, move_their_object_only_when_state_and_animator_allow_it) {
     Subject->Play("Run");
     Advance(1.5f);
-    EXPECT_NEAR(Body->Position().z, 3, 0.1f); // the movement continues when the clip starts again
+    // the clip lasts one second and moves the body by 2 m; when it repeats, it continues from there
+    EXPECT_NEAR(Body->Position().z, 3, 0.1f);
     Subject->RootMotion = false;
     Body->SetPosition({1, 0, 0});
     Advance(0.5f);
@@ -333,7 +334,8 @@ TEST_F(AnimatorTest, rest_while_a_director_leads) {
     EXPECT_EQ(stops, 1);
     EXPECT_FALSE(director->IsPlaying());
     Application::StepFrame(0.0f);
-    // The animator poses the body again. There is no fade, because the clip has moved the body away from its object.
+    // The animator poses the body again at once. It does not fade, because the director's clip has moved the body away from its
+    // object.
     EXPECT_NEAR(ArmAngle(), 0, 1);
 }
 
@@ -399,7 +401,7 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
         Application::StepFrame();
         figures[0].Hand->Position(); // reading a position poses the first character at once
         for (TestCharacter& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
-        if (what == 7) // the game itself turns a joint
+        if (what == 7) // as when the game's code turns a joint itself, without an animation
             for (TestCharacter& figure : figures) figure.Hand->Parent()->SetLocalRotation(FromEuler({0, 50, 0}));
         const Vec3 seen = figures[0].Hand->Position();
         if (chance.Between(0, 9) > 0) continue;

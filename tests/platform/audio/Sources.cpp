@@ -104,7 +104,7 @@ TEST_F(Sources, GoOnAtTheNextDevice) {
     AdvanceFrames(1);
     EXPECT_TRUE(heard().empty());
     IsAudioDeviceUnplugged = false;
-    AdvanceTime(15); // the game looks for a new device only every 30 seconds
+    AdvanceTime(15); // the game looks for a new sound device only every 30 seconds
     const auto later = SceneObject::Create("Later")->Add<AudioSource>();
     later->Sound = Load<AudioClip>("sounds/music/evening");
     later->Play();

@@ -24,7 +24,7 @@ TEST_F(BackgroundWork, IsDoneBetweenFramesWhereNobodyElseDoesIt) {
     BackgroundJobs::HasThreads = false;
     int first = 0, second = 0;
     const auto one = BackgroundJobs::Begin(Count(first, 100)), other = BackgroundJobs::Begin(Count(second, 100));
-    EXPECT_FALSE(other.IsDone()); // asking for a job's result gives this job priority over the first one
+    EXPECT_FALSE(other.IsDone()); // asking for this job's result gives it priority over the first job
     AdvanceFrames(1);
     EXPECT_EQ(first, 0);
     EXPECT_GT(second, 0);

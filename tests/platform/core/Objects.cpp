@@ -6,8 +6,8 @@
 namespace {
 std::vector<std::string> Calls;
 
-// A component that records the calls of its hooks in `Calls`, after its name `Says`. `Other`, `Place` and `Friends` are
-// references that copies and the scene files in tests/platform/core/scene/ must keep.
+// Records each call of its hooks in `Calls`, with its own name from `Says`. Copies and the scenes in tests/platform/core/scene/
+// must keep the references `Other`, `Place` and `Friends`.
 class Teller : public Behaviour {
 public:
     std::string Says = "a";
@@ -152,7 +152,8 @@ TEST_F(Objects, RoutinesEndWithTheActivityOfTheirObject) {
     AdvanceFrames(3);
     EXPECT_EQ(counts, (std::vector<int>{1, 1}));
     EXPECT_FALSE(ended);
-    teller->Run(Count(&counts, 5)); // a routine that starts on an inactive object runs until the next deactivation
+    // a routine that is started on an inactive object runs until the object is deactivated again
+    teller->Run(Count(&counts, 5));
     teller->Object().SetActive(true);
     AdvanceFrames(2);
     EXPECT_EQ(counts.back(), 6);
@@ -203,7 +204,7 @@ TEST_F(Objects, AScenesFilesMakeItsObjects) {
     EXPECT_EQ(first->Friends.size(), 2u);
     EXPECT_EQ(roots[1]->LocalPosition(), Vec3(1, 2, 3));
     first->Other->Changed(9);
-    EXPECT_EQ(first->Other->LastReceivedValue, 9); // the scene binds the event to the nearest Teller, which is this object's own
+    EXPECT_EQ(first->Other->LastReceivedValue, 9); // the scene binds the event to the nearest Teller, which is the object's own
     EXPECT_EQ(Calls[0], "low awake");              // the Teller "low" has the lowest order number
     // Each mistake in a file gives one message with file and line; everything else is loaded.
     std::vector<std::string> errors;

@@ -57,7 +57,7 @@ TEST(Records, JsonTakesWhatFilesHoldAndRefusesTheRest) {
         const char* Name;
     };
     for (const Case& c : {
-             Case{"{}", true, 7, "nobody"}, // fields without a member keep their defaults
+             Case{"{}", true, 7, "nobody"}, // fields that are missing in the text keep their defaults
              // numbers may be in quotes; unknown members are skipped
              {R"({"Id":"42","Unknown":[1,{"a":2}]})", true, 42, "nobody"},
              {R"({"Id":3.0,"Name":null,"Cap":null})", true, 3, ""},

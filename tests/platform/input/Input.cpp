@@ -39,7 +39,7 @@ TEST_F(Controls, FollowTheFingerThatCameLast) {
     ASSERT_EQ(Pointer::Fingers().size(), 2u);
     EXPECT_EQ(Pointer::Fingers()[0].Pixel, Vec2(12, 10));
     QueueTouch({Phase::Released, 1, {300, 250}});
-    QueueTouch({Phase::Pressed, 0, {500, 10}}); // the event that lifted the first finger was lost
+    QueueTouch({Phase::Pressed, 0, {500, 10}}); // finger 0 was lifted before this, but that event was lost
     AdvanceFrames(1);
     EXPECT_TRUE(Pointer::WasPressed() && Pointer::IsHeld());
     EXPECT_EQ(Pointer::Pixel(), Vec2(500, 10));
@@ -71,7 +71,7 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     SendDelayedTouch({10, 10}, 0.004f, 3); // the touch happened during the frame before
     AdvanceFrames(1);
     EXPECT_NEAR(told.back(), 0.004f - frame, off);
-    RunFrameInParts(0.4f); // the game plays at most 0.1 seconds of a frame: a quarter of this one
+    RunFrameInParts(0.4f); // only 0.1 of these 0.4 seconds are played, so a delay of 0.2 seconds counts as 0.05
     SendDelayedTouch({10, 10}, 0.2f + frame, 4);
     AdvanceFrames(1);
     EXPECT_NEAR(Pointer::Latency, 0.05f + frame, off);
@@ -82,7 +82,7 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
 // before.
 TEST_F(Controls, TakeAWindowsTouchesAsHalfAFrameOld) {
     SDL_InitSubSystem(SDL_INIT_EVENTS);
-    // SDL adds a sentinel event whenever it fetches events: this adds a touch at that moment
+    // adds a touch at the moment when the game fetches its events, which SDL marks with a sentinel event
     const auto touch = [](void*, SDL_Event* event) {
         SDL_Event down{};
         down.type = SDL_FINGERDOWN;

@@ -46,7 +46,7 @@ TEST_F(Pages, StandWhereTheirAnchorsAre) {
 TEST_F(Pages, FollowWhoeverMovesTheObjectItself) {
     const auto element = Element("Element", {100, 100}, {30, 40});
     AdvanceFrames(1);
-    // in pixels: 2/3 of a layout unit, from the centre of the screen
+    // a layout unit is 2/3 of a pixel, and the centre of the screen is at 640, 360
     EXPECT_EQ(element->Object().Position(), Vec3(640 + 20, 360 + 26.666666f, 0));
     element->Object().SetPosition(Vec3(100, 100, 0));
     AdvanceFrames(1);

@@ -20,7 +20,7 @@ TEST_F(Pages, SetLabelsThatFit) {
     struct Case {
         const char* Text;
         bool Wraps, Shrinks;
-        Vec2 Room; // the width is a multiple of that of "Ground"
+        Vec2 Room; // x: width as a multiple of the width of the word "Ground"; y: height
         const char* ExpectedText;
         float SmallestFontSize, LargestFontSize;
     };

@@ -26,7 +26,7 @@ TEST(Maths, LooksAlongADirection) {
         const Quat turn = LookRotation(way);
         ExpectNear(turn * Vec3(0, 0, 1), Normalised(way));
         if (way.x != 0 || way.z != 0) {
-            EXPECT_NEAR((turn * Vec3(1, 0, 0)).y, 0, 1e-4f); // there is no roll
+            EXPECT_NEAR((turn * Vec3(1, 0, 0)).y, 0, 1e-4f); // no roll: the x axis stays horizontal
             EXPECT_GT((turn * Vec3(0, 1, 0)).y, 0);
         }
     }

@@ -159,7 +159,7 @@ TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
     ASSERT_TRUE(WaitInRealTime([&] { return isDone; }));
     EXPECT_TRUE(WaitInRealTime([&] { return balls == std::vector<int32_t>{0, 1, 2}; }, 1));
     EXPECT_FALSE(rooms.IsMaster());
-    // the limit is high, because the test may run on a busy machine
+    // the limit of 200 ms is high, because the test may run on a busy machine
     EXPECT_TRUE(WaitInRealTime([&] { return rooms.RoundTrip() < 200; }));
     kill(other, SIGKILL); // ends the other process without a goodbye to this one
     EXPECT_TRUE(WaitInRealTime([&] { return !left.empty(); }, 12));
@@ -406,7 +406,8 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
         longest = std::max(longest, now() - before);
     };
     bool isCut = false;
-    // All connections of a process share the library's timer. While one of them waits to write, none can tell that it is dead.
+    // All connections of a process share one timer in the NATS library. While one connection waits to write, the other one does
+    // not notice either that its server is dead.
     for (const double start = now(); now() < start + (isCut ? 11 : 30); usleep(20'000))
         measure([&] {
             for (auto* link : {leaves.get(), &stays}) {

@@ -169,12 +169,12 @@ public:
 TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     const auto runner = SceneObject::Create("runner")->Add<FixedStepMover>(),
                thrown = SceneObject::Create("thrown")->Add<FixedStepMover>();
-    thrown->Movement = {3, 0, 0};                  // so fast that it counts as a jump, like a cut between two views
-    const auto page = SceneObject::Create("page"); // a unit on a page is much less than a metre
+    thrown->Movement = {3, 0, 0}; // so fast that it counts as a jump, like a cut between two views
+    const auto page = SceneObject::Create("page");
     page->Add<Canvas>()->InWorld = true;
     const auto marker = SceneObject::Create("marker", page)->Add<FixedStepMover>();
     marker->Object().Add<Rectangle>();
-    marker->Movement = {8, 0, 0};
+    marker->Movement = {8, 0, 0}; // no jump, because a unit on a page is much less than a metre
     float before = -1, markerBefore = -1;
     // 60 frames, but only 50 fixed steps per second: drawn positions lag by up to one step, but must move evenly
     for (int i = 0; i < 30; ++i) {
