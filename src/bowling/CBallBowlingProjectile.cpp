@@ -159,7 +159,8 @@ bool CBallBowlingProjectile::RestartDelivery() {
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        constexpr float after = 0.001f; // seconds: just after the release, or the animation would release a second ball
+        // part of the clip: continues just after the release, because the ball would be released again otherwise
+        constexpr float after = 0.001f;
         bowler->SetBowlerPosition(m_BowlerAtRelease.Place);
         bowler->m_Animator->Play(m_BowlerAtRelease.Action, m_BowlerAtRelease.Progress + after);
     }
@@ -281,7 +282,8 @@ void CBallBowlingProjectile::OnPadHit() {
     CGameSettings::TimingFeedback = replayed ? replayed->replayTimingFeedback : CGameSettings::ETimingFeedback::Missed;
 }
 void CBallBowlingProjectile::TriggerEnter(Collider& other) {
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return; // in an online match only the master's device detects this hit
+    // in an online match only the master's device tests what the ball hits
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return;
     const int layer = other.Object().Layer;
     m_bBatHitOnce = layer == LayerNumber("Bat");
     if (layer != LayerNumber("Body") || CGameSettings::BallCanBeHit || m_bBodyHitOnce) return;

@@ -60,14 +60,16 @@ public:
     void CalculateBowlerSideAI();
     void SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& opponent, CBowlerGridData& cell);
     void SetRowToRandomPitch(int& length);
-    static std::vector<int> SetRandomArray(int length); // all rows of the same kind of length: yorkers, full, good or short balls
-    float GetSpeedToBowl(float rating);                 // `rating` is the bowler's speed attribute; returns km/h
-    float GetRandomSpinAngle(int swing);                // `swing` is the bowler's swing attribute; returns degrees
+    // all rows of the grid for the same kind of length as this row: yorkers, full, good or short balls
+    static std::vector<int> SetRandomArray(int length);
+    float GetSpeedToBowl(float rating);  // `rating` is the bowler's speed attribute; returns km/h
+    float GetRandomSpinAngle(int swing); // `swing` is the bowler's swing attribute; returns degrees
     static const Regions* GetRegoinSpecificListOf(EBowlerType category);
     static const RegionSpecificData* GetRegionSpecificDataFor(const Regions* list, const CBowlerGridData& cell);
     const RegionSpecificData* GetRandomRegionSpecificData(const Regions* list);
     bool CanDeliverNoBall();
-    static double GetPerOverNoballProbability(int overs); // the chance in per cent that a planned no-ball is really bowled
+    // the chance in per cent that the AI really bowls a no-ball that it has planned
+    static double GetPerOverNoballProbability(int overs);
     static int GetTotalNumOfNoballsPerInning(int overs);
     void AddRandomNoBallsPerInnings();
     void RemoveDeliveredNoBallFromList();

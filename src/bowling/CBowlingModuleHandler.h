@@ -51,11 +51,12 @@ public:
     // `CBowlingSimulation`.
     float m_minimumSpeed = 60, m_maximumSpeed = 140;
     float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
-    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // metres, at the lowest and at the highest accuracy
+    // metres by which a ball misses the marker at the lowest and highest accuracy; only obsolete functions use them
+    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
-    Random random{Random::Shared().Next()}; // varies the landing point around the point that was aimed at
+    Random random{Random::Shared().Next()}; // for the random distance by which a ball misses its marker
     float m_PitchDevaition = 1;
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 
@@ -72,7 +73,7 @@ public:
     float m_RunRateToTest = 7;
 
     // Switches for testing
-    bool m_bOverriddingBallData = false; // the AI leaves the prepared delivery unchanged
+    bool m_bOverriddingBallData = false; // the AI chooses no delivery, so the values that a test has set are bowled
     bool m_UseBallBounceObject = false;  // every ball lands at `m_BallBounceObject`
     Ref<SceneObject> m_BallBounceObject;
     bool m_bTestMinSpeed = false, m_bTestMinAngle = false;
@@ -100,13 +101,13 @@ public:
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;
-    Routine LoadNewBowlerWithDelay(); // waits until ten fielders exist
+    Routine LoadNewBowlerWithDelay(); // creates the bowler once there are ten fielders
     void SetPathsInList() override { PlayerAssetPathsList = {"MainCharacters/bowler_generic"}; }
     std::vector<std::string> GetPathListForMultiplayer() override { return PlayerAssetPathsList; }
     bool IsAvatarSetUpCompletedForMultiplayer() override { return static_cast<bool>(m_bowlerInstance); }
     void DestroyAvatar() override;
     void DestroyBowler();
-    void ChangeToNewBowler(); // brings on the player whom `m_CurrentBowlerId` of the bowling team names
+    void ChangeToNewBowler(); // the player with the bowling team's `m_CurrentBowlerId` becomes the bowler
     void TestFieldingChangeForAI(bool);
     void SetNewBowlerInstance(Ref<SceneObject> avatar);
     void SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling> attributes);

@@ -30,7 +30,7 @@ public:
     Vec3 ApproxPitchPosition{0};             // the landing point that the user has chosen
     float DragHorizontal = 0, DragSpeed = 0; // swing from -1 to 1, and speed from 0.1 to 1
     bool IsPrecisionMeterRunning = false, IsLineRendererUpdating = false;
-    bool switchOffBowlingControls = false; // true until the ball has been hit, when the controls are hidden
+    bool switchOffBowlingControls = false; // true until the ball has been hit; then the controls are hidden
 
     Ref<MinipitchBowlingControl> _MinipitchBowlingControl;
     Ref<CBowlingInput_DPad> _DPadBowlingControl;
@@ -83,15 +83,15 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
-    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match. The first two values
-    // are the seconds without input until a countdown starts: at first, and after a touch. The third one counts down, and is
-    // below 0 once the countdown has started.
+    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match. A countdown starts
+    // after `m_PrimaryTimeToStartTimer` seconds without a touch. A touch then pauses it for `m_SecondaryTimeToStartTimer`
+    // seconds. `m_CutoffTimeToStartCountdown` are the seconds left until it starts or continues.
     float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5, m_CutoffTimeToStartCountdown = 10;
     float m_TimerTime = 30;
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
-    // the user has bowled, and waits for the run-up
+    // the user has finished the input for this ball
     bool HasBowled() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 

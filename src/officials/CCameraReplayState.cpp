@@ -47,7 +47,7 @@ constexpr float NarrowestFieldOfView = 5;
 constexpr float SecondCutDistance = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
 constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;
-// seconds that the replay stays on the striker after the contact, played at a quarter of the speed
+// game seconds for which the replay stays on the striker after the contact; the user sees them in slow motion
 constexpr float StrikerViewSeconds = 0.15f;
 float DistanceFromGroundCentre(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
@@ -138,7 +138,7 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         break;
     }
 }
-// true when the ball has moved on from the first camera, which shows the stumps or the stroke
+// true when it is time to cut from the first camera, which shows the stumps or the stroke, to a camera in the field
 bool CCameraReplayState::IsSecondCutDue(float seconds) {
     if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
     return LooksAtWicket ? SecondsSinceStroke >= StrikerViewSeconds : DistanceFromGroundCentre(Ball) >= SecondCutDistance;
@@ -176,7 +176,8 @@ void CCameraReplayState::MoveCameraAwayFromBall() {
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtNearWicket() const {
-    // The catch must be between these distances from the middle of the pitch, and this close to its line, in metres.
+    // In metres: the catch must be between `wicket` and `farthest` behind the middle of the pitch, and at most `aside` to the
+    // side.
     constexpr float wicket = 10, farthest = 24, aside = 4;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (S::ReplayFor != EReplayFor::CATCHOUT || !decision) return false;
@@ -185,8 +186,8 @@ bool CCameraReplayState::IsCaughtNearWicket() const {
 }
 // Shows the catch from in front of the fielder, not from behind.
 void CCameraReplayState::CutToCatcher(float seconds) {
-    // In this order: seconds before the catch, metres from the fielder, degrees to the side, metres above the ground, and metres
-    // from the striker.
+    // The view changes `ahead` seconds before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
+    // side and `eyes` metres above the ground. Catches within `farthest` metres of the striker keep the old view.
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
@@ -270,7 +271,7 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         }
         CutToFieldCamera(false);
         if (!Focus) return;
-        // shows the stroke; the ball's flight down the pitch is not followed
+        // the camera stays on the stroke, and does not follow the ball down the pitch
         if (LooksAtWicket) {
             VirtualCamera->Target = {};
             return;
@@ -312,7 +313,7 @@ void CCameraReplayState::CutToWicket() {
 }
 // True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
 bool CCameraReplayState::IsBallNearStumps(float seconds) {
-    // The view changes this many seconds before a throw arrives, or when a fielder with the ball is this many metres away.
+    // `ahead`: seconds before a throw arrives; `near`: metres from a fielder with the ball to the stumps
     constexpr float ahead = 0.5f, near = 5;
     if (!Ball || !RunoutStumps) return true;
     const float speed =
@@ -340,7 +341,8 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     }
     if (IsDirectHit()) {
         if (fTimer == 0) PlayCelebration();
-        constexpr float seen = 0.4f; // real seconds
+        // real seconds for which the user sees the broken stumps in slow motion
+        constexpr float seen = 0.4f;
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;

@@ -22,7 +22,9 @@
 using Setting = CCameraSetting;
 
 namespace {
-constexpr float FollowDelay = 0.25f, NearPitchDistance = 15; // seconds after the contact, and metres from the middle of the pitch
+// The camera follows the ball `FollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres from
+// the middle of the pitch gets a fixed view.
+constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
 constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
 // the share of the remaining angle by which the camera turns in each fixed step
 constexpr float FinalTurnRate = 0.002f;
@@ -78,11 +80,10 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     CamState = CameraState::InsideInnerCircle;
     StraightDriveRegion = IsBallStraight();
 }
-// Chooses the end from which the ball flies away from the camera, towards the fielders and the stands, and never passes above the
-// camera.
+// Places the camera so that the ball flies away from it, towards the fielders and the stands, and never passes above it.
 void CCameraStaticBallBatHitState::ChooseStartPosition() {
     const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
-    // a ball that was not hit passes the wicketkeeper
+    // true for a shot towards the bowler's end; a ball that was not hit flies on to the wicketkeeper
     const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0;
     Vec3 place = StartAt.Position, turn = StartAt.Rotation;
     if (isTurned) {
@@ -133,7 +134,8 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
         framing.Target = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
     }
     const float gone = FieldingAIData && !isCatch ? BoundaryViewBlend(ball) : 0;
-    // shows the ball and the stand that it flies into, without the fielder who watches it and the grass in between
+    // near the rope, the picture changes to the ball and the stand that it flies into, without the fielder and the grass in
+    // between
     if (gone > 0) {
         const Vec3 way = ball - eye;
         const float up =
@@ -143,7 +145,7 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
         framing.FieldOfView = Lerp(framing.FieldOfView, FieldOfViewForStands, gone);
     }
     FollowCamera->FieldOfView += (framing.FieldOfView - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
-    Vec3 aim = framing.Target; // a point at some distance from the camera
+    Vec3 aim = framing.Target; // the point in the middle of the picture
     if (isCatch && FieldingAIData->IsGonnaCatchAfterProbability)
         // Keeps the fielder in the lower half of the picture, because the text that announces the catch is in the upper half. A
         // dropped catch has its text at the bottom.
@@ -179,7 +181,7 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
-    // the bowler already has the ball back: there is no throw to show
+    // the view stays, because the throw is over and the bowler has the ball again
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);

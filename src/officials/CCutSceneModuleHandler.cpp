@@ -114,9 +114,10 @@ void CCutSceneModuleHandler::OnEnter() {
         return OnExit(); // nothing to show, so no transition is needed
     Invoke(&CCutSceneModuleHandler::OnTimeout, CutSceneTimeout);
     if (arrayOfCutScenesToExecute.front() != Shot::BowlerOverEnds || S::IsPlayerBatting) return PlayPopUpTransition(true);
-    // no transition, because the user comes from the page where the bowler is chosen, and the field would be visible in between
+    // no transition: the user comes from the page where the bowler is chosen, and would see the field between the page and the
+    // transition
     StartCutSceneExecution();
-    // stays dark until all characters are in position
+    // the characters take their positions while the screen is still dark
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
 }
 
@@ -158,7 +159,7 @@ bool CCutSceneModuleHandler::ChooseCutSceneAfterBoundary() {
     if (GameModuleHandler()->GetStrikerFSMCurrentState() != CBatsmanState_StateEvents::ShotHit ||
         S::m_EMajorShot == S::EMajorShot::None)
         return false;
-    // the cinematic for the milestone follows, in which the batsman raises the bat
+    // no cut-scene, because the cinematic for the milestone follows, in which the batsman raises the bat
     if (CCinematicCutsceneState::HasReachedMilestone()) return true;
     switch (Random::Shared().Between(0, 3)) {
     case 0: arrayOfCutScenesToExecute = {isSix ? Shot::StrikerhitSix : Shot::StrikerhitFour}; break;
@@ -235,7 +236,7 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
         shot != DayEnded)
-        // called first, because this sets the animation of all fielders, and the main character then gets another one
+        // called first, because it sets the animation of all fielders; the main character gets another one afterwards
         PlayFieldersTimepassAnimation();
     SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();

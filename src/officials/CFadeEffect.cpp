@@ -71,7 +71,7 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
         if (done >= 1) break;
         co_await NextFixedStep();
     }
-    // The callback is called even if the group is gone, because the caller waits for it.
+    // The callback is called even if the cover no longer exists, because the caller waits for it.
     if (callback) callback();
 }
 void CFadeEffect::NetsFadeIn() {
@@ -101,8 +101,9 @@ void CFadeEffect::Cancel() {
 Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
-    if (change) change(); // this may change the camera's view, which makes the cover transparent
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {})); // starts from the dark cover again
+    if (change) change(); // `change` may switch the camera, which makes the cover transparent
+    // begins with a black cover, because `change` may have made it transparent
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {}));
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

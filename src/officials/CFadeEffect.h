@@ -3,7 +3,8 @@
 class Group;
 class Picture;
 
-// The black cover over the whole screen. In the nets its group fades in game time; otherwise its image fades in real time.
+// The black cover over the whole screen. `m_FaderImage` fades in real time. In the nets `m_FaderCanvasGroup` fades instead, in
+// game time.
 class CFadeEffect : public Behaviour {
 public:
     using Callback = std::function<void()>;

@@ -139,7 +139,8 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     return true;
 }
 void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
-    constexpr float width = 0.6f; // metres to either side of the umpire
+    // an umpire who stands closer to the path than this (metres) moves aside
+    constexpr float width = 0.6f;
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(to - from);
     for (const auto& umpire : m_listOfUmpire) {
@@ -158,7 +159,7 @@ void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
 void CUmpireModuleHandler::ResetUmpirePosition() {
     UmpiresMovedAside.clear();
     if (!_umpire1) return;
-    // a signal may have been interrupted while the umpire is visible
+    // lets the umpire stand still, because a signal may have been interrupted
     const auto rest = [this](const Ref<CUmpire>& umpire) {
         PlayInAnimatiorUmpire(CGameFSM::S_FSM->AnimationHashIDs().UM_Umpire_State_Alert, {umpire});
     };
@@ -184,7 +185,7 @@ void CUmpireModuleHandler::PlayUmpireAnimation(CAnimationEnums::UmpireAnimation 
         if (umpire) umpire->PlayAnimation(a_UmpireAnimation);
 }
 void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
-    IsSignalAwaited = false; // the current signal is interrupted
+    IsSignalAwaited = false; // this animation replaces the signal, so its end is no longer awaited
     if (m_UmpireFSM && m_UmpireFSM->m_currentState)
         PlayInAnimatiorUmpire(a_hashvalue, m_UmpireFSM->m_currentState->m_lstOfUmpire);
 }

@@ -44,7 +44,7 @@ public:
     void AnimationCompleted(StateEvents stateEvents);
     // puts both umpires in position for the next ball
     void ResetUmpirePosition();
-    // lets umpires move aside who stand in the way of a ball or a fielder
+    // umpires who stand in the way of a ball or a fielder move aside
     void MoveUmpiresAside(Vec3 from, Vec3 to);
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);

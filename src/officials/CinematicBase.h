@@ -11,15 +11,14 @@ enum class CinematicScene;
 class CinematicBase : public Behaviour {
 public:
     static constexpr const char* CAMERA_TAG = "RenderCam";
-    // Players are hidden between these two positions in the picture. Its left edge is 0, and its right edge is 1.
+    // Players are hidden if they stand between these two positions in the picture: 0 is its left edge, and 1 its right edge.
     static constexpr float VIEWPOINT_MIN = -0.5f, VIEWPOINT_MAX = 1.5f;
 
     CinematicScene _Scene{};
     bool _DetectObstructingPlayers = true; // hides players who stand in front of the camera
     float _RadiusForObstructingPlayerDetection = 100;
     std::vector<ShadowSettings> _ShadowSettings;
-    // if false, the cinematic cannot be played again after all its camera tracks have been used, until ResetCameraTracks is
-    // called
+    // if false, a cinematic that has used all its camera tracks cannot be played again before ResetCameraTracks
     bool _resetCameraTracksAfterAllUsed = false;
 
     std::vector<int> unUsedCameraTrack;

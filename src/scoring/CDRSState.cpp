@@ -129,7 +129,8 @@ void CDRSState::AnimEventOnDRSActionComplete() {
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
         std::exchange(IsReviewPhaseOver, true))
         return;
-    DRSDecisionMade = true; // needed if no clip has shown the decision
+    // in case no animation clip has called `AnimEventOnDRSDecisionMade`
+    DRSDecisionMade = true;
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();

@@ -61,7 +61,7 @@ void AddRunsToProfile(OverBasedProfileData& data, const CBallDataVO& ball, bool 
     const int runs = ball.m_RunsScored;
     data.TotalRuns += runs;
     data.TotalBallsFaced += ball.m_BallType == Ball::NORMAL_BALL || ball.m_BallType == Ball::NO_BALL;
-    // Uses the booked boundary, because the ball may reach the rope although a fielder was expected to stop it.
+    // Uses the boundary of the booked ball, because the ball may reach the rope although a fielder was expected to stop it.
     using Rope = CBallDataVO::eBallBoundryType;
     data.FoursCount += ball.m_CurrentBallBoundryType == Rope::four;
     data.SixCount += ball.m_CurrentBallBoundryType == Rope::six;

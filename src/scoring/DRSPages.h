@@ -69,7 +69,7 @@ private:
 class CDRSSnickometer : public VQ_UIPage {
 public:
     static constexpr float Speed = 250, StartX = 865, EndX = -865;
-    Ref<Rectangle> Img_Detecting, Img_Detected; // the line, and the spike in it
+    Ref<Rectangle> Img_Detecting, Img_Detected; // the moving line, and the spike in it
     Ref<SceneObject> SnickoPanel;
 
     void Init() override;
