@@ -52,8 +52,7 @@ struct CBowlingAIBallPitchingData {
 
 struct AiOversPaceProbabilityInfo {
     std::string name;
-    // chance in per cent that a fast or medium bowler is chosen, with one entry for each over
-    std::vector<int> fastBowlerProbabilities;
+    std::vector<int> fastBowlerProbabilities; // chance in per cent that a fast or medium bowler bowls, for each over
 };
 
 struct BallData { // a scripted delivery, described as for a right-handed striker

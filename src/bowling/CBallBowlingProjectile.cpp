@@ -159,8 +159,7 @@ bool CBallBowlingProjectile::RestartDelivery() {
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        // part of the clip: continues just after the release, because the ball would be released again otherwise
-        constexpr float after = 0.001f;
+        constexpr float after = 0.001f; // part of the clip; at the release itself, the ball would be released again
         bowler->SetBowlerPosition(m_BowlerAtRelease.Place);
         bowler->m_Animator->Play(m_BowlerAtRelease.Action, m_BowlerAtRelease.Progress + after);
     }

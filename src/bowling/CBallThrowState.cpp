@@ -167,8 +167,7 @@ void CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow() {
 
 // True if the batsmen are safe and do not run again, so that the throw no longer matters and can be cut short.
 bool CBallThrowState::IsThrowPointless() const {
-    // a throw that is closer to its target than this (metres) is always shown, because the catcher already moves
-    constexpr float fromWicket = 15;
+    constexpr float fromWicket = 15; // metres; a closer throw is always shown, because the catcher already moves
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     const auto ball = GetBall();

@@ -42,17 +42,15 @@ public:
     Vec3 m_bowlerDefaultPosition{0}; // where a new bowler's character model is first placed
     Vec3 m_bowlerRunningStartPosition{0};
     std::vector<std::string> PlayerAssetPathsList;
-    std::vector<CBowlingAnimData> m_bowlingAnimationData; // one entry for each bowling action of the data file
-    // the current bowler's action; empty if the data file has none for this type of bowler
-    std::optional<CBowlingAnimData> CurrentBowlingAnimData;
-    std::string itemXMLFile; // text of the data file of bowling actions
+    std::vector<CBowlingAnimData> m_bowlingAnimationData;   // one entry for each bowling action of the data file
+    std::optional<CBowlingAnimData> CurrentBowlingAnimData; // the current bowler's action; empty if the data file has none
+    std::string itemXMLFile;                                // text of the data file of bowling actions
 
     // Limits for the speed (km/h), accuracy and spin of the next delivery. `m_maximumSpeed` also scales the bounce curves of
     // `CBowlingSimulation`.
     float m_minimumSpeed = 60, m_maximumSpeed = 140;
     float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
-    // metres by which a ball misses the marker at the lowest and highest accuracy; only obsolete functions use them
-    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;
+    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f; // metres by which the least and the most accurate ball misses
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
@@ -124,8 +122,7 @@ public:
     static bool IsBowlerFastOrMedium(EBowlerType type) { return IsFastBowler(type) || IsMediumBowler(type); }
     bool IsBowlerSpinner() const; // `IsBowlerSpinner`, `IsPaceBowler` and `IsCurrentBowlerIsFastBowler` test the current bowler
     bool IsPaceBowler() const;
-    // true for the standard fast and medium actions only, not for the actions of individual styles
-    bool IsCurrentBowlerIsFastBowler() const;
+    bool IsCurrentBowlerIsFastBowler() const; // true for the standard fast and medium actions, not for individual ones
     BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType type) const; // chooses the action by the current bowler's style
     static BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType family, EPlayerHandness hand);
     std::optional<CBowlingAnimData> GetBowlingAnimationData(BowlerAnimation action) const;
@@ -151,17 +148,15 @@ public:
     void ProcessAngleAsPerThePitchType(CBowlingData& delivery) const;
     void CheckNoBallWaistLineFullToss(Vec3 ball);
     void SetBowlingDataExplicitly();
-    // the length (yorker, good ...) for a landing point, by the current bowler's action
-    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const;
+    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const; // yorker, good length ... for a landing point
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
     // The range of z in metres where `holds` is true for a ball that lands there; empty if it is true nowhere.
     std::optional<std::pair<float, float>> FindPitchRange(const std::function<bool(Vec3 landing)>& holds) const;
 
     // Defined in CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
-    static int MaxOversPerBowler(); // the most overs that one bowler may bowl in an innings
-    // true if the player has already bowled all the overs that one bowler may bowl
-    static bool TestMaxOver(const CTeamDataVO& player);
+    static int MaxOversPerBowler();                     // the most overs that one bowler may bowl in an innings
+    static bool TestMaxOver(const CTeamDataVO& player); // true if the player has bowled all overs that one bowler may bowl
     static bool SuperOverRulesCheck(const Players& side, const CTeamDataVO& player);
     static bool IsValidBowlerSelected(const CTeamDataVO& player, const CMatchDataVO& side);
     static void SortTeamByBowlingData(CMatchDataVO& side);

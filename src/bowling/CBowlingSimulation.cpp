@@ -27,8 +27,7 @@ using Ball = GameplayConstants::Config::Ball;
 using enum CBowlingSimulation::InternalStates;
 
 namespace {
-// the property of the online room that holds the path of the ball
-constexpr const char* TrajectoryPropertyName = "BallTrajectoryParams";
+constexpr const char* TrajectoryPropertyName = "BallTrajectoryParams"; // the online room's property with the ball's path
 constexpr int MaxSimulationSteps = 3000; // a minute of fixed steps; stops a simulation that would never end
 
 // False for values that no real delivery has, such as those of a damaged message from the other device.

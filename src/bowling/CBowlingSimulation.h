@@ -46,8 +46,7 @@ public:
     Vec3 m_startPos{0}, m_bouncePos{0}; // `m_startPos` is the position of the release or of the last bounce
     float m_speed = 0, m_angle = 0;     // speed in metres a second; angle in degrees by which the first bounce turns the ball
     Vec3 m_initialVelocity{0}, m_finalVelocityPerUpdate{0};
-    // seconds since the release or the last bounce, and from the release to the last bounce
-    float m_time = 0, m_PreviousTimeCalculated = 0;
+    float m_time = 0, m_PreviousTimeCalculated = 0; // seconds since the last bounce, and from the release to that bounce
     int m_BounceCount = 0;
     InternalStates m_state = InternalStates::Idle;
 

@@ -51,7 +51,7 @@ public:
     Ref<Label> m_FieldSetLabel;
     Ref<SceneObject> fieldPresetObj, leftArrowObj, rightArrowObj;
     Ref<CCustomFieldingPage> m_CustomFielding;
-    // point to the editor for custom fields until the user has finished its tutorial
+    // `m_CFTHandImage` points to the editor for custom fields, until the user has finished the tutorial for it
     Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
 
     // Defined in CNewBowlingControlPage.cpp: the controls, and the delivery that they yield
@@ -91,7 +91,7 @@ public:
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
-    // the user has finished the input for this ball
+    // true if the user has finished the input for this ball
     bool HasBowled() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 

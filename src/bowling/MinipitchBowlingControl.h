@@ -29,8 +29,7 @@ public:
     Ref<SceneObject> Feedback; // tells length, speed and quality of the ball
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
-    // -1 if the ball was released too early, 0 in the perfect zone, 1 too late; used by the tutorial
-    int ReleaseTimingSign = 0;
+    int ReleaseTimingSign = 0; // -1 if the ball was released too early, 0 in the perfect zone, 1 too late
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
     Curve MotionCurve; // maps seconds to the pointer's position, from 0 (top) to 1 (bottom)

@@ -45,8 +45,7 @@ void CCameraCutSceneState::OnEnter() {
 }
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     CCameraState::GameUpdate(a_fDeltaTime);
-    // metres; people further behind the main character may stay visible
-    constexpr float behind = 9;
+    constexpr float behind = 9; // metres; people further behind the main character may stay visible
     if (S::IsDRSCutscene || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene))
         Bystanders.Hide(*CameraRef, {hero}, behind);

@@ -26,19 +26,16 @@ namespace {
 // the middle of the pitch gets a fixed view.
 constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
 constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
-// the share of the remaining angle by which the camera turns in each fixed step
-constexpr float FinalTurnRate = 0.002f;
+constexpr float FinalTurnRate = 0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
 constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHeightAtCatch = 6;
 // The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
 // of the ball's height.
 constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
-// metres between the ball and the catch at which the camera closes in
-constexpr float CatchCloseUpDistance = 16;
+constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float PictureOffsetAboveBall = 0.1f;
-// the share of the remaining distance that the camera covers per second
-constexpr float CameraFollowRate = 4;
+constexpr float CameraFollowRate = 4; // the share of the remaining distance that the camera covers per second
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -108,8 +105,7 @@ void CCameraStaticBallBatHitState::FollowBall(float seconds) {
 }
 // From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
 float CCameraStaticBallBatHitState::BoundaryViewBlend(Vec3 ball) const {
-    // The view begins to change this many metres before the rope.
-    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
+    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f; // the view begins to change this many metres before the rope
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
 void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
@@ -258,8 +254,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         SmoothFieldOfViewTo(mTargetFOV);
         if (ball.y >= StopFollowHeight || glm::length(ball) <= StopFollowDistance) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
-        // without a target the camera only turns slowly to LastCameraRotation
-        FollowCamera->Target = {};
+        FollowCamera->Target = {}; // without a target the camera only turns slowly to LastCameraRotation
         cBall->SetTrailRenderer(false);
         CamState = CrossedBoundary;
         return;

@@ -48,8 +48,7 @@ using Page = VQ_UIPage_EUIPageId;
 using Shot = CutSceneState;
 
 namespace {
-// seconds after which play continues, even if a cut-scene has not reported its end
-constexpr float CutSceneTimeout = 30;
+constexpr float CutSceneTimeout = 30; // seconds after which play continues, even if a cut-scene has not reported its end
 
 enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
 enum Participants { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
@@ -57,8 +56,7 @@ struct CutScenePlan {
     Shot CutScene;
     Role MainCharacterRole;
     int Players;
-    // how long the cut-scene lasts: until the character has finished the animation or has left the picture
-    float Seconds;
+    float Seconds; // how long the cut-scene lasts: until the character has finished the animation or has left the picture
 };
 constexpr CutScenePlan CutScenePlans[]{
     {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 3.8f},
@@ -336,8 +334,7 @@ void CCutSceneModuleHandler::OnTimeout() {
 // Called at the end of the last cut-scene, too. The state machine then leaves this phase and calls OnExit once more.
 void CCutSceneModuleHandler::OnExit() {
     CancelInvokes();
-    // otherwise a transition that ends late would end the next cut-scene
-    StopCutSceneSteps();
+    StopCutSceneSteps(); // otherwise a transition that ends late would end the next cut-scene
     m_arrayOfStepsToExecute.clear();
     arrayOfCutScenesToExecute.clear();
     S::CutSceneStateExecuted = true;

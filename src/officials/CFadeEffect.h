@@ -24,12 +24,9 @@ public:
     bool IsNetsMode();
     void NetsFadeIn();
     void NetsFadeOut(Callback callback = {});
-    // the callback is called when the picture is clear again
-    void FadeInAndOut(Callback callback);
-    // In the nets, this darkens the screen, calls `change`, and shows the picture again.
-    void ChangeWhileDark(Callback change);
-    // cancels a running fade together with its callback
-    void Cancel();
+    void FadeInAndOut(Callback callback);  // the callback is called when the picture is clear again
+    void ChangeWhileDark(Callback change); // in the nets, this darkens the screen, calls `change`, and shows the picture again
+    void Cancel();                         // cancels a running fade together with its callback
 
 protected:
     void Awake() override;

@@ -75,8 +75,7 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
 // Some clips do not report the end of their signal. Such a signal ends once the umpire is standing still again, so that the match
 // can continue.
 void CUmpireModuleHandler::EndUnreportedSignal(float seconds) {
-    // Seconds to wait, so that a report at the very end of the clip still arrives first.
-    constexpr float longEnough = 0.2f;
+    constexpr float longEnough = 0.2f; // seconds to wait, so that a report at the very end of the clip still arrives first
     const auto umpire = IsSignalAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
     const bool isAtRest = moves && moves->Name == "umpire_alert";
@@ -139,8 +138,7 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     return true;
 }
 void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
-    // an umpire who stands closer to the path than this (metres) moves aside
-    constexpr float width = 0.6f;
+    constexpr float width = 0.6f; // an umpire who stands closer to the path than this (metres) moves aside
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(to - from);
     for (const auto& umpire : m_listOfUmpire) {

@@ -35,13 +35,11 @@ public:
     virtual void Initialize();
     virtual void Activate();
     virtual void Deactivate();
-    // chooses a camera track; false if none is left
-    bool CanPlayTrack();
+    bool CanPlayTrack(); // chooses a camera track; false if none is left
     void ResetCameraTracks();
 
 protected:
-    // hides players who stand in front of the camera, before the first frame is drawn
-    void LateUpdate() override;
+    void LateUpdate() override; // hides players who stand in front of the camera, before the first frame is drawn
     void SetBinding(const std::string& trackName, Ref<Animator> animator);
     // moves the player to the named anchor object, and makes the anchor the parent
     void ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player);
@@ -52,8 +50,7 @@ protected:
     void ReEnableDiscardedPlayers();
 
 private:
-    // a player's parent, position and rotation before the cinematic
-    struct OriginalPlacement {
+    struct OriginalPlacement { // a player's parent, position and rotation before the cinematic
         Ref<SceneObject> Player, Parent;
         Vec3 Position;
         Quat Rotation;

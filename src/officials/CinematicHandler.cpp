@@ -37,8 +37,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
     if (stopped) CinematicStopped.push_back(std::move(stopped));
-    // the requested cinematic is already playing, and calls `stopped` at its end, too
-    if (isPlaying) return;
+    if (isPlaying) return; // the requested cinematic is already playing, and calls `stopped` at its end, too
     // `StopCinematic` has called the functions that waited for its end, and one of them has already started the next cinematic
     if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();

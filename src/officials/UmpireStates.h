@@ -64,7 +64,6 @@ public:
     CUmpireThirdUmpireState() : CUmpireSignalState(StateEvents::ThirdUmpire, Move::UM_tumpire_third_umpire_required) {}
     void OnEnter() override;
     void OnExit() override;
-    // waits for half a second and then sets UmpireDecisionOut
-    Routine ScanScenario();
+    Routine ScanScenario(); // waits for half a second and then sets UmpireDecisionOut
     Routine MoveUmpire();
 };

@@ -129,8 +129,7 @@ void CDRSState::AnimEventOnDRSActionComplete() {
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
         std::exchange(IsReviewPhaseOver, true))
         return;
-    // in case no animation clip has called `AnimEventOnDRSDecisionMade`
-    DRSDecisionMade = true;
+    DRSDecisionMade = true; // in case no animation clip has called `AnimEventOnDRSDecisionMade`
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();

@@ -39,8 +39,7 @@ public:
         static UserMatchTotals Capture();
         void Restore() const;
     };
-    // Field presets that were edited during this match.
-    struct EditedFieldPresets {
+    struct EditedFieldPresets { // field presets that were edited during this match
         std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // the fielders' positions by the preset's index
         static EditedFieldPresets Capture();
         void Restore() const; // only possible once the fielders exist
@@ -84,10 +83,9 @@ public:
     bool m_autoplay_Used = false;
     // True if the last ball was shown to its end. Only then do the goals of the match and of the week count the ball.
     bool m_IsBallShown = true;
-    bool m_IsBallCounted = true; // the last ball is counted in the user's profile
-    bool m_IsReviewOpen = false; // the user has not answered yet whether to review the last decision
-    // The verdict of a review that the user has not seen yet: true for out.
-    std::optional<bool> m_ReviewFoundOut;
+    bool m_IsBallCounted = true;          // the last ball is counted in the user's profile
+    bool m_IsReviewOpen = false;          // the user has not answered yet whether to review the last decision
+    std::optional<bool> m_ReviewFoundOut; // the verdict of a review that the user has not seen yet: true for out
     // Wickets that reviews have added, or taken back, and that the user's profile does not contain yet.
     int m_WicketsByReview = 0;
     int16_t m_RowBefore = 0; // the bowler's wickets in a row before the last ball

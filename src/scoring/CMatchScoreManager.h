@@ -95,8 +95,7 @@ public:
     Side BattingSide() const; // the batting team's record, in all modes
     Side BowlingSide() const;
     void storeInningsData();
-    // Starts the third innings of a test match: the same players, with empty records.
-    void StartThirdInnings();
+    void StartThirdInnings(); // starts the third innings of a test match: the same players, with empty records
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
     // The next three functions return -1 if nobody is left.
     static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID);
@@ -199,9 +198,8 @@ public:
     // closed before the user had answered whether to try again.
     bool WasAddedToStatistics() const;
     void MarkAsAddedToStatistics() const; // so that the match is not counted again
-    // Deletes the saved match as soon as the account has received the user's answer.
-    void DeleteSave() const;
-    std::string ScoresText() const; // the scores of both teams, beginning with the team that batted first
+    void DeleteSave() const;              // deletes the saved match as soon as the account has received the user's answer
+    std::string ScoresText() const;       // the scores of both teams, beginning with the team that batted first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
@@ -267,9 +265,8 @@ public:
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
-    // chooses the winner of a match between two AI teams
-    void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false);
-    void RecordTournamentMatchResult(CWorldTourTeam& match); // enters the result of the user's match
+    void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false); // chooses the winner of a match between two AI teams
+    void RecordTournamentMatchResult(CWorldTourTeam& match);               // enters the result of the user's match
     bool ContinueKnockOut(const StageList& stages);
     bool EndTournamentAfterFinal(const CWorldTourTeam& final);
     bool EndTournament(const char* title, const std::string& text, const std::string& stage);

@@ -47,8 +47,7 @@ int CMatchScoreManager::getTestMatchStatus() {
     case TestMatchResult::Tied:
         return end(Status::DRAW, (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") +
                                      NumberAndNoun(total, "run"));
-    // the text tells the reason, because one team may have been far ahead
-    case TestMatchResult::Drawn:
+    case TestMatchResult::Drawn: // the text gives a reason, because one team may have been far ahead
         return end(Status::DRAW, innings == Innings::FourthInning ? "A draw: the last innings lasted less than a day"
                                                                   : "The match is drawn: time is up");
     case TestMatchResult::None:

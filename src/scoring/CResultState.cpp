@@ -83,8 +83,7 @@ Routine CResultState::DeleteSavedTournamentMatch() {
 }
 // When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {
-    // without cut-scenes the field is visible; otherwise the last frame of a cut-scene covers it
-    const bool isFieldSeen = SkipAhead::IsActive();
+    const bool isFieldSeen = SkipAhead::IsActive(); // without cut-scenes; otherwise their last frame covers the field
     co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {

@@ -16,8 +16,7 @@ public:
     Ref<Button> Btn_Yes, Btn_No;
     int DRSTimer = 0; // seconds left for the answer
     bool UpdateTimer = false;
-    // `m_ThinkingPanel` is shown while the AI decides.
-    Ref<SceneObject> popupPanel, m_ThinkingPanel;
+    Ref<SceneObject> popupPanel, m_ThinkingPanel; // `m_ThinkingPanel` is shown while the AI decides
     Ref<Label> m_ThinkingText;
     float dTime = 0;
 
