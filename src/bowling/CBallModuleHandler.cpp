@@ -151,7 +151,7 @@ void CBallModuleHandler::InvokeSetTrailRenderer() {
 void CBallModuleHandler::BallTrailWhileBowling(bool isOn) {
     if (m_ball) m_ball->BallTrailWhileBowling(isOn);
 }
-void CBallModuleHandler::EnableShadow() { // replaces the sun's shadow by a soft spot below the ball
+void CBallModuleHandler::EnableShadow() { // replaces the shadow from the sun by a round one below the ball
     if (const auto renderer = m_ball ? m_ball->Object().Get<Renderer>() : Ref<Renderer>()) renderer->CastsShadows = false;
     if (BallShadow) BallShadow->EnableShadow();
 }

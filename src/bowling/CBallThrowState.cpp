@@ -69,7 +69,7 @@ void CBallThrowState::DetachBall() {
     const auto fielding = hub->FieldingModuleHandler();
     if (CGameSettings::m_eThrowAt == End::WicketkeeperInHand && fielding->IsWicketKeeperFielding() &&
         !fielding->m_FielderGoingToStrikerStumpsForStumping)
-        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody is at the striker's stumps to catch the ball
+        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody stands at the striker's stumps to catch the ball
 }
 
 void CBallThrowState::ChooseTarget() {

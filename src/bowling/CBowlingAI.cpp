@@ -336,7 +336,7 @@ void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {
     }
 }
 
-// True before every third ball of an over, if the user still aims in the same direction.
+// True before the third and the sixth ball of an over, if the user still aims in the same direction.
 bool CBowlingAI::CanAISetFielding() const {
     const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
     return balls > 0 && (balls % Overs::BallsPerOver() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&

@@ -18,9 +18,8 @@ enum class BowlingPrecisionRegion;
 enum class CBowlingData_EBowlingSide;
 struct CFieldingPreset;
 
-// The page where the user bowls. It offers three controls; each yields a landing point, a swing, a precision and a side of the
-// wicket, from which the delivery is made before the run-up starts. A map beside them shows the field and lets the user change
-// it.
+// The page where the user bowls. It offers three controls. Each one gives the landing point, swing, precision and side of the
+// wicket for the next ball. A map beside them shows the field, and lets the user change it.
 class CNewBowlingControlPage : public VQ_UIPage {
 public:
     using EBowlingSide = CBowlingData_EBowlingSide;

@@ -58,7 +58,7 @@ public:
     std::vector<CutSceneState> arrayOfCutScenesToExecute;
     int m_currentCutSceneIndex = 0;
     ExecutionSteps m_arrayOfStepsToExecute;
-    int m_StepsRemaingToDo = 0; // steps that have not reported their end
+    int m_StepsRemaingToDo = 0; // number of steps that have not ended yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
 
     void Initialize() override;

@@ -30,7 +30,7 @@ public:
     // does not remove the skip button, unlike other signals
     void OnExit() override {}
 };
-// the signal for "not out"; also clears the wicket that was assumed
+// the signal for "not out"; also takes back the wicket
 class CUmpireNotOutState : public CUmpireSignalState {
 public:
     CUmpireNotOutState() : CUmpireSignalState(StateEvents::NotOut, Move::UM_tumpire_not_out) {}

@@ -55,7 +55,8 @@ public:
     int m_TiedMatchOvers = 0;           // the length of the tied match in overs, which decides the prize
     Random random;
 
-    // Test matches: records of both teams after the first two innings (1_2), and after the last two (3_4)
+    // For test matches: who batted in the first and in the third innings, and the records of both teams after two innings (1_2)
+    // and after four (3_4)
     bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
     bool isFollowOnDecided = false; // the question whether to enforce the follow-on is answered
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;

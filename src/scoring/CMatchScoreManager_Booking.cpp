@@ -286,7 +286,7 @@ void CMatchScoreManager::SetCurrentBallData() {
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
     const auto machine = CGameFSM::S_FSM;
-    if (machine->IsMultiplayerPeerGame()) return; // the peer books the ball when the master's message arrives
+    if (machine->IsMultiplayerPeerGame()) return; // the other device books the ball when the master's message arrives
     // the master's message has booked this ball already, and the master may have left since
     if (machine->IsMultiplayerOnlineGame() && m_NewBallDataAdded) return;
     if (!machine->IsMultiplayerMasterGame()) {
