@@ -27,7 +27,7 @@ public:
     Vec3 GetBallPositionByVelocity(Vec3 start, Vec3 velocity, float seconds);
     bool CheckForBallStop() const;
     void UpdateVelocityAndStartPosAfterBounceNew();
-    static float CalculateAngleOfImpact(Vec3 velocity); // angle between the path and the ground, in degrees
+    static float CalculateAngleOfImpact(Vec3 velocity); // angle in degrees between the path and the x axis
     // Solves ax² + bx + c = 0; the greater root comes first. False if the roots are complex: `first` is then the real and
     // `second` the imaginary part.
     static bool SolveQuadratic(float a, float b, float c, float& first, float& second);

@@ -221,7 +221,7 @@ public:
     void AddReviewedWicketsToProfile(int wickets);
     // does nothing in matches that do not count for the profile
     void UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const;
-    bool IsMaidenSoFar() const; // no runs, wides or no-balls in the current over so far
+    bool IsMaidenSoFar() const; // true if the current over is still a maiden over
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();

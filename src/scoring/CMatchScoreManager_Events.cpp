@@ -35,7 +35,7 @@ using Mode = CGameFSM_EGameMode;
 namespace {
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
 int CompletedOvers(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
-// A maiden over has no runs, wides or no-balls.
+// A maiden over has no wides, no-balls or runs, except runs before a run-out.
 bool EndsMaiden(const std::string& symbol) {
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
