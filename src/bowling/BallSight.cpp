@@ -33,7 +33,7 @@ void BallSight::LateUpdate() {
     if (state == State::BowlingProjectile || state == State::ThirdProjectile)
         DrawBallAtBat(*ball, state == State::ThirdProjectile);
     float least = 0;
-    if (!isHeld) { // skipped for a held ball: reading its position would force the holder's pose to be computed
+    if (!isHeld) { // a held ball is not enlarged, and its position would be slow to compute, because the holder moves
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
     }
@@ -65,7 +65,7 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     if (!striker) return;
     const auto ahead = striker->SecondsToContact();
     const float since = static_cast<float>(Time::Now() - striker->m_ContactTime);
-    // in an online match the ball is hit a little after the contact that is shown
+    // true from the contact that the user sees; in an online match the ball only changes its state a little later
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
     const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
     if (share <= 0) return;

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr float Wicket = 10;
-// A corrected ball passes the wicket between these two x, in metres for a right-handed striker.
+// The striker can reach a ball that passes the wicket between these two x (metres, for a right-handed striker).
 constexpr float LegStumpX = 0.1f, OffSideReachX = -0.85f;
 constexpr float MaxTurnCorrection = 8; // largest correction of the turn, in degrees
 float AngleFromHandToLanding(Vec3 landing, CBowlingData_EBowlingSide side) {
@@ -30,7 +30,7 @@ float BowlingAssist::AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, 
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();
     const float least = isLeftHanded ? -LegStumpX : OffSideReachX, most = isLeftHanded ? -OffSideReachX : LegStumpX;
-    constexpr float besideLeg = 0.25f; // metres; a user who aims farther outside leg stump does so on purpose
+    constexpr float besideLeg = 0.25f; // metres; no correction farther outside leg stump, where the user wants the ball
     if (landing.x < least - (isLeftHanded ? besideLeg : 0) || landing.x > most + (isLeftHanded ? 0 : besideLeg)) return turn;
     const float passes = BallXAtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
     if (passes == wanted || landing.z > Wicket - 0.5f) return turn;

@@ -3,12 +3,12 @@
 
 enum class CBowlingData_EBowlingSide;
 
-// Helps the user to bowl at the stumps. A ball starts beside the bowler's wicket, so one that lands in the middle would pass the
-// stumps on the leg side.
+// Helps the user to bowl at the stumps. The ball is released beside the bowler's wicket, so a ball that lands in the middle would
+// pass the striker's stumps on the leg side.
 namespace BowlingAssist {
 // The x in metres where the ball passes the striker's stumps. `turn` is the change of direction at the bounce, in degrees.
 float BallXAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn);
-// Corrects the turn (degrees) so that a ball that lands in line with the striker stays within the striker's reach. `release` is
-// the quality of the release: 1, the perfect zone, gives the full correction.
+// Corrects the turn (degrees) of a ball that would pass out of the striker's reach. `release` is how well the user timed the
+// release: 1 is perfect, and gives the full correction.
 float AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release = 1);
 } // namespace BowlingAssist

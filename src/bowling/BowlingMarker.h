@@ -13,7 +13,7 @@ public:
     float Timer = 0;
     Ref<Label> m_PitchLength, m_PositionDebug;
     void EnableMarker(bool enable) { Object().SetActive(enable); }
-    static void BowlingRegionUpdate(const std::string& region); // stores the region that a drill asks for in the preferences
+    static void BowlingRegionUpdate(const std::string& region); // stores in the preferences which region a drill asks for
 
 protected:
     void Awake() override;

@@ -40,5 +40,6 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
     void NoBallControlPressed();
-    float GetPercentage(int zone, float depth) const; // `depth` as per cent of the zone (1 to 4)
+    // how far the front foot (`depth`) has come within this zone (1 to 4), in per cent
+    float GetPercentage(int zone, float depth) const;
 };

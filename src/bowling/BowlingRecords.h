@@ -20,7 +20,7 @@ struct CBowlingAnimData { // a bowling action: start and release positions, and 
 // The AI bowler's grid on the pitch: rows are lengths (0 is a yorker, the last row a short ball), columns are lines.
 struct CBowlerGridData {
     bool m_isRegionAvailable = false; // the AI may aim at this cell
-    int m_row = 0, m_col = 0;         // filled in after loading
+    int m_row = 0, m_col = 0;         // position in the grid, set after loading
 };
 struct CBowlerGridDataRowContainer {
     std::vector<CBowlerGridData> m_listOfGridData;
@@ -44,15 +44,15 @@ struct CBowlingAIBallPitchingRegionDataRowContainer {
     std::vector<CBowlingAIBallPitchingRegionData> m_lisOfBallPitchingRegion;
 };
 struct CBowlingAIBallPitchingData {
-    Vec3 m_pointFrom{0}, m_pointTo{0};         // corners of the area for fast and medium bowlers
-    Vec3 m_pointSpinFrom{0}, m_pointSpinTo{0}; // corners of the area for spinners
+    Vec3 m_pointFrom{0}, m_pointTo{0};         // opposite corners of the AI's grid for fast and medium bowlers
+    Vec3 m_pointSpinFrom{0}, m_pointSpinTo{0}; // opposite corners of the AI's grid for spinners
     int m_numberOfRows = 0, m_numberOfColumns = 0;
     std::vector<CBowlingAIBallPitchingRegionDataRowContainer> m_lisOfBallPitchingRegionContainer;
 };
 
 struct AiOversPaceProbabilityInfo {
     std::string name;
-    std::vector<int> fastBowlerProbabilities; // per cent, an entry for each over of the match
+    std::vector<int> fastBowlerProbabilities; // chance in per cent that a fast or medium bowler bowls, for each over
 };
 
 struct BallData { // a scripted delivery, described as for a right-handed striker

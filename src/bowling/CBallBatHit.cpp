@@ -85,7 +85,7 @@ void CBallBatHit::OnEnter() {
 // A lofted shot that is timed badly goes astray: to the leg side if played early, to the off side if played late.
 Vec3 CBallBatHit::DeflectMistimedLoft(Vec3 way) {
     if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsWholeMatch()) return way;
-    constexpr float Farthest = 170; // degrees, for the worst timing; an edge is deflected as far
+    constexpr float Farthest = 170; // degrees that the worst timing turns the shot; the worst edge turns it as far
     const float astray = (1 - std::clamp(CGameSettings::m_shotData.pyramidTime, 0.0f, 1.0f)) * Farthest;
     return FromEuler({0, CGameSettings::IsLateEdge ? astray : -astray, 0}) * way;
 }

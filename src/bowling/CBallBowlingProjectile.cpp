@@ -159,7 +159,7 @@ bool CBallBowlingProjectile::RestartDelivery() {
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        constexpr float after = 0.001f; // seconds: just after the release, or the animation would release a second ball
+        constexpr float after = 0.001f; // part of the clip; at the release itself, the ball would be released again
         bowler->SetBowlerPosition(m_BowlerAtRelease.Place);
         bowler->m_Animator->Play(m_BowlerAtRelease.Action, m_BowlerAtRelease.Progress + after);
     }
@@ -281,7 +281,8 @@ void CBallBowlingProjectile::OnPadHit() {
     CGameSettings::TimingFeedback = replayed ? replayed->replayTimingFeedback : CGameSettings::ETimingFeedback::Missed;
 }
 void CBallBowlingProjectile::TriggerEnter(Collider& other) {
-    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return; // in an online match only the master's device detects this hit
+    // in an online match only the master's device tests what the ball hits
+    if (CGameFSM::S_FSM->IsMultiplayerPeerGame()) return;
     const int layer = other.Object().Layer;
     m_bBatHitOnce = layer == LayerNumber("Bat");
     if (layer != LayerNumber("Body") || CGameSettings::BallCanBeHit || m_bBodyHitOnce) return;

@@ -15,7 +15,7 @@ public:
     size_t m_enumerator = 0;
     bool m_bBodyHitOnce = false, m_bBatHitOnce = false, m_IsBallHitGround = false, m_IsWKActivated = false;
     bool m_bShotAnimationTriggered = false, m_CheckForBallMissed = false, m_CheckForBallLBW_Replay = false;
-    // Seconds for the AI's shot: how long after the release it must start at the latest, and how long until it starts.
+    // In seconds: when the AI must start its shot after the release to meet the ball, and the time left until it starts.
     float m_BallTravelTime = 0, m_BallHitTime = 0;
     Vec3 randomLocalRotationDirection{0};
     float pauseTutorialCounter = 0;

@@ -137,7 +137,7 @@ void CBallModuleHandler::BallHit() {
     if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
     ChangeStateTo(CBallState_StateEvents::BatHit);
 }
-// For practice, where nobody fields the ball: it has crossed the rope, or has moved less than a metre since the last check
+// True in practice, where nobody fields the ball, if it has crossed the rope or has moved less than a metre since the last check
 // (`before`). Close to the rope it must almost have stopped, because it may still cross it.
 bool CBallModuleHandler::IsHitBallFinished(Vec3& before) const {
     const Vec3 place = m_ball ? m_ball->Object().Position() : Vec3(0);
@@ -151,7 +151,7 @@ void CBallModuleHandler::InvokeSetTrailRenderer() {
 void CBallModuleHandler::BallTrailWhileBowling(bool isOn) {
     if (m_ball) m_ball->BallTrailWhileBowling(isOn);
 }
-void CBallModuleHandler::EnableShadow() { // replaces the sun's shadow by a soft spot below the ball
+void CBallModuleHandler::EnableShadow() { // replaces the shadow from the sun by a round one below the ball
     if (const auto renderer = m_ball ? m_ball->Object().Get<Renderer>() : Ref<Renderer>()) renderer->CastsShadows = false;
     if (BallShadow) BallShadow->EnableShadow();
 }
@@ -165,15 +165,15 @@ void CBallModuleHandler::ShotSelected() {
 
 // A well-timed shot that is aimed straight behind the batsman is turned aside, so that it passes the stumps.
 static Vec3 SteerPastStumps(Vec3 ball, Vec3 way, float stumps) {
-    constexpr float Clear = 0.34f; // metres between the ball and the middle stump
+    constexpr float Clear = 0.34f; // metres from the middle stump at which the ball passes
     if (way.z <= 0 || ball.z >= stumps) return way;
     const float depth = stumps - ball.z, there = ball.x + way.x / way.z * depth;
     if (std::abs(there) >= Clear) return way;
     const float side = std::abs(way.x) > 0.05f ? way.x : ball.x;
     return Normalised(Vec3((std::copysign(Clear, side) - ball.x) / depth, way.y / way.z, 1));
 }
-// Lowers a well-timed ground shot that a fielder would otherwise catch in the air. Not for the AI in drills and situations: their
-// difficulty was tuned without this.
+// Lowers a well-timed ground shot that a fielder would otherwise catch in the air. For the AI's batsmen only in whole matches,
+// because drills and challenges were tuned without this.
 static void LowerCatchableShot(BallBatHitRPCModel& moment, float timing) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || (AIControl::IsBatting() && !IsWholeMatch()) ||

@@ -30,7 +30,7 @@ public:
     // the share of horizontal speed that a hit ball keeps at each bounce, until it rolls
     float m_SpeedFactorThirdProjectile = DefaultSpeedFactor;
     std::shared_ptr<CBallTimingPositionHandler> BallTimingPositionHandler;
-    // x in metres for wide balls to a right-handed striker; mirrored for a left-handed one
+    // Limits for wides, in metres. `m_wideX` is for a right-handed striker, and mirrored for a left-handed one.
     float m_wideX = -1.25f, m_wicketOnLegX, m_wicketOnOffX, m_decentDistance = 1;
 
     CBallModuleHandler();
@@ -61,7 +61,7 @@ public:
     void BallInBatZone();
     void ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);
     void LoadProjectileData();
-    // both are 0 if the table has no row for the distance
+    // sets `speed` and `gravity` to 0 if the table of throws has no row for the distance
     void GetProjectileSpeedAndGravity(float distance, bool isRunOut, float& speed, float& gravity) const;
     static Vec3 CalculateShotDirection(float x, float z, float elevation);
 

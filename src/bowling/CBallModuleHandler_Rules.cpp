@@ -39,7 +39,8 @@ bool IsStrikerLeftHanded() {
     DebugUtils::Error("ERROR: nobody knows the striker's hand");
     return false;
 }
-bool RestoreReplayedBallType() { // a replayed ball keeps the verdict of the original; false if no replay is running
+// a replayed ball is a wide or a no-ball if the original was one; false if no replay is running
+bool RestoreReplayedBallType() {
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     if (!CGameSettings::ReplayMode) return false;
     if (const auto ball = match ? match->GetLastBallData() : nullptr) {

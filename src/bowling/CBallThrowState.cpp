@@ -69,7 +69,7 @@ void CBallThrowState::DetachBall() {
     const auto fielding = hub->FieldingModuleHandler();
     if (CGameSettings::m_eThrowAt == End::WicketkeeperInHand && fielding->IsWicketKeeperFielding() &&
         !fielding->m_FielderGoingToStrikerStumpsForStumping)
-        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody is at the striker's stumps to catch the ball
+        CGameSettings::m_eThrowAt = End::StrikerEndDirectHit; // nobody stands at the striker's stumps to catch the ball
 }
 
 void CBallThrowState::ChooseTarget() {
@@ -167,7 +167,7 @@ void CBallThrowState::InvokeResetGameAfterBallReachesToStumpsOnOverThrow() {
 
 // True if the batsmen are safe and do not run again, so that the throw no longer matters and can be cut short.
 bool CBallThrowState::IsThrowPointless() const {
-    constexpr float fromWicket = 15; // metres; closer to its target the throw is always shown, because the catcher already moves
+    constexpr float fromWicket = 15; // metres; a closer throw is always shown, because the catcher already moves
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub->GetStriker(), nonStriker = hub->GetNonStriker();
     const auto ball = GetBall();

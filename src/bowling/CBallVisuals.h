@@ -31,7 +31,8 @@ public:
 protected:
     void Awake() override;
 };
-class CBallTimingPositionHandler { // tells how far a delivery has come within the timing regions of the shot
+// how far the ball has come in the region for an early or a late shot, from 0 to 1; 1 if the timing is perfect
+class CBallTimingPositionHandler {
 public:
     float GetRelativeValues(Vec3 position) const { return CHitRegionInUse::Instance().GetRelativeValues(position.z); }
 };

@@ -39,7 +39,7 @@ Ref<SceneObject> CBowler::GetBowlersHandTransform() const {
 void CBowler::AnimEventDetachBall() {
     const auto hub = CGameModuleHandler::Instance();
     if (CGameFSM::S_FSM->IsMultiplayerPeerGame() && !CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand))
-        return; // the master's message has already released the ball on this device
+        return; // in an online match, the other device's message has already released the ball here
     // resets the flags of the previous ball, because they would silence the commentary on this one
     if (!CGameSettings::ReplayMode) CGameFSM::S_FSM->SkipButtonPress = CGameSettings::FielderCatchMissed = false;
     if (CGameSoundManager::Instance) CGameSoundManager::Instance->StopLastPlayedCrowdSound(false);

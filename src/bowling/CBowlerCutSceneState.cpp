@@ -72,9 +72,9 @@ void CBowlerCutSceneState::OnEnter() {
                              ? AnimationIds().BL_Bowler_Disappointment2
                              : AnimationIds().BL_Bowler_Disappointment);
         return;
-    case CutSceneState::BowledBowlerFocus: // moves the bowler back, who may have run out of the camera's view
+    case CutSceneState::BowledBowlerFocus:
         MoveBallToWicketKeeper();
-        PlaceBowler({-0.4f, 0, -4.5f}, {0, 0, 9});
+        PlaceBowler({-0.4f, 0, -4.5f}, {0, 0, 9}); // brings the bowler back into the camera's view
         return Play(AnimationHashOf("BL_Bowler_Taunt2"));
     case CutSceneState::BallnotHitBowlerFocus: return PlayWalkAndCatch(Vec3(0));
     case CutSceneState::BowlerdisappointmentForFieldercatchmiss: Run(SetBowlerForFielderCatchMiss()); return;
@@ -171,7 +171,7 @@ void CBowlerCutSceneState::SetCameraforBowler() {
 }
 void CBowlerCutSceneState::OnExit() {
     CBowlingState::OnExit();
-    // otherwise a skipped scene would put the next ball into the right hand of a left-arm bowler
+    // After a skipped scene, `CatchReturnedBall` would put the next ball into the right hand, even of a left-arm bowler.
     CancelInvoke(&CBowlerCutSceneState::CatchReturnedBall);
     const auto bowler = Bowler();
     if (bowler && m_HashId) bowler->ReSetAnimatorTrigger(m_HashId);

@@ -50,7 +50,7 @@ Hand StrikersBattingHand() {
 }
 // the World Cup mode has no no-balls
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; }
-// by how many per cent the difficulty level raises an attribute of the AI's bowlers when the user bats
+// the difficulty level raises this attribute of the AI's bowlers by so many per cent, but only when the user bats
 int DifficultyBonus(int PlayerAttributeDifficultyConfig::* attribute) {
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
@@ -241,8 +241,8 @@ float CBowlingAI::GetSpeedToBowl(float rating) {
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
     const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
-    // In a long match the AI's bowlers save their strength: the faster the batting side scores, the closer the speed comes to the
-    // bowler's maximum. In innings of more than 20 overs even the fastest balls are slower, as long as the batsmen score slowly.
+    // In a long match the AI's bowlers save their strength: only if the batsmen score fast, all balls are close to the bowler's
+    // maximum speed. In innings of more than 20 overs no ball reaches that speed while the batsmen score slowly.
     const bool isLong = IsLongMatch() && AIControl::IsBowling();
     const float effort = isLong ? std::clamp((ScoringRateRatio() - 1) * 4, 0.0f, 0.8f) : 0;
     const bool spares = isLong && Overs::PerInnings() > 20 && ScoringRateRatio() < 1;
@@ -300,7 +300,8 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
 float CBowlingAI::ScoringRateRatio() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const float usual =
-        17.8f - 2.2f * std::log2(static_cast<float>(Overs::CompletedIn(Overs::ExpectedBallsPerInnings()))); // runs an over
+        // the usual runs an over, which are fewer in longer innings
+        17.8f - 2.2f * std::log2(static_cast<float>(Overs::CompletedIn(Overs::ExpectedBallsPerInnings())));
     const int balls = scores.BowlingSide()->m_BallsBowled;
     return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::BallsPerOver()) / static_cast<float>(balls) /
                        usual
@@ -335,7 +336,7 @@ void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {
     }
 }
 
-// True before every third ball of an over, if the user still aims in the same direction.
+// True before the third and the sixth ball of an over, if the user still aims in the same direction.
 bool CBowlingAI::CanAISetFielding() const {
     const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
     return balls > 0 && (balls % Overs::BallsPerOver() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&

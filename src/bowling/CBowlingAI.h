@@ -47,8 +47,7 @@ public:
     void Init();
     void BeginInnings(); // draws at random which balls of the innings will be no-balls
     void SetAIFieldingSetting(const CMatchDataVO& user, const CMatchDataVO& opponent, float runRate = 0, int = 0);
-    // returns the id of the next bowler, and stores it in `side`
-    Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side);
+    Task<int> GetAIBowlerSelection(std::shared_ptr<CMatchDataVO> side); // the id of the next bowler, also stored in `side`
     // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
     void RecordShotDirection(Vec3 way, int runs);
     void SetRepeatedShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
@@ -60,7 +59,7 @@ public:
     void CalculateBowlerSideAI();
     void SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& opponent, CBowlerGridData& cell);
     void SetRowToRandomPitch(int& length);
-    static std::vector<int> SetRandomArray(int length); // all rows of the same kind of length: yorkers, full, good or short balls
+    static std::vector<int> SetRandomArray(int length); // all rows for the same kind of length: yorkers, full, good or short
     float GetSpeedToBowl(float rating);                 // `rating` is the bowler's speed attribute; returns km/h
     float GetRandomSpinAngle(int swing);                // `swing` is the bowler's swing attribute; returns degrees
     static const Regions* GetRegoinSpecificListOf(EBowlerType category);

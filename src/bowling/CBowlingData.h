@@ -11,7 +11,7 @@ public:
 
     Vec3 startPosition{0}, bouncePosition{0}, endPosition{0};
     float xMappingFactor = 0, zMappingFactor = 0;
-    // `Speed` is an attribute at first, and km/h once the speed of the delivery is chosen
+    // `Speed` is the bowler's rating at first, and km/h once the speed of the delivery is chosen
     CPlayerAttributes::Bowling bowlingAttributes;
     bool isNoBall = false, isInswing = false;
     static EBowlingSide bowlingSide; // stays the same from ball to ball until the user or the AI changes it

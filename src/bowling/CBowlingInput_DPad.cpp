@@ -35,7 +35,7 @@ void CBowlingInput_DPad::ResetMeters() {
 }
 void CBowlingInput_DPad::OnClickInputButton() {
     if (IsInputComplete) return;
-    if (Pointer::Latency != 0) {
+    if (Pointer::Latency != 0) { // a touch arrives late, so the meter goes back to what the user saw
         Timer -= Pointer::Latency;
         UpdateMeterDisplay();
     }
@@ -82,7 +82,6 @@ void CBowlingInput_DPad::UpdateMeterDisplay() {
         if (SwingDirectionMeter) SwingDirectionMeter->SetSilently(SwingDirection);
     }
 }
-// Moves the running meter. A tap goes back by the latency of the touch, so that it is judged by the meter that was on the screen.
 void CBowlingInput_DPad::UpdateMeter() {
     Timer += Time::Delta();
     if (RunningMeter <= 2) {

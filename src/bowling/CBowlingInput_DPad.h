@@ -7,8 +7,9 @@ class Label;
 class Picture;
 class Slider;
 
-// Bowling control with two meters. The user taps the pitch where the ball shall land, then presses a button three times: to start
-// the speed meter, to stop it and start the swing meter, and to stop that one.
+// Bowling control with two meters. The user taps the pitch where the ball shall land, and then presses a button three times: the
+// first press starts the speed meter, the second one stops it and starts the swing meter, and the third one stops the swing
+// meter.
 class CBowlingInput_DPad : public Behaviour {
 public:
     static Listeners<> OnMeterStart;                      // raised at each press of the button

@@ -42,20 +42,19 @@ public:
     Vec3 m_bowlerDefaultPosition{0}; // where a new bowler's character model is first placed
     Vec3 m_bowlerRunningStartPosition{0};
     std::vector<std::string> PlayerAssetPathsList;
-    std::vector<CBowlingAnimData> m_bowlingAnimationData; // one entry for each bowling action of the data file
-    // the current bowler's action; empty if the data file has none for this type of bowler
-    std::optional<CBowlingAnimData> CurrentBowlingAnimData;
-    std::string itemXMLFile; // text of the data file of bowling actions
+    std::vector<CBowlingAnimData> m_bowlingAnimationData;   // one entry for each bowling action of the data file
+    std::optional<CBowlingAnimData> CurrentBowlingAnimData; // the current bowler's action; empty if the data file has none
+    std::string itemXMLFile;                                // text of the data file of bowling actions
 
     // Limits for the speed (km/h), accuracy and spin of the next delivery. `m_maximumSpeed` also scales the bounce curves of
     // `CBowlingSimulation`.
     float m_minimumSpeed = 60, m_maximumSpeed = 140;
     float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
-    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;        // metres, at the lowest and at the highest accuracy
+    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f; // metres by which the least and the most accurate ball misses
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
-    Random random{Random::Shared().Next()}; // varies the landing point around the point that was aimed at
+    Random random{Random::Shared().Next()}; // for the random distance by which a ball misses its marker
     float m_PitchDevaition = 1;
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 
@@ -72,7 +71,7 @@ public:
     float m_RunRateToTest = 7;
 
     // Switches for testing
-    bool m_bOverriddingBallData = false; // the AI leaves the prepared delivery unchanged
+    bool m_bOverriddingBallData = false; // the AI chooses no delivery, so the values that a test has set are bowled
     bool m_UseBallBounceObject = false;  // every ball lands at `m_BallBounceObject`
     Ref<SceneObject> m_BallBounceObject;
     bool m_bTestMinSpeed = false, m_bTestMinAngle = false;
@@ -100,13 +99,13 @@ public:
     Routine SetupAvatar() override;
     Routine Resume_SetupAvatar() override;
     Routine SetupAvatarForNets() override;
-    Routine LoadNewBowlerWithDelay(); // waits until ten fielders exist
+    Routine LoadNewBowlerWithDelay(); // creates the bowler once there are ten fielders
     void SetPathsInList() override { PlayerAssetPathsList = {"MainCharacters/bowler_generic"}; }
     std::vector<std::string> GetPathListForMultiplayer() override { return PlayerAssetPathsList; }
     bool IsAvatarSetUpCompletedForMultiplayer() override { return static_cast<bool>(m_bowlerInstance); }
     void DestroyAvatar() override;
     void DestroyBowler();
-    void ChangeToNewBowler(); // brings on the player whom `m_CurrentBowlerId` of the bowling team names
+    void ChangeToNewBowler(); // the player with the bowling team's `m_CurrentBowlerId` becomes the bowler
     void TestFieldingChangeForAI(bool);
     void SetNewBowlerInstance(Ref<SceneObject> avatar);
     void SetAttributeOfBowler(std::optional<CPlayerAttributes::Bowling> attributes);
@@ -123,8 +122,7 @@ public:
     static bool IsBowlerFastOrMedium(EBowlerType type) { return IsFastBowler(type) || IsMediumBowler(type); }
     bool IsBowlerSpinner() const; // `IsBowlerSpinner`, `IsPaceBowler` and `IsCurrentBowlerIsFastBowler` test the current bowler
     bool IsPaceBowler() const;
-    // true for the standard fast and medium actions only, not for the actions of individual styles
-    bool IsCurrentBowlerIsFastBowler() const;
+    bool IsCurrentBowlerIsFastBowler() const; // true for the standard fast and medium actions, not for individual ones
     BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType type) const; // chooses the action by the current bowler's style
     static BowlerAnimation ConvertToBowlingAnimationEnum(EBowlerType family, EPlayerHandness hand);
     std::optional<CBowlingAnimData> GetBowlingAnimationData(BowlerAnimation action) const;
@@ -150,17 +148,15 @@ public:
     void ProcessAngleAsPerThePitchType(CBowlingData& delivery) const;
     void CheckNoBallWaistLineFullToss(Vec3 ball);
     void SetBowlingDataExplicitly();
-    // the length (yorker, good ...) for a landing point, by the current bowler's action
-    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const;
+    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const; // yorker, good length ... for a landing point
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
     // The range of z in metres where `holds` is true for a ball that lands there; empty if it is true nowhere.
     std::optional<std::pair<float, float>> FindPitchRange(const std::function<bool(Vec3 landing)>& holds) const;
 
     // Defined in CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
-    static int MaxOversPerBowler(); // the most overs that one bowler may bowl in an innings
-    // true if the player has already bowled all the overs that one bowler may bowl
-    static bool TestMaxOver(const CTeamDataVO& player);
+    static int MaxOversPerBowler();                     // the most overs that one bowler may bowl in an innings
+    static bool TestMaxOver(const CTeamDataVO& player); // true if the player has bowled all overs that one bowler may bowl
     static bool SuperOverRulesCheck(const Players& side, const CTeamDataVO& player);
     static bool IsValidBowlerSelected(const CTeamDataVO& player, const CMatchDataVO& side);
     static void SortTeamByBowlingData(CMatchDataVO& side);

@@ -56,7 +56,7 @@ Routine CBowlingModuleHandler::Resume_SetupAvatar() {
     CGameSettings::LoadingText = "Bowler Shining the ball";
     itemXMLFile.clear();
     LoadBowlingAnimationData();
-    Run(LoadNewBowlerWithDelay()); // waits in the background, because the fielders are created after the bowler
+    Run(LoadNewBowlerWithDelay()); // not awaited, because it waits for the fielders, and they are created after the bowler
     co_await NextFrame();
 }
 Routine CBowlingModuleHandler::LoadNewBowlerWithDelay() {

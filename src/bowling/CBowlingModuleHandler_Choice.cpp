@@ -85,7 +85,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
                           [](const AiOversPaceProbabilityInfo& info) { return info.fastBowlerProbabilities.size(); });
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(
         side == scores.m_UserMatchData ? CGameSettings::UserTeamID() : CGameSettings::OppoTeamID());
-    side->isNextBowlerSelected = true; // set only after the wait, because the match may have been saved in the meantime
+    side->isNextBowlerSelected = true; // set after the wait: a match that is saved during the wait has no next bowler yet
     const auto anybody = [&](const std::function<bool(const CQBModelPlayer&)>& test) {
         for (const auto& member : side->m_TeamData)
             if (IsValidBowlerSelected(*member, *side) && SuperOverRulesCheck(side->m_TeamData, *member) &&
@@ -94,7 +94,7 @@ Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
         return LeastUsedBowler(*side);
     };
     if (row == m_AiOversPaceProbabilityInfo.end()) co_return anybody([](auto&) { return true; });
-    // in a test match the odds are given for one day, and repeat if the innings lasts longer
+    // the table has one chance for each over; a test match's innings may be longer, and starts the table again
     const auto& odds = row->fastBowlerProbabilities;
     const auto over = static_cast<size_t>(Overs::CompletedIn(side->m_BallsBowled)) % odds.size();
     const bool wantsPace = odds[over] >= BowlingAI()->random.Between(1, 101);

@@ -76,7 +76,8 @@ Rect CBowlingModuleHandler::GetRegionRect(int row, int column) const {
     return region;
 }
 
-// Sets up the next ball of a scripted real match, mirrored for a left-handed striker. False if the script has no ball left.
+// Sets up the next ball from the script of a real match, mirrored for a left-handed striker. False if the script has no ball
+// left.
 static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>();
     if (!series || series->m_BallDataList.empty()) return false;
@@ -98,13 +99,13 @@ static bool SetUpScriptedBall(CBowlingModuleHandler& bowling) {
     delivery->bowlingAttributes.Swing = 0;
     delivery->bowlingAttributes.Accuracy = 100;
     delivery->isNoBall = ball.isNoball;
-    // 0 switches off the influence of the pitch, because the scripted numbers already include it
+    // 0 switches off the influence of the pitch, because the script's speed and spin already include it
     CGameSettings::SweetSpotPct_BowlingPrecisionMeter = 0;
     if (ball.isNoball) {
         CGameSettings::m_EBallType = CGameSettings::EBallType::NO_BALL;
         bowling.BowlingAI()->RemoveDeliveredNoBallFromList();
     }
-    // removes the ball from the script; a legal ball is removed when it is scored
+    // a no-ball or wide is removed from the script here, and a legal ball when it is scored
     if (ball.isNoball || ball.isWide) series->ResetAIBallDataList();
     const Rect region = bowling.GetRegionRect(cell.m_row, cell.m_col);
     const Vec3 aimed(region.X + region.Width / 2, 0, region.Y + region.Height / 2);

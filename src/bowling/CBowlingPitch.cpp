@@ -18,7 +18,7 @@ void CBowlingPitch::Start() {
     pitchPosition = Object().LocalPosition();
     OnPitchLoaded(this);
 }
-void CBowlingPitch::SwitchSide(float yRot) { // the surface lies flat, so its local y axis runs along the pitch
+void CBowlingPitch::SwitchSide(float yRot) { // moves the touch surface along the pitch, which is its local y axis
     pitchPosition.y = yRot == 0 ? -std::abs(pitchPosition.y) : std::abs(pitchPosition.y);
     Object().SetLocalPosition(pitchPosition);
 }

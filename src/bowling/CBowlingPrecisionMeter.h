@@ -14,7 +14,7 @@ public:
     Ref<CBowlingMeter> m_PrecisionMeterUI;
     Ref<SceneObject> m_WhyCancelled; // message that the ball is cancelled, because the pointer stopped in a grey zone
     float m_BowlerPrecision = 50;
-    float Timer = 0; // seconds; not reset between balls
+    float Timer = 0; // seconds; runs on from ball to ball
     BowlingPrecisionRegion PrecisionRegion = BowlingPrecisionRegion::NoBall;
     float PrecisionPercentage = 100;
 

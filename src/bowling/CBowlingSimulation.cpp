@@ -27,7 +27,7 @@ using Ball = GameplayConstants::Config::Ball;
 using enum CBowlingSimulation::InternalStates;
 
 namespace {
-constexpr const char* TrajectoryPropertyName = "BallTrajectoryParams"; // name of a room property
+constexpr const char* TrajectoryPropertyName = "BallTrajectoryParams"; // the online room's property with the ball's path
 constexpr int MaxSimulationSteps = 3000; // a minute of fixed steps; stops a simulation that would never end
 
 // False for values that no real delivery has, such as those of a damaged message from the other device.
@@ -114,7 +114,7 @@ void CBowlingSimulation::PrintSpeed(float speed) const {
 void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingData> data) {
     auto& game = *CGameFSM::S_FSM;
     m_state = FirstProjectile;
-    m_initialVelocity = Vec3(0); // cleared, because a ball without data would otherwise repeat the last delivery
+    m_initialVelocity = Vec3(0); // cleared, so that the delivery is cancelled if the other device has sent no values
     game.isTrajectorySetForMultiplayer = false;
     if (!game.IsMultiplayerOnlineGame()) {
         // Rounded to whole millimetres: the hand's position differs by rounding errors each time, and the smallest difference
@@ -203,8 +203,8 @@ void CBowlingSimulation::SimulatePath() {
     CGameFSM::S_FSM->SetBowlingTrajectoryPositions(m_listOfLineRenderPositions);
     SetEnabled(false);
 }
-// The position of a rolling ball is computed from its decreasing speed, so the last points would lead back towards the bowler:
-// they are left out.
+// The last points of a rolling ball are left out: they are computed from its falling speed, and would lead back towards the
+// bowler.
 void CBowlingSimulation::Store(Vec3 point) {
     auto& path = *m_listOfLineRenderPositions;
     if (m_state == Rolling && !path.empty() && point.z < path.rbegin()->first) return;

@@ -43,11 +43,10 @@ public:
     Curve m_BounceFactor, m_SpeedFactor, m_SpeedFactorFastBowler, m_BounceFactorFastBowler;
     float m_MaxSpeedFactorSpeed = 0, m_MinSpeedFactorSpeed = 0; // speeds in km/h at which the curves above begin and end
     std::shared_ptr<BallPath> m_listOfLineRenderPositions;
-    Vec3 m_startPos{0}, m_bouncePos{0}; // `m_startPos` is the start of the current arc, at the release or at the last bounce
+    Vec3 m_startPos{0}, m_bouncePos{0}; // `m_startPos` is the position of the release or of the last bounce
     float m_speed = 0, m_angle = 0;     // speed in metres a second; angle in degrees by which the first bounce turns the ball
     Vec3 m_initialVelocity{0}, m_finalVelocityPerUpdate{0};
-    // seconds since the start of the current arc, and from the release to that start
-    float m_time = 0, m_PreviousTimeCalculated = 0;
+    float m_time = 0, m_PreviousTimeCalculated = 0; // seconds since the last bounce, and from the release to that bounce
     int m_BounceCount = 0;
     InternalStates m_state = InternalStates::Idle;
 

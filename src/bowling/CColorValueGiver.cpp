@@ -1,7 +1,7 @@
 #include "bowling/CColorValueGiver.h"
 #include "platform/core/Describe.h"
 
-void CColorValueGiver::Awake() { // the entries stand for 0, 1, 2 ...
+void CColorValueGiver::Awake() { // the first colour is for the value 0, the next one for 1, and so on
     for (size_t i = 0; i < m_ColorsToConsider.size(); ++i) m_ColorsToConsider[i].m_MaxValue = static_cast<float>(i);
 }
 Colour CColorValueGiver::GetColorFor(float value) const {

@@ -99,7 +99,7 @@ void CNewBowlingControlPage::ShowControls() {
     if (_PrecisionMeter) _PrecisionMeter->SetActive(Uses(BowlingControlType::Touch_BowlingPitch));
     if (_DPadBowlingControl) _DPadBowlingControl->SetActive(Uses(BowlingControlType::D_Pad));
     if (_MinipitchBowlingControl) _MinipitchBowlingControl->SetActive(Uses(BowlingControlType::Touch_MiniPitch));
-    // with the small pitch, the user chooses the side by where the line begins
+    // on the small pitch no button is needed: the line that the user draws also chooses the side
     Show(sideChangeObject, !Uses(BowlingControlType::Touch_MiniPitch));
     Show(PrecisionMeterButtonObj, false);
     Show(SwipeHint, Uses(BowlingControlType::Touch_BowlingPitch));
@@ -166,7 +166,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     if (Uses(BowlingControlType::Touch_MiniPitch) && small && !small->MainPanel->IsActive() &&
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
         IsBowlerInState({Bowling::BowlingIdleState}))
-        small->GetInput(); // `GetInput` failed when the page opened, because the bowler was not ready
+        small->GetInput(); // tried again, because the bowler was not ready when the page opened
     if (!S::m_userPlayedTutorial) UpdateTutorial();
     UpdateIdleTimer(a_fDeltaTime);
     UpdateFieldMap();
@@ -324,7 +324,7 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();
     const auto hub = CGameModuleHandler::Instance();
-    ShowFieldMap(false); // the map would cover the play
+    ShowFieldMap(false); // the map would cover a part of the field during the delivery
     ShowFieldSelection(false);
     Show(sideChangeObject, false);
     if (CGameFSM::S_FSM->IsMultiplayerOnlineGame()) // the other device must confirm the delivery before the run-up starts

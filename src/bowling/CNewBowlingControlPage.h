@@ -18,9 +18,8 @@ enum class BowlingPrecisionRegion;
 enum class CBowlingData_EBowlingSide;
 struct CFieldingPreset;
 
-// The page where the user bowls. It offers three controls; each yields a landing point, a swing, a precision and a side of the
-// wicket, from which the delivery is made before the run-up starts. A map beside them shows the field and lets the user change
-// it.
+// The page where the user bowls. It offers three controls. Each one gives the landing point, swing, precision and side of the
+// wicket for the next ball. A map beside them shows the field, and lets the user change it.
 class CNewBowlingControlPage : public VQ_UIPage {
 public:
     using EBowlingSide = CBowlingData_EBowlingSide;
@@ -30,7 +29,7 @@ public:
     Vec3 ApproxPitchPosition{0};             // the landing point that the user has chosen
     float DragHorizontal = 0, DragSpeed = 0; // swing from -1 to 1, and speed from 0.1 to 1
     bool IsPrecisionMeterRunning = false, IsLineRendererUpdating = false;
-    bool switchOffBowlingControls = false; // true until the ball has been hit, when the controls are hidden
+    bool switchOffBowlingControls = false; // true until the ball has been hit; then the controls are hidden
 
     Ref<MinipitchBowlingControl> _MinipitchBowlingControl;
     Ref<CBowlingInput_DPad> _DPadBowlingControl;
@@ -51,7 +50,7 @@ public:
     Ref<Label> m_FieldSetLabel;
     Ref<SceneObject> fieldPresetObj, leftArrowObj, rightArrowObj;
     Ref<CCustomFieldingPage> m_CustomFielding;
-    // point to the editor for custom fields until the user has finished its tutorial
+    // `m_CFTHandImage` points to the editor for custom fields, until the user has finished the tutorial for it
     Ref<SceneObject> m_CFTTransparentImage, m_CFTHandImage;
 
     // Defined in CNewBowlingControlPage.cpp: the controls, and the delivery that they yield
@@ -83,15 +82,15 @@ public:
     Ref<CCustomFieldingPage> GetCustomFieldingPage() const { return m_CustomFielding; }
     void StartCustomFieldingTutorial();
 
-    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match. The first two values
-    // are the seconds without input until a countdown starts: at first, and after a touch. The third one counts down, and is
-    // below 0 once the countdown has started.
+    // Defined in CNewBowlingControlPage_Online.cpp: a user who does not bowl in time loses an online match. A countdown starts
+    // after `m_PrimaryTimeToStartTimer` seconds without a touch. A touch then pauses it for `m_SecondaryTimeToStartTimer`
+    // seconds. `m_CutoffTimeToStartCountdown` are the seconds left until it starts or continues.
     float m_PrimaryTimeToStartTimer = 10, m_SecondaryTimeToStartTimer = 5, m_CutoffTimeToStartCountdown = 10;
     float m_TimerTime = 30;
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
-    // the user has bowled, and waits for the run-up
+    // true if the user has finished the input for this ball
     bool HasBowled() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 

@@ -45,7 +45,7 @@ Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     return {place.x * scale, place.z * scale, 0};
 }
 void CNewBowlingControlPage::UpdateFieldMap() {
-    if (S::m_isFieldingPresetsSetOnUI) return; // skipped while the markers still move to the new field
+    if (S::m_isFieldingPresetsSetOnUI) return; // skipped while the map's markers still move to the new field
     SetFielderSpritePosition();
     if (!S::IsCustomPresetActive) SetFieldingLable();
 }

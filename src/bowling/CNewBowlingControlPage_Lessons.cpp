@@ -44,7 +44,8 @@ void CNewBowlingControlPage::StartTutorial() {
     Show(sideChangeObject, false);
     if (_MinipitchBowlingControl) {
         _MinipitchBowlingControl->SetActive(false);
-        _MinipitchBowlingControl->IsBowlingFeedbackEnabled = false; // the coach's speech bubble covers the place of the feedback
+        // the feedback would be hidden behind the coach's speech bubble
+        _MinipitchBowlingControl->IsBowlingFeedbackEnabled = false;
     }
     LessonCard::ShowText("NOW THEY BAT, AND YOU BOWL. HIT THE THREE STUMPS BEHIND THE BATSMAN, AND HE IS OUT.", Face::Happy,
                          [self = Ref<CNewBowlingControlPage>(this)] {
@@ -84,7 +85,7 @@ void CNewBowlingControlPage::EnterTutorialStep(TutorialState lesson) {
         return Report("7");
     case TutorialState::TutorialComplete:
         LessonCard::Hide();
-        CGameSettings::isBowlingTutorials = true; // the tutorial ends together with this ball
+        CGameSettings::isBowlingTutorials = true; // makes `SetGameReadyForReset` call `TutorialCompleted` after this ball
         return;
     case TutorialState::None: return;
     }
@@ -94,7 +95,7 @@ void CNewBowlingControlPage::UpdateTutorial() {
     const Control control = _MinipitchBowlingControl->GetCurrentControlState();
     using enum TutorialState;
     if (currentTutorialState == TapPitchForLength && Pointer::WasReleased() && !IsTouchable(Pointer::Pixel()))
-        _MinipitchBowlingControl->OnPointerStop(); // the text says to tap anywhere
+        _MinipitchBowlingControl->OnPointerStop(); // a tap beside the button counts, too
     if (currentTutorialState == TapPitchForLength && control == Control::LineDrawing) EnterTutorialStep(SwipePitchForLine);
     if (currentTutorialState == SwipePitchForLine && control == Control::MovePrecisionPointer) EnterTutorialStep(TapForPrecision);
     if (currentTutorialState == TapForPrecision && control == Control::Finish) EnterTutorialStep(TutorialComplete);
@@ -105,7 +106,7 @@ void CNewBowlingControlPage::TutorialCompleted() {
     if (!std::exchange(CGameSettings::TutorialWrappedUp, true)) Invoke(&CNewBowlingControlPage::FinishTutorial, SeenSeconds);
 }
 void CNewBowlingControlPage::FinishTutorial() {
-    CGameSettings::isBowlingTutorials = false; // allows the match to continue
+    CGameSettings::isBowlingTutorials = false; // otherwise `SetGameReadyForReset` would not continue the match
     Time::SetScale(0);
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
     const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->ReleaseTimingSign : 0;

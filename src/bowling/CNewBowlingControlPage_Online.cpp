@@ -50,7 +50,7 @@ void CNewBowlingControlPage::UpdateIdleTimer(float seconds) {
     if (setsField) return;
     m_TimerTime = Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", m_TimerTime);
     Countdown::Start(CountdownStyle, std::min(m_TimerTime, TimeLeftToBowl()), "", this, [this] { TimerPage_TimerEnded(); });
-    Countdown::MoveTo(CountdownStyle, {-720, -176}); // pixels; beside the label that names the type of delivery
+    Countdown::MoveTo(CountdownStyle, {-720, -176}); // position in pixels, beside the label with the type of delivery
     m_IsAFKTimerShowing = true;
 }
 void CNewBowlingControlPage::OnBowlingControlTouched() {

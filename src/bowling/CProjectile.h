@@ -20,7 +20,8 @@ public:
     bool m_lastGravityOn = false, m_lastConstantForceOn = false;
     Vec3 m_directionShot{0};
 
-    void StartProjectile(const CProjectileDataWithDirectionElevation& shot); // the vertical direction is always made positive
+    // the ball always starts upwards, even if the shot's direction points down
+    void StartProjectile(const CProjectileDataWithDirectionElevation& shot);
     void StartProjectile(const CProjectileDataWithDirectionForce& ballThrow);
     static Vec3 CalculateVelocityBySpeedAndGravity(Vec3 origin, Vec3 target, float speed, float gravity); // `speed` in km/h
     static Vec3 calculateBestThrowSpeedByGravity(Vec3 origin, Vec3 target, float seconds, float gravity);

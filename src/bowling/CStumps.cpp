@@ -93,7 +93,7 @@ void CStumps::PlayAnimation(StumpsAnimation animation, bool isStrikerEnd) {
 }
 
 void CStumps::OnTriggerEnter(Collider& other) {
-    if (!m_Hash) return; // without a match, `OnStart` has not run
+    if (!m_Hash) return; // `OnStart` sets `m_Hash`, but only runs in a match
     const int layer = other.Object().Layer;
     const auto& game = *CGameFSM::S_FSM;
     if (!game.IsMultiplayerOnlineGame())

@@ -20,7 +20,7 @@ public:
     Ref<CStumps> StrikerStumps() const { return m_Striker; }
     Ref<CStumps> NonStrikerStumps() const { return m_NonStriker; }
     void Initialize() override { m_eModuleHandler = EModuleHandler::StumpsModule; }
-    Routine SetupAvatar() override; // creates the wickets in the first innings only
+    Routine SetupAvatar() override; // creates the wickets in the first innings; the second innings keeps them
     Routine Resume_SetupAvatar() override { return CreateBothStumps(); }
     Routine SetupAvatarForNets() override { return CreateBothStumps(); }
     bool IsAvatarSetUpCompletedForMultiplayer() override { return m_Striker && m_NonStriker; }

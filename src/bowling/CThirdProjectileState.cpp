@@ -25,7 +25,7 @@
 #include "scoring/ScoringEnums.h"
 
 namespace {
-constexpr float Turns = 1440; // spin of the ball in degrees a second, for display only
+constexpr float Turns = 1440; // spin in degrees a second for each metre from the last bounce; for display only
 // Metres from the middle of the field. The crowd begins to cheer for a boundary when the ball gets this far.
 constexpr float NearBoundaryDistance = 80;
 // Metres from the middle of the field, beyond the last fielder. The crowd cheers for a ball that gets this far, even if it stops

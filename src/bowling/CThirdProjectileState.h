@@ -10,8 +10,9 @@ class CFieldingAIData;
 
 class CThirdProjectileState : public CBallState {
 public:
-    float m_CumTime = 0;                // seconds since the shot
-    CPredictProjectile PredictedFlight; // the fielders predict the ball with the same class, so both get the same path
+    float m_CumTime = 0; // seconds since the shot
+    // the ball's path; the fielders compute it in the same way, so they expect the ball where it really goes
+    CPredictProjectile PredictedFlight;
     bool startFixUpdate = false;
     // Sounds and commentary that were already played for this shot
     bool m_IsOnLofShotCheerSoundPlayed = false, m_IsOutFieldSoundPlayed = false, m_IsOutFieldCommentaryPlayed = false;

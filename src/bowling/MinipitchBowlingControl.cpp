@@ -118,7 +118,8 @@ void MinipitchBowlingControl::MovePitchPointer() {
 // The stop button fades in late, because the SKIP button was at the same place. A user who still taps SKIP would stop the pointer
 // by mistake.
 void MinipitchBowlingControl::ShowStopButton() {
-    // seconds: since the control was shown, since the last touch at this place, and for fading in
+    // The button appears `seen` seconds after the control, and `calm` seconds after the last touch at this place. It fades in
+    // within `fades` seconds.
     constexpr float seen = 0.35f, calm = 1, fades = 0.2f;
     const auto place = PointerStopButtonObj->Get<Rectangle>()->ScreenArea();
     const Vec2 middle(place.X + place.Width / 2, place.Y + place.Height / 2);
@@ -175,7 +176,7 @@ void MinipitchBowlingControl::ExtendDrawnLine() {
     if (glm::distance(now, before) <= 0.2f) return;
     Points.push_back(now);
     ShowDrawnLine();
-    // A fast finger may cross both lines within one frame.
+    // A fast finger may pass both the bowling crease and the landing point within one frame.
     const auto cross = [&](float height, bool& isSet, const Ref<Picture>& preview) {
         if (now.y < height || before.y > height) return;
         isSet = true;
@@ -189,8 +190,8 @@ void MinipitchBowlingControl::ExtendDrawnLine() {
     cross(ScreenPosition(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
     ShowPositionAtWicket(now);
 }
-// Shows where the ball passes the striker's wicket. The ball comes from one side of the bowler's wicket, so one that lands in the
-// middle passes on the other side.
+// Shows where the ball would pass the striker's wicket. The ball is released beside the bowler's wicket, so a ball that lands in
+// the middle does not hit the stumps.
 void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
@@ -277,7 +278,7 @@ void MinipitchBowlingControl::SetPace() {
     if (CDebugSettings::IsOn(&CDebugSettings::m_SpeedCheatOn)) {
         DebugUtils::Log("Ball Speed = " + std::to_string(delivery->bowlingAttributes.Speed));
         speed = Page && Page->m_slider ? std::floor(NormaliseInRange(Page->GetSliderValueForBowlingDebugging(), 0, 1, 60, 180))
-                                       // the speed that was set in the console
+                                       // the speed that a console command has set
                                        : static_cast<float>(delivery->bowlingAttributes.Speed);
     } else {
         const float part = NormaliseInRange(speed, limits.Min, fastest, 0, 100);
@@ -319,7 +320,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     State = ControlState::Finish;
     IsBowlingFromLeftSide = IsBowledFromLeft();
     OnMinipitchBowlingInputComplete(LandingPoint(), Vec3(ScreenPosition(TouchPreviewAtPitchPoint), 0), Vec3(SwipeEndAt, 0), 0);
-    // Describes the real landing point, including the bowler's random error, because drills count that one.
+    // Describes where the ball really lands, with the bowler's random error, because drills count that point.
     const Vec3 landing = PrecisionRegion == BowlingPrecisionRegion::Cancel
                              ? LandingPoint()
                              : CGameModuleHandler::Instance()->BowlingData()->BouncePosition();

@@ -11,8 +11,8 @@ class Picture;
 class Rectangle;
 class Stroke;
 
-// The default bowling control: a small pitch seen from the bowler's end. The user stops a moving pointer where the ball shall
-// land, draws a line past it (the faster, the faster the ball), and then stops the pointer of the precision meter.
+// The default bowling control: a small pitch seen from the bowler's end. The user stops a moving pointer to choose the length,
+// and draws a line to choose side, direction and speed. Then the user stops the pointer of the precision meter.
 class MinipitchBowlingControl : public Behaviour {
 public:
     enum class ControlState { SettingUp, SetupComplete, MovePointer, LineDrawing, SwitchPage, MovePrecisionPointer, Finish };
@@ -21,21 +21,20 @@ public:
         float Percentage;
         bool IsBowledFromLeft;
     };
-    // Arguments: the landing point, the pixels where the line passes the marker and where it ends, and always 0, because the
-    // speed is set directly.
+    // Arguments: the landing point, the pixel where the line passes it, the pixel where the line ends, and a speed that is always
+    // 0, because this control sets the speed itself.
     static Listeners<Vec3, Vec3, Vec3, float> OnMinipitchBowlingInputComplete;
 
     Ref<SceneObject> MainPanel, FieldingPreset, m_MiniGround, PitchUI;
     Ref<SceneObject> Feedback; // tells length, speed and quality of the ball
     Ref<Label> FeedbackText;
     bool IsBowlingFeedbackEnabled = true;
-    // -1 if the ball was released too early, 0 in the perfect zone, 1 too late; used by the tutorial
-    int ReleaseTimingSign = 0;
+    int ReleaseTimingSign = 0; // -1 if the ball was released too early, 0 in the perfect zone, 1 too late
     Ref<SceneObject> PointerStopButtonObj;
     Ref<Rectangle> PitchPointer, PitchMarker, TopPitchingRegion, BottomPitchingRegion;
     Curve MotionCurve; // maps seconds to the pointer's position, from 0 (top) to 1 (bottom)
     Ref<SceneObject> BowlingCrease, BowlingCrease_Glowing;
-    // mark the points where the user's line crosses the crease and the landing point
+    // mark where the user's line crosses the bowling crease, and where the ball will land
     Ref<Picture> TouchPreviewAtBowlingCrease, TouchPreviewAtPitchPoint;
     Ref<Picture> Passing;                        // shows where the ball would pass the striker's wicket
     Ref<Rectangle> bowlingCrease, battingCrease; // a line must begin below the bowling crease and end above the batting crease

@@ -30,7 +30,7 @@ void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& s
     for (float turn = -110; turn <= 110; turn += 5) // also considers directions without shots so far, so that no wide gap remains
         strokes.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
     const auto& places = setting.m_ListOfFielderPosition;
-    // How much a fielder at each position would save, for each shot. The square makes one four worse than two twos.
+    // How much a fielder at each position would save, for each shot. Runs are squared, because one four is worse than two twos.
     std::vector<std::vector<float>> saves;
     for (const auto& place : places) {
         const Vec3 there = setting.GetFielderPosition(place.m_FieldingPresetName);

@@ -40,8 +40,7 @@ BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool with
         take(below * (CGameSettings::m_BoundaryCheck / away));
     const float lens = std::clamp(lensFor(low, high), narrowest, WidestFieldOfView);
     Vec2 aim = (low + high) / 2.0f;
-    // keeps the ball in the picture even if it flies high
-    aim.y = std::max(aim.y, mark.y - 0.38f * lens);
+    aim.y = std::max(aim.y, mark.y - 0.38f * lens); // keeps the ball in the picture even if it flies high
     const float turn = heading + glm::radians(aim.x), up = glm::radians(aim.y);
     return {eye + 50.0f * Vec3(std::sin(turn) * std::cos(up), std::sin(up), std::cos(turn) * std::cos(up)), lens};
 }

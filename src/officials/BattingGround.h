@@ -20,7 +20,7 @@ class BattingGround : public Behaviour {
 public:
     static Ref<BattingGround> Instance;
     Ref<SceneObject> BattingSide_A, BattingSide_B;
-    Vec3 BattingPosition{0}; // the batting end, as of the last call of GetGroundDivisionByBallPosition
+    Vec3 BattingPosition{0}; // position of the striker's end, set by GetGroundDivisionByBallPosition
 
     GroundDivision GetGroundDivisionByBallPosition(Vec3 ball);
     // 0 degrees is square on the off side, 90 is straight down the ground, and 180 is square on the leg side

@@ -26,12 +26,10 @@ std::vector<Ref<SceneObject>> AllPeopleOnField() {
 } // namespace
 
 void BystanderHider::Hide(const Camera& eye, const std::vector<Ref<SceneObject>>& heroes, float behind) {
-    // metres; somebody who stands just outside the picture may reach into it with an arm
-    constexpr float arm = 1;
+    constexpr float arm = 1; // metres; somebody who stands just outside the picture may reach into it with an arm
     const Vec3 place = eye.Object().Position(), ahead = Normalised(eye.Object().Rotation() * Vec3(0, 0, 1) * Vec3(1, 0, 1));
     const Vec3 across(ahead.z, 0, -ahead.x);
-    // half the width of the picture at a distance of one metre
-    const float half = 1 / eye.Projection()[0][0];
+    const float half = 1 / eye.Projection()[0][0]; // half the width of the picture at a distance of one metre
     float last = 0;
     for (const auto& hero : heroes)
         if (hero) last = std::max(last, glm::dot(hero->Position() - place, ahead));

@@ -6,16 +6,14 @@ enum class GroundDivision;
 struct CBallFollowCameraData {
     struct CBallFollowCamera {
         int ID = 0;
-        // "G2_G3-0" means: for the ground divisions 2 and 3, in option 0
-        std::string Name;
+        std::string Name; // "G2_G3-0" means: for the ground divisions 2 and 3, in option 0
         Vec3 Position{0}, Rotation{0};
         float FOV_Start = 0, FOV_Min = 0, FOV_Max = 0; // all fields of view are in degrees
         // Percent of the distance to the boundary. When the ball has covered this part, the next camera of the option takes over.
         float NextCamBoundryPercent = 0;
     };
     std::vector<CBallFollowCamera> Cameras;
-    // The result has no cameras if the file cannot be read.
-    static CBallFollowCameraData Load(const std::string& fileName);
+    static CBallFollowCameraData Load(const std::string& fileName); // the result has no cameras if the file cannot be read
 };
 
 // all cameras for one sector of the ground
@@ -26,8 +24,7 @@ struct BallFollowCameraInfo {
     };
     std::string Sector;
     std::vector<GroundDivision> SectorDivision;
-    // the cameras of each option; options are called "0", "1" and so on
-    std::map<std::string, Option> Options;
+    std::map<std::string, Option> Options;            // the cameras of each option; options are called "0", "1" and so on
     CBallFollowCameraData::CBallFollowCamera CamInfo; // the camera that was added last
 
     explicit BallFollowCameraInfo(const std::string& cameraName);

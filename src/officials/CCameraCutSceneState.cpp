@@ -18,7 +18,8 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr float Height = 1.2f, ReviewFlightSeconds = 16, FinalMoveSeconds = 1.2f;
-// Path of the camera during a review: beside the pitch and around the bowler's stumps. The repeated ends only shape the curve.
+// Path of the camera during a review: beside the pitch and around the bowler's stumps. The first and the last point are repeated
+// to shape the curve.
 const std::vector<Vec3> ReviewCameraPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
                                          {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
 // 1 if the sun shines towards the camera, 0 if it is behind the camera or at night
@@ -44,8 +45,7 @@ void CCameraCutSceneState::OnEnter() {
 }
 void CCameraCutSceneState::GameUpdate(float a_fDeltaTime) {
     CCameraState::GameUpdate(a_fDeltaTime);
-    // metres; people further behind the main character may stay visible
-    constexpr float behind = 9;
+    constexpr float behind = 9; // metres; people further behind the main character may stay visible
     if (S::IsDRSCutscene || !CameraRef) return;
     if (const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene))
         Bystanders.Hide(*CameraRef, {hero}, behind);
@@ -55,7 +55,7 @@ void CCameraCutSceneState::LateUpdate() {
     if (S::IsDRSCutscene || !IsActiveState || !CameraRef) return;
     const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene);
     if (!hero) return;
-    // the share of half the picture's width in which the character can move without turning the camera
+    // The camera only turns once the character is farther from the middle of the picture than this part of the way to its edge.
     constexpr float free = 0.4f;
     const Vec3 seen = CameraRef->ToViewport(hero->Position());
     if (seen.z <= 0) return;

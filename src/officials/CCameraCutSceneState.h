@@ -5,7 +5,7 @@
 // Camera for the cut-scenes between two balls. While a review is being decided, it flies along the pitch.
 class CCameraCutSceneState : public CCameraState {
 public:
-    Ref<Camera> TempCam; // the camera for reviews, created for the first one
+    Ref<Camera> TempCam; // camera for reviews, created when the first one begins
     RoutineHandle coRot_1, coRot_2, coRot_3;
 
     void Initialize() override { m_StateEvent = StateEvents::CameraCutSceneState; }

@@ -135,8 +135,7 @@ Routine CCameraDRSState::HawkeyeMode() {
         TweenPath(&CameraRef->Object(), std::move(way), seconds).Eased(Ease::Linear);
     };
     co_await Seconds(0.3f);
-    // the decision can be read by now, so the user may skip the rest
-    VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
+    VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE); // the decision is on the screen now, so the user may skip the rest
     co_await Seconds(1.2f);
     fly({{0, 2.5f, -12}, {-12, 2.5f, -4.5f}, {-12, 2.5f, 10.5f}, {0, 2.5f, 18}}, 3);
     coRot = Run(RotateInTime(3, -1));

@@ -50,8 +50,7 @@ void CCameraState::MoveCamera() {
     StartTween(&CameraRef->Object(), TransitionTime, show);
 }
 void CCameraState::StopCameraMovement() {
-    // the camera jumps to the end of its movement
-    if (CameraRef) CancelTweens(&CameraRef->Object(), true);
+    if (CameraRef) CancelTweens(&CameraRef->Object(), true); // the camera jumps to the end of its movement
 }
 void CCameraState::StartFromView(const CCameraProperties& view) {
     SetProperties(view);
@@ -89,8 +88,7 @@ void CCameraFSM::AddState(Ref<CCameraState> a_state) {
     if (Instance && a_state) Instance->ListOfCameraState.push_back(a_state);
 }
 void CCameraFSM::Init() {
-    // the main camera may not have been active yet in Awake
-    if (!CameraRef) CameraRef = Camera::Main();
+    if (!CameraRef) CameraRef = Camera::Main(); // the main camera may not have been active yet in Awake
     Bind(ListOfCameraState);
 }
 void CCameraFSM::AddTransition(Ref<CCameraState> a_state, StateEvents a_event) {

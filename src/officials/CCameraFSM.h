@@ -33,8 +33,7 @@ protected:
     void OnDestroy() override;
     // sets this view, and starts to move towards EndAt if TransitionTime is not 0
     void StartFromView(const CCameraProperties& view);
-    // a lamp at the camera, for faces that look away from the sun; 0 switches it off
-    static void LightFaces(float intensity);
+    static void LightFaces(float intensity); // a lamp at the camera, for faces that look away from the sun; 0 switches it off
 };
 
 // Moves the camera from its current view to the first view of the next state.

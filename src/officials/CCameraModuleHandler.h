@@ -14,10 +14,9 @@ public:
     using StateEvents = CCameraState_StateEvents;
 
     Ref<CCameraFSM> m_CameraFSM;
-    Ref<SceneObject> m_CameraHolder;   // parent of the main camera during play
-    std::string m_fileName = "camera"; // name of the camera's prefab, below Prefabs/
-    // There can only be one listener.
-    std::function<void(StateEvents)> OnCameraStateChange;
+    Ref<SceneObject> m_CameraHolder;                      // parent of the main camera during play
+    std::string m_fileName = "camera";                    // name of the camera's prefab, below Prefabs/
+    std::function<void(StateEvents)> OnCameraStateChange; // there can only be one listener
     Ref<SceneObject> m_CameraPrefab, pitchCamera;
     Ref<CinematicHandler> CinematicHandler_;
     CCameraPositionsData m_CameraData;
@@ -46,8 +45,7 @@ public:
     void SetCameraForCutScene() { Show(StateEvents::CameraCutSceneState); }
     void SetCameraForCinematics() { Show(StateEvents::CameraCinematicState); }
     void SetCameraForReplay() { Show(StateEvents::CameraReplayState); }
-    // Returns the view of the stumps that a throw goes to.
-    const CCamera* GetLoopingCamera(bool isRotatedRight) const;
+    const CCamera* GetLoopingCamera(bool isRotatedRight) const; // returns the view of the stumps that a throw goes to
     // null if no camera covers this division
     const BallFollowCameraInfo* GetReplayCameraByGroundDivision(GroundDivision division) const;
     static std::vector<BallFollowCameraInfo> CreateBallFollowCameraInfo(const CBallFollowCameraData& data);

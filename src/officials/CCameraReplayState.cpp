@@ -41,13 +41,12 @@ namespace S = CGameSettings;
 using BallState = CBallState_StateEvents;
 
 namespace {
-// degrees; narrow enough to recognise a fielder who picks up the ball at the boundary
-constexpr float NarrowestFieldOfView = 5;
+constexpr float NarrowestFieldOfView = 5; // degrees; narrow enough to recognise a fielder who picks up the ball at the boundary
 // metres between the ball and the middle of the ground at which a boundary's replay cuts to the next camera
 constexpr float SecondCutDistance = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
 constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;
-// seconds that the replay stays on the striker after the contact, played at a quarter of the speed
+// game seconds for which the replay stays on the striker after the contact; the user sees them in slow motion
 constexpr float StrikerViewSeconds = 0.15f;
 float DistanceFromGroundCentre(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
@@ -121,8 +120,8 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         if (S::ReplayFor == EReplayFor::RUNOUT) FollowRunOut(a_fDeltaTime);
         if (S::ReplayFor == EReplayFor::CATCHOUT) CutToCatcher(a_fDeltaTime);
         if (const auto striker = CGameModuleHandler::Instance()->GetStriker();
-            // hides the bowler, who would stand between the camera and the striker
             striker && CameraRef && S::ReplayFor == EReplayFor::LBW)
+            // hides the bowler, who would stand between the camera and the striker
             Bystanders.Hide(*CameraRef, {&striker->Object()}, -1);
         if (Focus && VirtualCamera && VirtualCamera->Target == Focus) {
             MoveCameraAwayFromBall();
@@ -138,7 +137,7 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
         break;
     }
 }
-// true when the ball has moved on from the first camera, which shows the stumps or the stroke
+// true when it is time to cut from the first camera, which shows the stumps or the stroke, to a camera in the field
 bool CCameraReplayState::IsSecondCutDue(float seconds) {
     if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
     return LooksAtWicket ? SecondsSinceStroke >= StrikerViewSeconds : DistanceFromGroundCentre(Ball) >= SecondCutDistance;
@@ -166,8 +165,7 @@ void CCameraReplayState::AimAndZoomAtBall(float seconds) {
 }
 // moves the camera away from a ball that comes near, because it would only show grass or sky
 void CCameraReplayState::MoveCameraAwayFromBall() {
-    // All in metres, except `aside`, which is in degrees.
-    constexpr float near = 28, behind = 38, height = 6, aside = 35;
+    constexpr float near = 28, behind = 38, height = 6, aside = 35; // all in metres, except `aside`, which is in degrees
     auto& eye = VirtualCamera->Object();
     const Vec3 ball = VectorUtils::OnGround(Ball->Position()), striker(0, 0, 9);
     if (glm::distance(VectorUtils::OnGround(eye.Position()), ball) > near || glm::distance(ball, striker) < 1) return;
@@ -176,7 +174,8 @@ void CCameraReplayState::MoveCameraAwayFromBall() {
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
 bool CCameraReplayState::IsCaughtNearWicket() const {
-    // The catch must be between these distances from the middle of the pitch, and this close to its line, in metres.
+    // In metres: the catch must be between `wicket` and `farthest` behind the middle of the pitch, and at most `aside` to the
+    // side.
     constexpr float wicket = 10, farthest = 24, aside = 4;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (S::ReplayFor != EReplayFor::CATCHOUT || !decision) return false;
@@ -185,8 +184,8 @@ bool CCameraReplayState::IsCaughtNearWicket() const {
 }
 // Shows the catch from in front of the fielder, not from behind.
 void CCameraReplayState::CutToCatcher(float seconds) {
-    // In this order: seconds before the catch, metres from the fielder, degrees to the side, metres above the ground, and metres
-    // from the striker.
+    // The view changes `ahead` seconds before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
+    // side and `eyes` metres above the ground. Catches within `farthest` metres of the striker keep the old view.
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
@@ -194,8 +193,7 @@ void CCameraReplayState::CutToCatcher(float seconds) {
         glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(seconds, 0.001f);
     if (IsCameraAtCatcher || !decision || !IsBallInState(BallState::ThirdProjectile)) return;
     const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
-    // a fielder near the wicket can already be seen well
-    if (glm::distance(catcher, striker) < farthest) return;
+    if (glm::distance(catcher, striker) < farthest) return; // a fielder near the wicket can already be seen well
     if (glm::distance(Ball->Position(), decision->CollisionPoint) > speed * ahead) return;
     IsCameraAtCatcher = true;
     VirtualCamera->Target = {};
@@ -205,8 +203,7 @@ void CCameraReplayState::CutToCatcher(float seconds) {
 void CCameraReplayState::StopFollowingAtBoundary() {
     if (DistanceFromGroundCentre(Ball) < S::m_BoundaryCheck || !VirtualCamera) return;
     LastCameraRotation = LookRotation(Ball->Position() - VirtualCamera->Object().Position());
-    // without a target the camera only turns slowly to LastCameraRotation
-    VirtualCamera->Target = {};
+    VirtualCamera->Target = {}; // without a target the camera only turns slowly to LastCameraRotation
     State = GameState::FinishUpdating;
 }
 
@@ -235,8 +232,7 @@ void CCameraReplayState::CutToFieldCamera(bool isSecondCut) {
     if (!sector || sector->Options.empty()) return;
     const int count = static_cast<int>(sector->Options.size());
     int key = Random::Shared().Between(0, count);
-    // a second replay of the same ball uses another camera, if there is one
-    if (!isSecondCut) {
+    if (!isSecondCut) { // a second replay of the same ball uses another camera, if there is one
         if (key == hub->LastReplayKey) key = (key + 1) % count;
         hub->LastReplayKey = key;
     }
@@ -254,9 +250,8 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     const auto isHeads = [] { return Random::Shared().Between(0, 2) == 0; };
     switch (what) {
     case EReplayFor::STUMPING: return SetVirtualCameraView(Stumping);
-    // The camera follows no target, because the stumps must stay in the picture.
     case EReplayFor::BOWLED:
-        VirtualCamera->Target = {};
+        VirtualCamera->Target = {}; // the camera follows no target, because the stumps must stay in the picture
         if (IsKeeperInFrontOf(BackOfStumps) || !isHeads()) return SetVirtualCameraView(Bowled);
         IsWicketCamSwitched = false;
         return SetVirtualCameraView(BackOfStumps);
@@ -270,16 +265,14 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
         }
         CutToFieldCamera(false);
         if (!Focus) return;
-        // shows the stroke; the ball's flight down the pitch is not followed
-        if (LooksAtWicket) {
+        if (LooksAtWicket) { // the camera stays on the stroke, and does not follow the ball down the pitch
             VirtualCamera->Target = {};
             return;
         }
         VirtualCamera->Target = Focus;
         return AimAndZoomAtBall(1);
     case EReplayFor::LBW: VirtualCamera->Target = {}; return SetVirtualCameraView(LBW);
-    // The replay first shows the stroke and the fielding that led to the run-out.
-    case EReplayFor::RUNOUT:
+    case EReplayFor::RUNOUT: // first shows the stroke and the fielding that led to the run-out
         ChooseRunOutEnd(isHeads());
         Time::SetScale(1);
         if (!Focus) return CutToWicket();
@@ -312,7 +305,7 @@ void CCameraReplayState::CutToWicket() {
 }
 // True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
 bool CCameraReplayState::IsBallNearStumps(float seconds) {
-    // The view changes this many seconds before a throw arrives, or when a fielder with the ball is this many metres away.
+    // `ahead`: seconds before a throw arrives; `near`: metres from a fielder with the ball to the stumps
     constexpr float ahead = 0.5f, near = 5;
     if (!Ball || !RunoutStumps) return true;
     const float speed =
@@ -340,7 +333,7 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     }
     if (IsDirectHit()) {
         if (fTimer == 0) PlayCelebration();
-        constexpr float seen = 0.4f; // real seconds
+        constexpr float seen = 0.4f; // real seconds for which the user sees the broken stumps in slow motion
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
@@ -375,8 +368,7 @@ Routine CCameraReplayState::AnimateCamera() {
         co_await NextFrame();
     }
     Time::SetScale(ThrowTimeScale);
-    // if the throw misses, the replay returns to normal speed after three seconds
-    co_await RealSeconds(3);
+    co_await RealSeconds(3); // if the throw misses, the replay returns to normal speed after three seconds
     if (Time::Scale() == ThrowTimeScale) Time::SetScale(1);
 }
 void CCameraReplayState::OnExit() {

@@ -36,8 +36,7 @@ public:
     AnimateCameraProperties CurrentACP;
     Quat LastCameraRotation{1, 0, 0, 0};
     bool RunOutAtStrikerEnd = false, IsRunoutCameraAnimating = false;
-    // Not reset between two replays.
-    bool IsWicketCamSwitched = false;
+    bool IsWicketCamSwitched = false; // not reset between two replays
 
     void Initialize() override { m_StateEvent = StateEvents::CameraReplayState; }
     void OnEnter() override;

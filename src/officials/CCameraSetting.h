@@ -35,9 +35,8 @@ struct CCamera {
 };
 struct CCameraPositionsData {
     std::vector<CCamera> m_arrCameraPositions;
-    // The result has no cameras if the file cannot be read.
-    static CCameraPositionsData Load(const std::string& fileName);
-    const CCamera* GetCameraPositionByID(int id) const; // null for an unknown id
+    static CCameraPositionsData Load(const std::string& fileName); // the result has no cameras if the file cannot be read
+    const CCamera* GetCameraPositionByID(int id) const;            // null for an unknown id
 };
 
 struct CCameraSetting {

@@ -22,21 +22,20 @@
 using Setting = CCameraSetting;
 
 namespace {
-constexpr float FollowDelay = 0.25f, NearPitchDistance = 15; // seconds after the contact, and metres from the middle of the pitch
+// The camera follows the ball `FollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres from
+// the middle of the pitch gets a fixed view.
+constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
 constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
-// the share of the remaining angle by which the camera turns in each fixed step
-constexpr float FinalTurnRate = 0.002f;
+constexpr float FinalTurnRate = 0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
 constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHeightAtCatch = 6;
 // The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
 // of the ball's height.
 constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
-// metres between the ball and the catch at which the camera closes in
-constexpr float CatchCloseUpDistance = 16;
+constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float PictureOffsetAboveBall = 0.1f;
-// the share of the remaining distance that the camera covers per second
-constexpr float CameraFollowRate = 4;
+constexpr float CameraFollowRate = 4; // the share of the remaining distance that the camera covers per second
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -78,11 +77,10 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     CamState = CameraState::InsideInnerCircle;
     StraightDriveRegion = IsBallStraight();
 }
-// Chooses the end from which the ball flies away from the camera, towards the fielders and the stands, and never passes above the
-// camera.
+// Places the camera so that the ball flies away from it, towards the fielders and the stands, and never passes above it.
 void CCameraStaticBallBatHitState::ChooseStartPosition() {
     const auto shot = CGameFSM::S_FSM->GetBallBatHitData();
-    // a ball that was not hit passes the wicketkeeper
+    // true for a shot towards the bowler's end; a ball that was not hit flies on to the wicketkeeper
     const bool isTurned = CGameSettings::m_bBallHit && Normalised(shot.m_vecDirection).z < 0;
     Vec3 place = StartAt.Position, turn = StartAt.Rotation;
     if (isTurned) {
@@ -107,8 +105,7 @@ void CCameraStaticBallBatHitState::FollowBall(float seconds) {
 }
 // From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
 float CCameraStaticBallBatHitState::BoundaryViewBlend(Vec3 ball) const {
-    // The view begins to change this many metres before the rope.
-    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f;
+    const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f; // the view begins to change this many metres before the rope
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
 }
 void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
@@ -133,7 +130,8 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
         framing.Target = Lerp(feet, ball * Vec3(1, 0, 1), 0.5f) + Vec3(0, top / 2 - 0.2f, 0);
     }
     const float gone = FieldingAIData && !isCatch ? BoundaryViewBlend(ball) : 0;
-    // shows the ball and the stand that it flies into, without the fielder who watches it and the grass in between
+    // near the rope, the picture changes to the ball and the stand that it flies into, without the fielder and the grass in
+    // between
     if (gone > 0) {
         const Vec3 way = ball - eye;
         const float up =
@@ -143,7 +141,7 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
         framing.FieldOfView = Lerp(framing.FieldOfView, FieldOfViewForStands, gone);
     }
     FollowCamera->FieldOfView += (framing.FieldOfView - FollowCamera->FieldOfView) * std::min(1.0f, (isCatch ? 9 : 4) * seconds);
-    Vec3 aim = framing.Target; // a point at some distance from the camera
+    Vec3 aim = framing.Target; // the point in the middle of the picture
     if (isCatch && FieldingAIData->IsGonnaCatchAfterProbability)
         // Keeps the fielder in the lower half of the picture, because the text that announces the catch is in the upper half. A
         // dropped catch has its text at the bottom.
@@ -179,7 +177,7 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
-    // the bowler already has the ball back: there is no throw to show
+    // the view stays, because the throw is over and the bowler has the ball again
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);
@@ -256,8 +254,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         SmoothFieldOfViewTo(mTargetFOV);
         if (ball.y >= StopFollowHeight || glm::length(ball) <= StopFollowDistance) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
-        // without a target the camera only turns slowly to LastCameraRotation
-        FollowCamera->Target = {};
+        FollowCamera->Target = {}; // without a target the camera only turns slowly to LastCameraRotation
         cBall->SetTrailRenderer(false);
         CamState = CrossedBoundary;
         return;

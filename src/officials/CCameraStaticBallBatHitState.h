@@ -21,18 +21,16 @@ public:
         CrossedBoundary
     };
     Ref<VirtualCamera> FollowCamera; // controls the main camera
-    // the point that the camera looks at, so that the ball and its surroundings are in the picture
-    Ref<SceneObject> Focus;
-    float FOVSpeed = 0.2f; // how fast `TimerFOV` grows
+    Ref<SceneObject> Focus; // the point that the camera looks at, so that the ball and its surroundings are in the picture
+    float FOVSpeed = 0.2f;  // how fast `TimerFOV` grows
     FloatMinMax m_TimerFOVMinMaxRange{0, 0.05f};
 
     Ref<CBall> cBall;
     std::shared_ptr<QB::CFieldingAIData> FieldingAIData; // null until the fielding side's AI has decided
     const CCamera* CameraDetails = nullptr;              // the view for a throw near the pitch
     float MinFOV = CCameraSetting::FOV_Min, MaxFOV = CCameraSetting::FOV_Max, TimerFOV = 0, mTargetFOV = 0;
-    // field of view in degrees for the ball alone; BallFraming may need a wider one
-    float BallFieldOfView = 0;
-    Vec3 StartPosition{0}; // the camera's position before it follows the ball
+    float BallFieldOfView = 0; // field of view in degrees for the ball alone; BallFraming may need a wider one
+    Vec3 StartPosition{0};     // the camera's position before it follows the ball
     Quat LastCameraRotation{1, 0, 0, 0};
     CameraState CamState{};
     bool DidBallCrossedInnerCircle = false, StraightDriveRegion = false, ZoomToCloseUp = false, WasBallThrown = false;

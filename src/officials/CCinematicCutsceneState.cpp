@@ -55,7 +55,7 @@ bool CCinematicCutsceneState::HasReachedMilestone() {
                                          [&](int runs) { return runs >= 50 && Milestones::IsAnnouncementDue(*player, runs); });
 }
 
-// Covers the field with black before a page opens, because the empty field would be visible for a moment and through the page.
+// Covers the field with black before a page opens. The empty field would otherwise be visible for a moment, and behind the page.
 void CCinematicCutsceneState::CoverFieldWithBlack() {
     const bool isSceneSeen = Handler() && Handler()->IsVisible();
     if (IsFollowedByPage && !isSceneSeen && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(1);
@@ -107,12 +107,12 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
     const auto stopped = [self = Ref(this)] {
         if (self) self->OnCinematicStopped();
     };
-    // the last argument keeps the final picture, because the page with the result follows
+    // the last argument keeps the last frame visible after a match, because the page with the result follows
     Handler()->PlayCinematics(scene, stopped, S::IsSecondInningsEnded);
 }
 void CCinematicCutsceneState::OnCinematicStopped() {
     IsCinematicStopped = true;
-    // The current phase is tested, because this call would skip the next phase if that has already begun.
+    // Tested, because `OnSkipButtonClick` would skip the next phase of the match if that has already begun.
     if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {

@@ -13,11 +13,9 @@ public:
     static bool HasReachedMilestone(); // whether the striker reached 50, 100 or more runs with the last ball
 
 private:
-    // a page follows instead of the next ball, because the innings, the day or the match is over
-    bool IsFollowedByPage = false;
+    bool IsFollowedByPage = false; // a page follows instead of the next ball, because the innings, the day or the match is over
     void CoverFieldWithBlack();
-    // chooses the cinematic for the event and starts it
-    void PlayCinematics();
+    void PlayCinematics(); // chooses the cinematic for the event and starts it
     void Play(CinematicScene scene);
     void TeamWinCelebration(bool battingTeamWin);
     void PlayWicketCelebration();

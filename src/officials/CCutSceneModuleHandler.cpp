@@ -48,8 +48,7 @@ using Page = VQ_UIPage_EUIPageId;
 using Shot = CutSceneState;
 
 namespace {
-// seconds after which play continues, even if a cut-scene has not reported its end
-constexpr float CutSceneTimeout = 30;
+constexpr float CutSceneTimeout = 30; // seconds after which play continues, even if a cut-scene has not reported its end
 
 enum class Role { None, Batsman, Bowler, Fielder, Wicketkeeper };
 enum Participants { Striker = 1, NonStriker = 2, Bowler = 4, Keeper = 8, Fielders = 16, Umpires = 32, OwnCamera = 64 };
@@ -57,8 +56,7 @@ struct CutScenePlan {
     Shot CutScene;
     Role MainCharacterRole;
     int Players;
-    // how long the cut-scene lasts: until the character has finished the animation or has left the picture
-    float Seconds;
+    float Seconds; // how long the cut-scene lasts: until the character has finished the animation or has left the picture
 };
 constexpr CutScenePlan CutScenePlans[]{
     {Shot::BallhitNorunStrikerFocus, Role::Batsman, Striker | OwnCamera, 3.8f},
@@ -114,9 +112,10 @@ void CCutSceneModuleHandler::OnEnter() {
         return OnExit(); // nothing to show, so no transition is needed
     Invoke(&CCutSceneModuleHandler::OnTimeout, CutSceneTimeout);
     if (arrayOfCutScenesToExecute.front() != Shot::BowlerOverEnds || S::IsPlayerBatting) return PlayPopUpTransition(true);
-    // no transition, because the user comes from the page where the bowler is chosen, and the field would be visible in between
+    // no transition: the user comes from the page where the bowler is chosen, and would see the field between the page and the
+    // transition
     StartCutSceneExecution();
-    // stays dark until all characters are in position
+    // the characters take their positions while the screen is still dark
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
 }
 
@@ -158,7 +157,7 @@ bool CCutSceneModuleHandler::ChooseCutSceneAfterBoundary() {
     if (GameModuleHandler()->GetStrikerFSMCurrentState() != CBatsmanState_StateEvents::ShotHit ||
         S::m_EMajorShot == S::EMajorShot::None)
         return false;
-    // the cinematic for the milestone follows, in which the batsman raises the bat
+    // no cut-scene, because the cinematic for the milestone follows, in which the batsman raises the bat
     if (CCinematicCutsceneState::HasReachedMilestone()) return true;
     switch (Random::Shared().Between(0, 3)) {
     case 0: arrayOfCutScenesToExecute = {isSix ? Shot::StrikerhitSix : Shot::StrikerhitFour}; break;
@@ -235,7 +234,7 @@ void CCutSceneModuleHandler::StartCutSceneExecution() {
     using enum CutSceneState;
     if (shot != BallhitNorunFielderreaction && shot != FirstInningsEnded && shot != BattingTeamWins && shot != FieldingTeamWins &&
         shot != DayEnded)
-        // called first, because this sets the animation of all fielders, and the main character then gets another one
+        // called first, because it sets the animation of all fielders; the main character gets another one afterwards
         PlayFieldersTimepassAnimation();
     SetSequenceToExecute(shot);
     if (m_arrayOfStepsToExecute.empty()) return OnExit();
@@ -335,8 +334,7 @@ void CCutSceneModuleHandler::OnTimeout() {
 // Called at the end of the last cut-scene, too. The state machine then leaves this phase and calls OnExit once more.
 void CCutSceneModuleHandler::OnExit() {
     CancelInvokes();
-    // otherwise a transition that ends late would end the next cut-scene
-    StopCutSceneSteps();
+    StopCutSceneSteps(); // otherwise a transition that ends late would end the next cut-scene
     m_arrayOfStepsToExecute.clear();
     arrayOfCutScenesToExecute.clear();
     S::CutSceneStateExecuted = true;

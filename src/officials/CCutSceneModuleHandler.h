@@ -58,14 +58,13 @@ public:
     std::vector<CutSceneState> arrayOfCutScenesToExecute;
     int m_currentCutSceneIndex = 0;
     ExecutionSteps m_arrayOfStepsToExecute;
-    int m_StepsRemaingToDo = 0; // steps that have not reported their end
+    int m_StepsRemaingToDo = 0; // number of steps that have not ended yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
 
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    // the main character; null if the cut-scene shows several people
-    static Ref<SceneObject> MainCharacter(CutSceneState shot);
+    static Ref<SceneObject> MainCharacter(CutSceneState shot); // the main character; null if the cut-scene shows several people
     void OnSkip() override { SkipButtonCalled(); }
     void SkipButtonCalled();
     void DecideTheCutSceneType();
@@ -76,8 +75,7 @@ private:
     Routine StartPopUpExecution(bool isFollowedByShots);
     Routine StartCutScene();
     void RunCutSceneSteps(Routine steps);
-    // decides at random whether this cut-scene is played
-    bool ProbabilityCalculator(CutSceneState shot) const;
+    bool ProbabilityCalculator(CutSceneState shot) const; // decides at random whether this cut-scene is played
     void SetSequenceToExecute(CutSceneState shot);
     void SetSequenceParameters(CutSceneState shot);
     static void AssignCameraValues(const CutSceneCameraSettings& camera);

@@ -51,8 +51,7 @@ void CFadeEffect::StopAllEffects() {
 Routine CFadeEffect::StartFadeOut() { return Fade(0, 1); }
 Routine CFadeEffect::StartFadeIn() { return Fade(1, 0); }
 Routine CFadeEffect::Fade(float from, float to) {
-    // the cover is never quite transparent while it fades
-    constexpr float Least = 0.01f;
+    constexpr float Least = 0.01f; // the cover is never quite transparent while it fades
     SetImageOpacity(from);
     co_await Seconds(Delay);
     for (float timer = 0, done = 0; done < 1;) {
@@ -71,8 +70,7 @@ Routine CFadeEffect::FadeCanvasGroup(Ref<Group> group, float start, float end, f
         if (done >= 1) break;
         co_await NextFixedStep();
     }
-    // The callback is called even if the group is gone, because the caller waits for it.
-    if (callback) callback();
+    if (callback) callback(); // the callback is called even if the cover no longer exists, because the caller waits for it
 }
 void CFadeEffect::NetsFadeIn() {
     Run(FadeCanvasGroup(m_FaderCanvasGroup, m_FaderCanvasGroup ? m_FaderCanvasGroup->Alpha : 0, MaxCoverOpacityInNets,
@@ -101,8 +99,8 @@ void CFadeEffect::Cancel() {
 Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
-    if (change) change(); // this may change the camera's view, which makes the cover transparent
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {})); // starts from the dark cover again
+    if (change) change(); // `change` may switch the camera, which makes the cover transparent
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {})); // starts with a black cover again
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

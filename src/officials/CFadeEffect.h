@@ -3,7 +3,8 @@
 class Group;
 class Picture;
 
-// The black cover over the whole screen. In the nets its group fades in game time; otherwise its image fades in real time.
+// The black cover over the whole screen. `m_FaderImage` fades in real time. In the nets `m_FaderCanvasGroup` fades instead, in
+// game time.
 class CFadeEffect : public Behaviour {
 public:
     using Callback = std::function<void()>;
@@ -23,12 +24,9 @@ public:
     bool IsNetsMode();
     void NetsFadeIn();
     void NetsFadeOut(Callback callback = {});
-    // the callback is called when the picture is clear again
-    void FadeInAndOut(Callback callback);
-    // In the nets, this darkens the screen, calls `change`, and shows the picture again.
-    void ChangeWhileDark(Callback change);
-    // cancels a running fade together with its callback
-    void Cancel();
+    void FadeInAndOut(Callback callback);  // the callback is called when the picture is clear again
+    void ChangeWhileDark(Callback change); // in the nets, this darkens the screen, calls `change`, and shows the picture again
+    void Cancel();                         // cancels a running fade together with its callback
 
 protected:
     void Awake() override;

@@ -41,8 +41,7 @@ void CUmpire::PlayAnimation(UmpireAnimation a_anim) {
                            a_anim == UM_tumpire_walk;
     // all other animations are signals, which only the umpire behind the stumps gives
     if (isMainUmp || isForBoth) m_currentHash = AnimationHashOf(NameOf(a_anim));
-    // the other umpire keeps his animation during a signal
-    if (m_currentHash != -1) SetAnimatorTrigger(m_currentHash);
+    if (m_currentHash != -1) SetAnimatorTrigger(m_currentHash); // the other umpire keeps his animation during a signal
 }
 void CUmpire::ShowWalkieTalkie(bool isShown) {
     if (WalkieTalkie) WalkieTalkie->SetActive(isShown);

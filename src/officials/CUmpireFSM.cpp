@@ -36,9 +36,9 @@ void CUmpireState::OnEnter() {
     m_lstOfUmpire = module->ListOfUmpire();
     CGameSettings::isUmpireInMotion = false;
     using enum CUmpireState_StateEvents;
-    if (m_stateEvent == Alert || m_stateEvent == Idle || m_stateEvent == Move) module->ResetUmpirePosition();
-    // all pages are hidden during a signal
-    else if (m_stateEvent != CutScene) {
+    if (m_stateEvent == Alert || m_stateEvent == Idle || m_stateEvent == Move)
+        module->ResetUmpirePosition();
+    else if (m_stateEvent != CutScene) { // all pages are hidden during a signal
         module->SetUmpireToCutSceneCamera();
         CGameSettings::isUmpireInMotion = true;
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();

@@ -75,8 +75,7 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
 // Some clips do not report the end of their signal. Such a signal ends once the umpire is standing still again, so that the match
 // can continue.
 void CUmpireModuleHandler::EndUnreportedSignal(float seconds) {
-    // Seconds to wait, so that a report at the very end of the clip still arrives first.
-    constexpr float longEnough = 0.2f;
+    constexpr float longEnough = 0.2f; // seconds to wait, so that a report at the very end of the clip still arrives first
     const auto umpire = IsSignalAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
     const bool isAtRest = moves && moves->Name == "umpire_alert";
@@ -139,7 +138,7 @@ bool CUmpireModuleHandler::PlaceAtSquareLeg(CUmpire& umpire) const {
     return true;
 }
 void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
-    constexpr float width = 0.6f; // metres to either side of the umpire
+    constexpr float width = 0.6f; // an umpire who stands closer to the path than this (metres) moves aside
     using VectorUtils::OnGround;
     const Vec3 way = OnGround(to - from);
     for (const auto& umpire : m_listOfUmpire) {
@@ -158,7 +157,7 @@ void CUmpireModuleHandler::MoveUmpiresAside(Vec3 from, Vec3 to) {
 void CUmpireModuleHandler::ResetUmpirePosition() {
     UmpiresMovedAside.clear();
     if (!_umpire1) return;
-    // a signal may have been interrupted while the umpire is visible
+    // lets the umpire stand still, because a signal may have been interrupted
     const auto rest = [this](const Ref<CUmpire>& umpire) {
         PlayInAnimatiorUmpire(CGameFSM::S_FSM->AnimationHashIDs().UM_Umpire_State_Alert, {umpire});
     };
@@ -184,7 +183,7 @@ void CUmpireModuleHandler::PlayUmpireAnimation(CAnimationEnums::UmpireAnimation 
         if (umpire) umpire->PlayAnimation(a_UmpireAnimation);
 }
 void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
-    IsSignalAwaited = false; // the current signal is interrupted
+    IsSignalAwaited = false; // this animation replaces the signal, so its end is no longer awaited
     if (m_UmpireFSM && m_UmpireFSM->m_currentState)
         PlayInAnimatiorUmpire(a_hashvalue, m_UmpireFSM->m_currentState->m_lstOfUmpire);
 }

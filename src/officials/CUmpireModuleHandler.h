@@ -42,10 +42,8 @@ public:
 
     void ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted = {});
     void AnimationCompleted(StateEvents stateEvents);
-    // puts both umpires in position for the next ball
-    void ResetUmpirePosition();
-    // lets umpires move aside who stand in the way of a ball or a fielder
-    void MoveUmpiresAside(Vec3 from, Vec3 to);
+    void ResetUmpirePosition();                // puts both umpires in position for the next ball
+    void MoveUmpiresAside(Vec3 from, Vec3 to); // umpires who stand in the way of a ball or a fielder move aside
     void SetUmpireToCutSceneCamera();
     void PlayUmpireAnimation(CAnimationEnums_UmpireAnimation a_UmpireAnimation, const std::vector<Ref<CUmpire>>& a_Umpires);
     void PlayInAnimatiorUmpire(int a_hashvalue);
@@ -57,14 +55,11 @@ public:
     static void ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire);
 
 private:
-    // how long the umpire has been standing still since a signal was requested
-    float SecondsUmpireStoodStill = 0;
-    // umpires who have moved aside, and stay there until the ball is over
-    std::vector<Ref<CUmpire>> UmpiresMovedAside;
+    float SecondsUmpireStoodStill = 0;           // how long the umpire has been standing still since a signal was requested
+    std::vector<Ref<CUmpire>> UmpiresMovedAside; // umpires who have moved aside, and stay there until the ball is over
     bool IsSignalAwaited = false, HasSignalStarted = false;
     void EndUnreportedSignal(float seconds);
-    // true if the umpires of an earlier innings are still on the field
-    bool HasUmpiresAlready() const;
+    bool HasUmpiresAlready() const; // true if the umpires of an earlier innings are still on the field
     Ref<CUmpire> CreateUmpire(const std::string& character, Vec3 place, int material) const;
     bool PlaceAtSquareLeg(CUmpire& umpire) const;
     static void PlaceBehindStumps(CUmpire& umpire);

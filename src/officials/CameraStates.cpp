@@ -116,10 +116,10 @@ void CCameraBowlerFollowState::OnEnter() {
 }
 
 void CCameraUmpireState::OnEnter() {
-    LightFaces(0.6f); // the sun is usually behind the umpire
+    LightFaces(0.6f); // the umpire's face would be dark, because the sun is usually behind him
     if (CCameraFSM::Instance) SetVirtualCamerasEnabled(CCameraFSM::Instance->CameraRef, false);
     CCameraViewState::OnEnter();
-    // true if the umpire gives a second signal
+    // true for a second signal, because the umpire is already in the picture then
     const bool isSeen = CCameraFSM::Instance && CCameraFSM::Instance->m_previousState.Get() == this;
     if (CFadeEffect::Instance && !isSeen) CFadeEffect::Instance->FadeIn(1); // short, because the umpire soon raises an arm
     auto& game = *CGameFSM::S_FSM;

@@ -54,7 +54,7 @@ struct CameraShot {
     CCameraProperties From, To;
     float Seconds = 0;
 };
-// plays the shots one after the other and keeps the last view
+// camera for the cup ceremony: shows several views one after the other, and stays at the last one
 class CCameraCupCeremonyState : public CCameraSkippableViewState {
 public:
     CCameraCupCeremonyState();

@@ -29,8 +29,7 @@ public:
     std::vector<Ref<Animator>> m_AnimCheerLeaders;
     std::vector<std::string> m_lstOfAnimation;
     std::vector<FigureSettings> m_Clothes; // the clothes of each dancer
-    // prefab of the pom-pom; each dancer gets one in either hand
-    Ref<SceneObject> m_PomPom;
+    Ref<SceneObject> m_PomPom;             // prefab of the pom-pom; each dancer gets one in either hand
     void PlayCheerLeader();
 
 protected:

@@ -21,7 +21,8 @@ void CinematicBase::ResetCameraTracks() {
     if (!director) return;
     for (size_t i = 0; i < director->Tracks.size(); ++i) {
         if (director->Tracks[i].Name.find(CAMERA_TAG) == std::string::npos) continue;
-        director->Tracks[i].IsMuted = static_cast<int>(i) != activeRenderCamera; // the track that is playing continues
+        // mutes all camera tracks except the one that is playing
+        director->Tracks[i].IsMuted = static_cast<int>(i) != activeRenderCamera;
         unUsedCameraTrack.push_back(static_cast<int>(i));
     }
 }

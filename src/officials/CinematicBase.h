@@ -11,15 +11,14 @@ enum class CinematicScene;
 class CinematicBase : public Behaviour {
 public:
     static constexpr const char* CAMERA_TAG = "RenderCam";
-    // Players are hidden between these two positions in the picture. Its left edge is 0, and its right edge is 1.
+    // Players are hidden if they stand between these two positions in the picture: 0 is its left edge, and 1 its right edge.
     static constexpr float VIEWPOINT_MIN = -0.5f, VIEWPOINT_MAX = 1.5f;
 
     CinematicScene _Scene{};
     bool _DetectObstructingPlayers = true; // hides players who stand in front of the camera
     float _RadiusForObstructingPlayerDetection = 100;
     std::vector<ShadowSettings> _ShadowSettings;
-    // if false, the cinematic cannot be played again after all its camera tracks have been used, until ResetCameraTracks is
-    // called
+    // if false, a cinematic that has used all its camera tracks cannot be played again before ResetCameraTracks
     bool _resetCameraTracksAfterAllUsed = false;
 
     std::vector<int> unUsedCameraTrack;
@@ -36,13 +35,11 @@ public:
     virtual void Initialize();
     virtual void Activate();
     virtual void Deactivate();
-    // chooses a camera track; false if none is left
-    bool CanPlayTrack();
+    bool CanPlayTrack(); // chooses a camera track; false if none is left
     void ResetCameraTracks();
 
 protected:
-    // hides players who stand in front of the camera, before the first frame is drawn
-    void LateUpdate() override;
+    void LateUpdate() override; // hides players who stand in front of the camera, before the first frame is drawn
     void SetBinding(const std::string& trackName, Ref<Animator> animator);
     // moves the player to the named anchor object, and makes the anchor the parent
     void ReParentPlayer(const std::string& parentObjectName, Ref<SceneObject> player);
@@ -53,8 +50,7 @@ protected:
     void ReEnableDiscardedPlayers();
 
 private:
-    // a player's parent, position and rotation before the cinematic
-    struct OriginalPlacement {
+    struct OriginalPlacement { // a player's parent, position and rotation before the cinematic
         Ref<SceneObject> Player, Parent;
         Vec3 Position;
         Quat Rotation;

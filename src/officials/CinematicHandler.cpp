@@ -37,9 +37,8 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
     if (stopped) CinematicStopped.push_back(std::move(stopped));
-    // the callers of both requests are notified at the end
-    if (isPlaying) return;
-    // a callback at the end of the last cinematic has already started this one
+    if (isPlaying) return; // the requested cinematic is already playing, and calls `stopped` at its end, too
+    // `StopCinematic` has called the functions that waited for its end, and one of them has already started the next cinematic
     if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;

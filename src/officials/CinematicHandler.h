@@ -10,20 +10,16 @@ class CinematicHandler : public Behaviour {
 public:
     std::vector<Ref<CinematicBase>> cinematicList;
     Ref<CinematicBase> currentCinematic;
-    // called once when the current cinematic ends, and then removed
-    std::vector<std::function<void()>> CinematicStopped;
+    std::vector<std::function<void()>> CinematicStopped; // called once when the current cinematic ends, and then removed
 
-    void Initialize(); // finds the cinematics among the child objects
-    // prepares the animations of all cinematics while the stadium is loading
-    void PreloadAnimations();
+    void Initialize();        // finds the cinematics among the child objects
+    void PreloadAnimations(); // prepares the animations of all cinematics while the stadium is loading
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
-    // ends a cinematic that has stayed at its last frame
-    void EndFrozenCinematic();
+    void EndFrozenCinematic(); // ends a cinematic that has stayed at its last frame
     bool IsVisible() const { return currentCinematic || FrozenCinematic; }
-    void StopCinematic(CinematicScene scene); // NONE stops the current cinematic
-    void ResetCinematics();                   // makes all camera tracks available again
-    // logs an error and returns null if there is no such cinematic
-    Ref<CinematicBase> GetCinematic(CinematicScene scene) const;
+    void StopCinematic(CinematicScene scene);                    // NONE stops the current cinematic
+    void ResetCinematics();                                      // makes all camera tracks available again
+    Ref<CinematicBase> GetCinematic(CinematicScene scene) const; // logs an error and returns null if there is no such cinematic
 
 private:
     void OnCinematicStopped();

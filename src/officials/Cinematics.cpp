@@ -315,7 +315,7 @@ void BattingSingleEntryCinematic::Activate() {
     CinematicBase::Activate();
     MoveToStadiumPosition(m_CharacterPositionInStadium);
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
-    // The new batsman uses the avatar of the one who is out, which may be at either end.
+    // The new batsman takes over the character model of the batsman who is out, at either end.
     if (striker && (striker->m_IsBatsmanOut || CGameSettings::m_IsStrikerOutOnLastBall))
         batsman = striker;
     else if (partner && (partner->m_IsBatsmanOut || CGameSettings::m_IsNonStrikerOutOnLastBall))

@@ -23,13 +23,11 @@ protected:
     Routine RunAfterFieldIsCleared(std::function<void()> gather);
     // ends the batsmen's runs: after a boundary they continue during the cinematic, and would move the actors
     void StopBatsmenRunning();
-    // the animation clips are made for right-handed batsmen
-    void MakeRightHanded(const Ref<CBatsman>& batsman);
+    void MakeRightHanded(const Ref<CBatsman>& batsman); // the animation clips are made for right-handed batsmen
     void RestoreLeftHanders();
     // marks all fielders except those in `but` as players who may be hidden
     void AllowHidingFielders(const std::vector<Ref<CFielder>>& but = {});
-    // marks everybody except the actors as players who may be hidden, for cinematics after a match
-    void AllowHidingNonActors();
+    void AllowHidingNonActors(); // marks everybody except the actors as players who may be hidden, for cinematics after a match
     void ResetFielderPositions();
     // moves the cinematic to its position in the selected stadium
     void MoveToStadiumPosition(const std::vector<StadiumBasedPositionAndRotation>& places);
@@ -99,8 +97,7 @@ protected:
 
 private:
     HeldCup Cup;
-    // Switches on only the fire effects that belong to the chosen camera track.
-    void AutoToggleFireFX();
+    void AutoToggleFireFX(); // switches on only the fire effects that belong to the chosen camera track
 };
 class BowlingTeamWinCelebrationCinematic_01 : public MatchCinematic {
 public:

@@ -16,7 +16,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-// A skipped flight continues this many seconds after the toss begins.
+// If the user skips the flight, it jumps to this many seconds after the start of the toss.
 constexpr float SecondsAfterTossToSkipTo = 3.5f;
 void ShowMainCamera(bool isOn) {
     if (const auto machine = CCameraFSM::Instance; machine && machine->CameraRef) machine->CameraRef->SetEnabled(isOn);

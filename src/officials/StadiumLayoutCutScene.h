@@ -10,10 +10,9 @@ public:
     Ref<Director> _stadiumLayoutCutscene;
     Ref<Picture> userTeamFlag, oppTeamFlag;
     Ref<Label> userTeamName, oppTeamName;
-    float _tossDelay = 29.5f; // seconds from the start of the flight to the toss
-    // The texture of a waving flag has this many rows and columns of frames.
-    int16_t rows = 8, columns = 6;
-    int16_t speed = 20; // frames per second of the waving flag
+    float _tossDelay = 29.5f;      // seconds from the start of the flight to the toss
+    int16_t rows = 8, columns = 6; // the texture of a waving flag has this many rows and columns of frames
+    int16_t speed = 20;            // frames per second of the waving flag
 
     bool NeedToShowCutscene();
     void ShowCutscene(float& tossDelay); // sets tossDelay to 0 if nothing is shown

@@ -67,7 +67,7 @@ void TossManager::Start() {
         m_Coin->Get<Renderer>()->Shape = builder.Finish();
     }
     if (m_FlyOver && m_FlyOver->NeedToShowCutscene())
-        Invoke(&TossManager::BeginFlyOver, 0.1f); // the screen is still dark at first
+        Invoke(&TossManager::BeginFlyOver, 0.1f); // a short delay, because the screen is still dark
     else
         BeginToss();
     GameplayManager::Instance()->EnableBowlingMarker(false);
@@ -105,7 +105,7 @@ Routine TossManager::DressCaptain(size_t who, int teamId) {
     const auto data = DataManager::Instance();
     if (!data) co_return;
     int id = co_await data->GetCaptainIdFromPlayerCards(teamId);
-    if (id < 0) id = data->GetCaptainId(teamId).value_or(-1); // a team without player cards
+    if (id < 0) id = data->GetCaptainId(teamId).value_or(-1); // the team has no player cards
     const auto player = data->GetPlayerDataById(id);
     if (!player || !m_Actors || who >= m_Actors->Figures.size()) co_return;
     m_Actors->Figures[who].Head = NameOf(player->ModelData->PlayerHeadType);

@@ -10,9 +10,10 @@ public:
     Ref<AnimationSheet> m_Actors; // in this order: the user's captain, the umpire, the opponent's captain, the commentator
     Ref<SceneObject> m_Coin, m_View;
     Ref<StadiumLayoutCutScene> m_FlyOver; // only shown in some modes, before the toss
-    float _tossUIDelay = 2.5f;            // seconds after the actors are shown
+    float _tossUIDelay = 2.5f;            // the toss page opens this many seconds after the actors are shown
 
-    // turns the camera to the winner, beside a panel that covers this share of the screen's width from the right
+    // Turns the camera so that the winner stands beside a panel. The panel covers the part `covered` of the screen's width, from
+    // the right.
     void TurnCameraToTossWinner(bool isUser, float covered);
 
 protected:

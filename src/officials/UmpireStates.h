@@ -30,7 +30,7 @@ public:
     // does not remove the skip button, unlike other signals
     void OnExit() override {}
 };
-// the signal for "not out"; also clears the wicket that was assumed
+// the signal for "not out"; also takes back the wicket
 class CUmpireNotOutState : public CUmpireSignalState {
 public:
     CUmpireNotOutState() : CUmpireSignalState(StateEvents::NotOut, Move::UM_tumpire_not_out) {}
@@ -64,7 +64,6 @@ public:
     CUmpireThirdUmpireState() : CUmpireSignalState(StateEvents::ThirdUmpire, Move::UM_tumpire_third_umpire_required) {}
     void OnEnter() override;
     void OnExit() override;
-    // waits for half a second and then sets UmpireDecisionOut
-    Routine ScanScenario();
+    Routine ScanScenario(); // waits for half a second and then sets UmpireDecisionOut
     Routine MoveUmpire();
 };

@@ -68,7 +68,7 @@ void AutoPlaySim::SetProbabilityConfig_TestMatch() {
     // so that four innings still fit into five days.
     const double hurry = std::max(1.0, 90.0 * S::m_ballsPerOver / std::max<int>(S::MaxBallToLoopAGame, S::m_ballsPerOver));
     for (auto& [wicket, weight] : WicketTypeProbabilty)
-        // factor and exponent are tuned to the wickets in played matches
+        // 1.3 and 0.82 give as many wickets as in played matches
         if (!IsNotOut(static_cast<Wicket>(wicket))) weight *= 1.3 * std::pow(hurry, 0.82);
     for (auto& [runs, weight] : RunProbabilty)
         if (runs == 0) weight /= hurry;

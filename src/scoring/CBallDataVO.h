@@ -73,7 +73,7 @@ struct CBallDataVO_ShotAndFielding {
     float m_BatsmanAnimationTargetSpeed = 0;
     CGameSettings_EFielderThrowAtEnd m_eThrowAt{};
 
-    // The decision of `CFieldingAI`
+    // What the fielding AI decided for this ball
     std::shared_ptr<CVectorPosition> m_vecCollisionPoint;
     float m_fCollisionTime = 0;
     int m_iFielderID = 0;

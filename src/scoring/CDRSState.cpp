@@ -129,7 +129,7 @@ void CDRSState::AnimEventOnDRSActionComplete() {
     if (!m_fsm->IsCurrentState(m_stateEvent) || EnableLineDetection || (prompt && !prompt->IsInputReceived) ||
         std::exchange(IsReviewPhaseOver, true))
         return;
-    DRSDecisionMade = true; // needed if no clip has shown the decision
+    DRSDecisionMade = true; // in case no animation clip has called `AnimEventOnDRSDecisionMade`
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
     if (!S::TakeDRS) return GameplayManager::Instance()->ShowReplay();
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForUmpire();

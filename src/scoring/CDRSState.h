@@ -32,7 +32,7 @@ public:
 
 private:
     void AskWhetherToReview();
-    // True once the players' discussion is over, and later once the page with the ball's path has closed.
+    // True once the current part of the review is over: first the players' discussion, later the page with the ball's path.
     bool IsReviewPhaseOver = false;
     float SecondsInReviewPhase = 0; // seconds since the ball's path was shown, or since its page closed
 };

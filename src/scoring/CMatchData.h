@@ -25,7 +25,7 @@ public:
     struct TestMatchData {
         bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
         bool isFollowOnDecided = false;
-        int16_t paidDay = 0; // the user has paid to have the rest of this day simulated
+        int16_t paidDay = 0; // day of a test match that the user has paid to have simulated
         bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
         std::shared_ptr<CMatchDataVO> rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
             rec_m_OpponentMatchData_3_4;
@@ -39,8 +39,7 @@ public:
         static UserMatchTotals Capture();
         void Restore() const;
     };
-    // Field presets that were edited during this match.
-    struct EditedFieldPresets {
+    struct EditedFieldPresets { // field presets that were edited during this match
         std::map<int, std::vector<CFielderSetting_EFieldingPositionName>> Places; // the fielders' positions by the preset's index
         static EditedFieldPresets Capture();
         void Restore() const; // only possible once the fielders exist
@@ -76,24 +75,23 @@ public:
     std::optional<float> m_FogColorR, m_FogColorG, m_FogColorB, m_FogColorA, m_FogStart, m_FogEnd;
     std::optional<int> m_Reward_Win_QuickMatch, m_Reward_Loss_QuickMatch;
     std::string m_CurrentLiveOpsMatchID, m_CurrentLiveOpsMatchType;
-    std::vector<int> m_GoalCounts;              // how far the user has come with each goal of a scripted match
-    std::optional<bool> m_IsWon;                // whether the user has reached these goals; empty until that is decided
-    UserMatchTotals m_OwnPart;                  // the user's totals in this match, for the profile
-    EditedFieldPresets m_OwnFields;             // field presets that were edited in this match
+    std::vector<int> m_GoalCounts; // how far the user has come with each goal of a scripted match
+    std::optional<bool> m_IsWon;   // whether the user has reached the goals of a scripted match; empty until that is decided
+    UserMatchTotals m_OwnPart;     // the user's totals in this match, for the profile
+    EditedFieldPresets m_OwnFields;
     std::map<std::string, std::string> m_Facts; // all `SavedMatchVariable` values by name, as JSON
     bool m_autoplay_Used = false;
     // True if the last ball was shown to its end. Only then do the goals of the match and of the week count the ball.
     bool m_IsBallShown = true;
-    bool m_IsBallCounted = true; // the last ball is counted in the user's profile
-    bool m_IsReviewOpen = false; // the user has not answered yet whether to review the last decision
-    // The verdict of a review that the user has not seen yet: true for out.
-    std::optional<bool> m_ReviewFoundOut;
+    bool m_IsBallCounted = true;          // the last ball is counted in the user's profile
+    bool m_IsReviewOpen = false;          // the user has not answered yet whether to review the last decision
+    std::optional<bool> m_ReviewFoundOut; // the verdict of a review that the user has not seen yet: true for out
     // Wickets that reviews have added, or taken back, and that the user's profile does not contain yet.
     int m_WicketsByReview = 0;
     int16_t m_RowBefore = 0; // the bowler's wickets in a row before the last ball
     std::string m_TieBefore; // the scores of the tied match that this super over decides
-    int m_OversBefore = 0;   // the length of the tied match
-    int m_EntryFee = 0;      // for a tournament match; another try costs the same
+    int m_OversBefore = 0;   // the length of the tied match in overs
+    int m_EntryFee = 0;      // fee for a tournament match; another try costs the same
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 

@@ -5,8 +5,8 @@ class CQBPlayer;
 struct CTeamDataVO;
 
 struct CMatchDataVO {
-    // Milestones that the match has already announced. Those of striker and non-striker belong to the team, not to a single
-    // batsman.
+    // Milestones that the match has already announced. Those of a batsman are stored for the position, striker or non-striker,
+    // and not for the player.
     struct Century {
         bool teamhalfcentury = false, teamcentury = false, teamdoublecentury = false, teamtripelcentury = false;
         bool Strikerquatercentury = false, Strikerhalfcentury = false, Strikercentury = false, Strikerdoublecentury = false;
@@ -22,7 +22,7 @@ struct CMatchDataVO {
     std::string m_Once = NewIdempotencyKey();
     int m_TeamId = 0;
     std::string m_TeamFullName, m_TeamName; // `m_TeamName` is the short name for the scoreboard
-    bool m_bIsBatting = false;              // only true at the start; `BattingSide` knows who bats now
+    bool m_bIsBatting = false;              // true if this team bats when the match is set up; `BattingSide` tells who bats now
     int16_t m_BallsBowled = 0;              // bowled by this team, so it measures the opponent's innings
     int16_t m_BallsSimulated = 0;           // how many of `m_BallsBowled` were simulated instead of played
     int16_t m_TotalScore = 0;

@@ -119,8 +119,7 @@ int CMatchScoreManager::GetNextRandomBowler(const CMatchDataVO& matchdata, int c
     return picked == -1 ? GetNextNormalBowler(matchdata, currentBowlerID) : picked;
 }
 int CMatchScoreManager::GetNextNotOutBatsman(const CMatchDataVO& matchdata) {
-    // A batsman who was out in a tied super over may not bat in the next one.
-    for (const auto& player : matchdata.m_TeamData) {
+    for (const auto& player : matchdata.m_TeamData) { // a batsman who was out in a tied super over may not bat in the next one
         const int id = player->m_ModelPlayer->m_iID;
         if (player->m_bStillToBat && player->m_WicketType == EWicketType::NOT_OUT && id != matchdata.m_CurrentStrikerId &&
             id != matchdata.m_CurrentNonStrikerId)

@@ -37,7 +37,7 @@ public:
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
     int16_t m_DayPaidToSimulate = 0; // day of a test match that the user has paid to have simulated
-    int m_InningsPaidToSimulate = 0; // innings of another match that the user has paid to have simulated, counted from 1
+    int m_InningsPaidToSimulate = 0; // innings (from 1) that the user has paid to have simulated; not for test matches
     // Questions that the user had not answered yet when the match was left
     bool m_MustChooseOpeners = false, m_MustChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
@@ -46,7 +46,7 @@ public:
     bool m_WasLeftDuringLastBall = false;
     EMatchStatus MatchResult{}; // from the user's point of view
     std::string MatchResultDescription;
-    // title and text of a message: which round the user's team has reached, or that it is out of the cup
+    // title and text of a message that tells which round the user's team has reached, or that it is out of the cup
     std::pair<std::string, std::string> m_CupMessage;
     // User data that is only saved if the user accepts the defeat. A new try discards it.
     std::map<std::string, std::string> m_UserDataAfterDefeat;
@@ -55,7 +55,8 @@ public:
     int m_TiedMatchOvers = 0;           // the length of the tied match in overs, which decides the prize
     Random random;
 
-    // Test matches: records of both teams after the first two innings (1_2), and after the last two (3_4)
+    // For test matches: who batted in the first and in the third innings, and the records of both teams after two innings (1_2)
+    // and after four (3_4)
     bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
     bool isFollowOnDecided = false; // the question whether to enforce the follow-on is answered
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
@@ -95,8 +96,7 @@ public:
     Side BattingSide() const; // the batting team's record, in all modes
     Side BowlingSide() const;
     void storeInningsData();
-    // Starts the third innings of a test match: the same players, with empty records.
-    void StartThirdInnings();
+    void StartThirdInnings(); // starts the third innings of a test match: the same players, with empty records
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
     // The next three functions return -1 if nobody is left.
     static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID);
@@ -104,7 +104,7 @@ public:
     static int GetNextNotOutBatsman(const CMatchDataVO& matchdata);
     static bool IsBatsmanOut(const Players& a_TeamData, int a_iID);
 
-    // Defined in CMatchScoreManager_SetUp.cpp: both teams, from the databases of teams and players
+    // Defined in CMatchScoreManager_SetUp.cpp: fills both teams from the databases of teams and players
     void InitialiseTeams();
     void InitialiseTeamsForTournament();
     void AssignDataForBothTheTeams() { StartTeamSetUp({}); }
@@ -172,7 +172,7 @@ public:
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
-    void ArchiveOverSymbols(); // the current over's ball symbols become the last over's
+    void ArchiveOverSymbols(); // the symbols of the current over become those of the last over
     void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
     void TriggerBallPositionBIEvent() {}
 
@@ -195,13 +195,12 @@ public:
     void SetMultiplayerMatchResult();
     void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
     void SetTotalPlayedAndWinningMatches();
-    // True if the statistics already contain this match. A result can be decided twice, because the user may get a question after
-    // the first time.
+    // True if the statistics already contain this match. Its result is decided again after a super over, or if the game was
+    // closed before the user had answered whether to try again.
     bool WasAddedToStatistics() const;
     void MarkAsAddedToStatistics() const; // so that the match is not counted again
-    // Deletes the saved match as soon as the account has received the user's answer.
-    void DeleteSave() const;
-    std::string ScoresText() const; // the scores of both teams, beginning with the team that batted first
+    void DeleteSave() const;              // deletes the saved match as soon as the account has received the user's answer
+    std::string ScoresText() const;       // the scores of both teams, beginning with the team that batted first
     float GetRunrate(bool returnPlayerRR);
     float OverInPercantage(int ballPlayed);
     void PlayMatchStatusCommentary();
@@ -217,11 +216,12 @@ public:
     // Defined in CMatchScoreManager_Events.cpp: experience, the user's statistics and analytics, for each ball and each over
     void SetUserXp(const CBallDataVO& ballDataVO);
     void SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO);
-    // Corrects the profile after a review. `wickets`: how many more wickets fell than were booked; negative if fewer fell.
+    // Corrects the profile after a review. `wickets` are the wickets that the review has added; negative if it has taken some
+    // back.
     void AddReviewedWicketsToProfile(int wickets);
     // does nothing in matches that do not count for the profile
     void UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const;
-    bool IsMaidenSoFar() const; // the current over has brought no runs against the bowler yet
+    bool IsMaidenSoFar() const; // true if the current over is still a maiden over
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();
@@ -266,9 +266,8 @@ public:
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
-    // chooses the winner of a match between two AI teams
-    void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false);
-    void RecordTournamentMatchResult(CWorldTourTeam& match); // enters the result of the user's match
+    void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false); // chooses the winner of a match between two AI teams
+    void RecordTournamentMatchResult(CWorldTourTeam& match);               // enters the result of the user's match
     bool ContinueKnockOut(const StageList& stages);
     bool EndTournamentAfterFinal(const CWorldTourTeam& final);
     bool EndTournament(const char* title, const std::string& text, const std::string& stage);

@@ -156,7 +156,7 @@ void RecordFieldingAndRunning(CBallDataVO& ball, CGameModuleHandler& hub) {
     ball.setRunData(std::exchange(CGameSettings::m_ListOfRunningAction, {}));
 }
 
-// A player who is unknown to the team gets a line outside the scorecard, so that the team's totals still count the ball.
+// A player who is not in the team gets a line that the scorecard does not show, so that the team's totals still count the ball.
 std::shared_ptr<CTeamDataVO> ScorecardLineOf(const CMatchDataVO& side, int id) {
     if (const auto line = side.GetPlayerByID(id)) return line;
     DebugUtils::Error("The player " + std::to_string(id) + " is not in the side of " + side.m_TeamFullName);
@@ -286,7 +286,7 @@ void CMatchScoreManager::SetCurrentBallData() {
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
     const auto machine = CGameFSM::S_FSM;
-    if (machine->IsMultiplayerPeerGame()) return; // the peer books the ball when the master's message arrives
+    if (machine->IsMultiplayerPeerGame()) return; // the other device books the ball when the master's message arrives
     // the master's message has booked this ball already, and the master may have left since
     if (machine->IsMultiplayerOnlineGame() && m_NewBallDataAdded) return;
     if (!machine->IsMultiplayerMasterGame()) {
@@ -343,7 +343,7 @@ ScoreBook ScoreBook::DeepCopy() const {
 }
 
 namespace {
-// Restores the score book and the match's other variables at the end of a scope, whatever was booked meanwhile.
+// Restores the score book and the match's other variables at the end of a scope, so that balls booked meanwhile have no effect.
 class ScopedScoreBookRestore {
 public:
     explicit ScopedScoreBookRestore(ScoreBook& book) : Book(book), Before(book) { book = Before.DeepCopy(); }

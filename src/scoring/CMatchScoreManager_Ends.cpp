@@ -47,7 +47,7 @@ int CMatchScoreManager::getTestMatchStatus() {
     case TestMatchResult::Tied:
         return end(Status::DRAW, (why.empty() ? "It's a tie: both sides scored " : "Time is up: both sides scored ") +
                                      NumberAndNoun(total, "run"));
-    case TestMatchResult::Drawn: // the text tells a team that was in the lead why it has not won
+    case TestMatchResult::Drawn: // the text gives a reason, because one team may have been far ahead
         return end(Status::DRAW, innings == Innings::FourthInning ? "A draw: the last innings lasted less than a day"
                                                                   : "The match is drawn: time is up");
     case TestMatchResult::None:
@@ -60,7 +60,8 @@ int CMatchScoreManager::getTestMatchStatus() {
 bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     const int day = CGameSettings::MaxBallToLoopAGame;
     if (!AIControl::IsBatting() || day < 50 || isAllWicketsGone()) return false;
-    // On short days hardly any test match would be won if the AI did not declare. Its lead must be large enough to win.
+    // If days have few overs, hardly any test match would be won without declarations. The AI declares once its lead is large
+    // enough to win.
     const bool isThird = CGameSettings::ECurrentInning == Innings::ThirdInning;
     // the opponent then bats for the whole last day
     const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted();

@@ -35,7 +35,7 @@ using Mode = CGameFSM_EGameMode;
 namespace {
 std::string Lower(const std::string& text) { return CUtilities::ToLower(text); }
 int CompletedOvers(int balls) { return S::m_ballsPerOver > 0 ? balls / S::m_ballsPerOver : 0; }
-// A maiden over has no runs, wides or no-balls.
+// A maiden over has no wides, no-balls or runs, except runs before a run-out.
 bool EndsMaiden(const std::string& symbol) {
     const bool isNumber = CMatchScoreManager::IsNumber(symbol);
     return isNumber ? std::stoi(symbol) > 0 : symbol.find("NB") != std::string::npos || symbol.find("WD") != std::string::npos;
@@ -61,7 +61,7 @@ void AddRunsToProfile(OverBasedProfileData& data, const CBallDataVO& ball, bool 
     const int runs = ball.m_RunsScored;
     data.TotalRuns += runs;
     data.TotalBallsFaced += ball.m_BallType == Ball::NORMAL_BALL || ball.m_BallType == Ball::NO_BALL;
-    // Uses the booked boundary, because the ball may reach the rope although a fielder was expected to stop it.
+    // Uses the boundary of the booked ball, because the ball may reach the rope although a fielder was expected to stop it.
     using Rope = CBallDataVO::eBallBoundryType;
     data.FoursCount += ball.m_CurrentBallBoundryType == Rope::four;
     data.SixCount += ball.m_CurrentBallBoundryType == Rope::six;

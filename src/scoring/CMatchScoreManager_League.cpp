@@ -54,8 +54,8 @@ bool TieGoesToUser(const CWorldTourTeam& match) {
     return match.m_iID != Final && !stages.empty() &&
            std::ranges::none_of(stages.front()->m_lstOfTeam, [&](const Match& other) { return other->m_iID == match.m_iID; });
 }
-// The team for a place in the knock-out. "W1" is the winner of its first match, "L1" the loser, "A1" the first team of group A,
-// and "1" the first of a single table.
+// The team for a place in the knock-out. "W1" is the winner of the first knock-out match, and "L1" its loser. "A1" is the first
+// team of group A, and "1" the first team of a tournament without groups.
 int FindKnockOutTeam(const std::string& side, const std::vector<Match>& knockOut) {
     const auto& game = *CGameFSM::S_FSM;
     const size_t number = std::stoul(side.substr(side.find_first_of("123456789")));
@@ -201,7 +201,7 @@ bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
 }
 
 // Fills in the teams of each round as soon as they are known, decides the matches between teams of the AI, and stops at the
-// user's next match. Without one, the user's team is out of the cup, or has played the final.
+// user's next match. If the user has no next match, the team is out of the cup or has played the final.
 bool CMatchScoreManager::ContinueKnockOut(const StageList& stages) {
     const auto& cup = *CurrentCup();
     const int user = S::UserTeamID();

@@ -25,7 +25,7 @@
 namespace S = CGameSettings;
 
 namespace {
-// Room property with values that booking needs, and that may differ on the other device.
+// The online room's property with values that booking needs, and that may differ on the other device.
 constexpr const char* BallFactsPropertyName = "BallFacts";
 
 // Calls `call` with each field of the message, and with the game's variable that belongs to it.

@@ -43,7 +43,7 @@ using Wicket = CGameSettings_EWicketType;
 
 namespace {
 constexpr const char* CountedMatchesSetting = "CountedTie"; // setting with the keys of all counted matches, the latest one first
-// The result from the user's point of view: the user's team may have batted second, or first.
+// The result for the user, whose team may have batted first or second.
 Status ResultForUser(int target, int total) {
     if (target == total) return Status::DRAW;
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;

@@ -197,7 +197,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const auto lastBall = snapshot->GetLastBallData();
     if (lastBall && !lastBall->IsExtra() && isOverCompleted()) {
         m_CurrentOverData->clear();
-        // after a ball that was shown to its end, the next over has already begun for the AI captain
+        // If the last ball was shown to its end, this flag has already been reset for the next over.
         if (m_WasLeftDuringLastBall) S::m_IsAIFieldingUpdatedDuringOver = false;
     }
     ReplaceBatsmenWhoAreOut();
@@ -214,7 +214,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         StartNextInnings();
         captain->BeginInnings();
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
-        snapshot->m_OwnFields = {}; // the edited field presets belonged to the other team
+        snapshot->m_OwnFields = {}; // the field presets were edited for the last innings, in which the other team bowled
     }
     m_MustChooseOpeners = isNewInnings && S::IsPlayerBatting && !isScripted;
     if (isNewInnings) m_BatsmanToReplace = 0;
@@ -244,7 +244,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         if (player && player->m_BowlingIndex == CTeamDataVO::IndexNotYetAssigned) bowling->SetBowlingIndex(next);
     };
     if (m_MustChooseOpeners) {
-        // the AI chooses its bowler together with the user's opening batsmen, and no bowler is excluded
+        // The AI chooses its bowler when the user has chosen the opening batsmen. -1 excludes nobody from that choice.
         bowling->m_CurrentBowlerId = -1;
     } else if (S::IsPlayerBatting) {
         hub->BowlingModuleHandler()->GetNewAiBowlerIdFromSelection().Then(
@@ -253,7 +253,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
         m_MustChooseBowler = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
-        if (m_MustChooseBowler || isScripted) return; // the script of the match has named the first bowler
+        if (m_MustChooseBowler || isScripted) return; // the script of the match has already named the first bowler
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }

@@ -172,8 +172,7 @@ Routine CMatchScoreManager::SetUpTeams(std::function<void()> done) {
 }
 
 std::shared_ptr<CTeamDataVO> CMatchScoreManager::GetWicketKeeperFromTheList(const Players& a_TeamData) {
-    // A team without a wicketkeeper can best spare the batsman who bowls worst.
-    const auto worst = [&](bool onlyBatsmen) {
+    const auto worst = [&](bool onlyBatsmen) { // a team without a wicketkeeper can best spare the batsman who bowls worst
         std::shared_ptr<CTeamDataVO> found;
         for (const auto& player : a_TeamData)
             if ((!onlyBatsmen || player->m_ModelPlayer->PlayerType == Type::Batsman) &&

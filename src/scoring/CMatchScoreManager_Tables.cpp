@@ -56,8 +56,7 @@ void CMatchScoreManager::CalculateAIMatchTillNextUserMatch() {
             std::erase_if(free, [=](int side) { return side == user || side == opponent; });
             for (const auto& match : stage->m_lstOfTeam) {
                 if (!HasBothTeams(*match)) continue;
-                // In the knock-out, only the matches before the user's own are decided now.
-                if (stage->m_iID != 0) {
+                if (stage->m_iID != 0) { // in the knock-out, only the matches before the user's next match are decided now
                     if (HasResult(*match)) continue;
                     if (Plays(*match, user)) break;
                     PickRandomWinner(*match);

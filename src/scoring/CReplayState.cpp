@@ -97,7 +97,8 @@ void CReplayState::StartRunUp() {
     IsRunUpSpedUp = true;
 }
 void CReplayState::SpeedUpRunUp() {
-    // `Fast` is a time scale. `ShownFrom` is a part of the bowler's clip, which releases the ball at two thirds.
+    // The run-up plays `Fast` times as fast, up to the part `ShownFrom` of the bowler's animation. The ball is released at two
+    // thirds of the animation.
     constexpr float Fast = 8, ShownFrom = 0.42f;
     const auto hub = CGameModuleHandler::Instance();
     const auto bowler = hub->BowlingModuleHandler()->Bowler();

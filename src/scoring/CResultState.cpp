@@ -47,7 +47,7 @@ void CResultState::OnEnter() {
     if (game.CurrentGameMode == Mode::QPLTournament && score->MatchResult == CMatchScoreManager::EMatchStatus::WIN)
         Run(DeleteSavedTournamentMatch()); // after any other result the save stays until the user answers whether to try again
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
-    // The save stays until the user has answered, and until the super over has its first ball.
+    // After a tie, the match stays saved until the user has declined the super over or has played its first ball.
     if (card && card->CanPlaySuperOver())
         score->MarkAsAddedToStatistics();
     else if (CurrentMode().ShouldDeleteSaveAfterResult)
@@ -61,7 +61,8 @@ void CResultState::OnEnter() {
     game.UpdateWorldCupDailyLeaderboard(score->GetRunrate(true) - score->GetRunrate(false), [self = Ref(this)] {
         VQ_UIManager::Instance()->HidePage(Page::PRELOADER);
         if (!self) return;
-        // if the last ball is played again after a restart, the leaderboards still count the match once
+        // Deleted only now: if the game was closed earlier, the last ball would be played again. The leaderboards still count the
+        // match once.
         self->Run(self->DeleteSavedTournamentMatch());
         self->Run(self->PrepareResultScreen());
     });
@@ -82,7 +83,7 @@ Routine CResultState::DeleteSavedTournamentMatch() {
 }
 // When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {
-    const bool isFieldSeen = SkipAhead::IsActive(); // otherwise the last frame of the cut-scene covers the field
+    const bool isFieldSeen = SkipAhead::IsActive(); // without cut-scenes; otherwise their last frame covers the field
     co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
@@ -102,7 +103,7 @@ Routine CResultState::PrepareResultScreen() {
 void CResultState::ShowResult() {
     if (const auto sounds = CGameSoundManager::Instance) {
         sounds->SetAudioMute(false);   // an online match can end while the pause page is open, which mutes the sound
-        sounds->StopBackgroundMusic(); // the crowd's cheers for the winner go on
+        sounds->StopBackgroundMusic(); // only the music stops; the crowd goes on cheering for the winner
     }
     setUpUI();
     const auto page = VQ_UIManager::Instance()->GetPage<CNewWinLosePage>(Page::RESULT_PAGE);

@@ -7,7 +7,7 @@
 void CTeamDataVO::setData(const CTeamDataVO& data) {
     *this = data;
     if (!m_ModelPlayer) return;
-    // A name of several words is not the short one for display, which is therefore read from the player's record again.
+    // A name of several words is the full name. The short one for display is read from the player's record.
     if (CUtilities::GetPlayerFullName(m_ModelPlayer->m_strPlayerDisplayName).size() > 1)
         if (const auto record = DataManager::Instance()->GetPlayerDataById(m_ModelPlayer->m_iID))
             m_ModelPlayer->m_strPlayerDisplayName = record->DisplayName;

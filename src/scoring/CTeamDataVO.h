@@ -15,7 +15,7 @@ struct CTeamDataVO {                                   // one player's line on t
     std::string m_WicketTakerFielderName;
     int m_WicketTakerBowlerId = 0;
     std::string m_WicketTakerBowlerName;
-    std::string m_WicketString; // "c SMITH b JONES"
+    std::string m_WicketString; // such as "c SMITH b JONES"
 
     int16_t m_BallsBowled = 0, m_WicketsGained = 0;
     int16_t m_RunsGiven = 0; // includes byes

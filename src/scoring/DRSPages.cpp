@@ -139,7 +139,7 @@ void CDRSInfoPage::ShowDecision(bool isOut) {
 }
 void CDRSInfoPage::OnDRSComplete() {
     const auto hub = CGameModuleHandler::Instance();
-    // the user closes the page before the ball's path is complete
+    // the user has closed the page before the ball's path was complete
     if (!m_DRSDecisionMade && hub->IsReviewVerdictSaved && lastballdata) ShowDecision(CHawkEye::IsOut(*lastballdata));
     if (!m_DRSDecisionMade) return hub->AfterReplayCompleted();
     const std::string verdict = m_ReviewdecisionText ? m_ReviewdecisionText->Text : "";

@@ -16,8 +16,7 @@ public:
     Ref<Button> Btn_Yes, Btn_No;
     int DRSTimer = 0; // seconds left for the answer
     bool UpdateTimer = false;
-    // `m_ThinkingPanel` is shown while the AI decides.
-    Ref<SceneObject> popupPanel, m_ThinkingPanel;
+    Ref<SceneObject> popupPanel, m_ThinkingPanel; // `m_ThinkingPanel` is shown while the AI decides
     Ref<Label> m_ThinkingText;
     float dTime = 0;
 
@@ -69,7 +68,7 @@ private:
 class CDRSSnickometer : public VQ_UIPage {
 public:
     static constexpr float Speed = 250, StartX = 865, EndX = -865;
-    Ref<Rectangle> Img_Detecting, Img_Detected; // the line, and the spike in it
+    Ref<Rectangle> Img_Detecting, Img_Detected; // the moving line, and the spike in it
     Ref<SceneObject> SnickoPanel;
 
     void Init() override;
