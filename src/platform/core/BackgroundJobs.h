@@ -40,8 +40,8 @@ private:
 
 namespace BackgroundJobs {
 extern bool HasThreads; // whether jobs run on threads; may only be changed before the first job is added
-// Lets the main thread run queued jobs for so many seconds if there are no threads, and returns whether any jobs are left. Only
-// for loading screens, because the frame has to wait.
+// For loading screens on systems without threads: runs queued jobs for up to so many seconds, while the frame waits. Returns
+// whether any jobs are left.
 bool RunFor(float seconds);
 // Waits for the running jobs and ends the threads. Called before the program ends, while everything that jobs read still exists.
 void Finish();

@@ -25,8 +25,8 @@ Date DateFromDays(int64_t days) {
 }
 constexpr std::array<const char*, 12> MonthNames{"January", "February", "March",     "April",   "May",      "June",
                                                  "July",    "August",   "September", "October", "November", "December"};
-// Tests set CRICKET_CLOCK_AHEAD to move the clock forward by so many seconds, so that they always run on the same day. It does
-// not make cheating easier, because users can change the clock of their device anyway.
+// Tests set CRICKET_CLOCK_AHEAD to move the clock forward by so many seconds, so that they always run on the same day. The
+// variable is no help for cheaters, who can change the clock of their device anyway.
 std::time_t Now() {
     const char* ahead = std::getenv("CRICKET_CLOCK_AHEAD");
     return std::time(nullptr) + (ahead ? std::atoll(ahead) : 0);

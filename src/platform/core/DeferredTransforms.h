@@ -19,7 +19,7 @@ protected:
 
 private:
     friend class SceneObject;
-    // Called on every access to a transform, so it must be fast in the usual case, in which no transforms are pending.
+    // Called very often, so it must be fast in the usual case, in which no transforms are pending.
     static void UpdateIfPending(const SceneObject& object) {
         if (PendingCountByBucket[HashBucketOf(&object)]) UpdatePendingTransforms(object);
     }

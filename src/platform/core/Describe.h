@@ -66,7 +66,7 @@ struct TypeInfo {
     void (*BindAction)(void* listeners, Behaviour& widget, std::string_view action) = nullptr;
     std::string (*GetBoundAction)(const void* listeners) = nullptr;
 
-    std::vector<FieldInfo> Fields; // the fields of a record or component; empty for other types
+    std::vector<FieldInfo> Fields; // only for records and components
     void (*AfterLoad)(void*) = nullptr;
     std::shared_ptr<void> (*CreateRecord)() = nullptr;
 
@@ -405,8 +405,8 @@ template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
 #define DESCRIBE_ELEMENT(Type, Member, Element)                                                                                  \
     [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::SetElementName(typeid(Type), #Member, Element);
 
-// JSON members are found by their exact names. Unknown ones are skipped, and fields without a member keep their values. If a text
-// is not valid, ReadJson and ReadXml return false and leave the record unchanged.
+// Each JSON member sets the field of exactly the same name. Unknown members are skipped, and fields without a member keep their
+// values. If the text is not valid, ReadJson and ReadXml return false and leave the record unchanged.
 bool ReadJsonAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);
 std::string WriteJsonAs(const TypeInfo& type, const void* value);
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error);

@@ -187,7 +187,7 @@ void Engine::PropagateActive(SceneObject& object) {
     for (size_t i = 0; held && i < object.Components.size(); ++i) {
         UpdateEnabledState(*object.Components[i]);
         if (!isActive && held && i < object.Components.size()) object.Components[i]->StopRoutines();
-        // If a hook has changed the object's activity again, that call has already updated the other components and children.
+        // If a hook has called SetActive on this object, SetActive has already updated the other components and the children.
         if (held && object.ActiveInScene != isActive) return;
     }
     for (size_t i = 0; held && i < object.ChildObjects.size(); ++i) PropagateActive(*object.ChildObjects[i]);

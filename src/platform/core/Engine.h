@@ -44,7 +44,7 @@ struct Engine {
     static void Draw();                                       // draws the last frame again: 0 seconds pass in the Draw phase
     static void NotifyAppPaused(bool paused);                 // called when the system pauses or resumes the application
     static void NotifyAppFocused(bool focused);
-    static float FixedStepFraction(); // position of the current time between the last two fixed steps, 0 to 1
+    static float FixedStepFraction(); // game time since the last fixed step, as a fraction of a step: 0 to 1
     static void DestroyAllScenes();   // called at the end of the program or of a test
 
     static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root);

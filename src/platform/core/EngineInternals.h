@@ -14,7 +14,7 @@ struct EngineInternals {
     static void StepTweens(float game, float real);
     static void ClearTweens();
     static void RunTimedCalls();
-    static float TimeScaleForFrame(float real); // returns how many game seconds pass per real second in the next frame
+    static float TimeScaleForFrame(float real); // returns game seconds per real second; `real`: length of the frame
     static void StepTime(float game, float real);
     static void BeginFixedStep(float realSinceLast);
     static void EndFixedStep();

@@ -40,7 +40,7 @@ RefTarget::~RefTarget() {
 }
 
 Behaviour::Behaviour() = default;
-// Each of these runs only if a class does not override it. The engine then no longer calls this hook of the component.
+// These three run only for components whose class does not override them. The engine then stops calling the hook, to save time.
 void Behaviour::FixedUpdate() { MissingHooks |= 1; }
 void Behaviour::Update() { MissingHooks |= 2; }
 void Behaviour::LateUpdate() { MissingHooks |= 4; }

@@ -14,7 +14,7 @@ public:
     RefTarget& operator=(const RefTarget&) = delete;
 
 protected:
-    void InvalidateRefs(); // makes all references to this object empty
+    void InvalidateRefs();
 
 private:
     uint32_t Slot = 0, Generation = 0;

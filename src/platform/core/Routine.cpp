@@ -106,7 +106,8 @@ Awaitable RealSeconds(float real) { return {ResumePoint::Frame, -1, Time::RealNo
 Awaitable Until(std::function<bool()> holds) { return {ResumePoint::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
-// The condition is stored in the routine and may end it. `IsRunning` keeps the routine alive until the condition has returned.
+// The condition may end its own routine. `IsRunning` delays the routine's destruction until the condition has returned, because
+// the routine's coroutine contains the condition.
 bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineState> root) {
     bool holds = false;
     if (root) root->IsRunning = true;

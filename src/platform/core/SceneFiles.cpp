@@ -47,7 +47,7 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 class SceneReader : public XmlReadCallbacks {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
-    bool IsTemplate = false; // if true, an action may need a component that only a later parent of the template has
+    bool IsTemplate = false; // if true, a component that an action needs may be missing: the later parent of a copy may have it
 
     void ReadObjects(const std::string& path) {
         const auto text = Assets::ReadFile(path);
@@ -73,8 +73,8 @@ public:
             File = file;
             CurrentComponent = component;
             const auto parts = DescribedClassesOf(*component);
-            // Some components, such as canvases, have a field of their own that is called `Order`. For others, the attribute sets
-            // the order of their hooks.
+            // The attribute `Order` tells when a component's hooks are called, compared with other components. But in components
+            // that have a field of this name, such as canvases, it sets the field.
             const bool hasOrder = std::any_of(parts.begin(), parts.end(), [](const auto& part) {
                 return std::any_of(part.first->Fields.begin(), part.first->Fields.end(),
                                    [](const FieldInfo& field) { return field.Name == "Order"; });
@@ -236,7 +236,7 @@ private:
     void AddTemplateFields(const std::string& path, Behaviour& component, pugi::xml_node node) {
         static std::map<std::string, std::shared_ptr<XmlFile>> files;
         auto& file = files[path];
-        std::string error; // ignored, because loading the template reports the same error
+        std::string error; // not reported here, because loading the template reports the same error
         const auto text = Assets::ReadFile(Assets::AssetFolder() + "/" + path + ".xml");
         if (!file && text) file = XmlFile::Parse(path + ".xml", *text, &error);
         const pugi::xml_node fields = file ? file->Document.child("Object").child("Fields") : pugi::xml_node();

@@ -38,7 +38,8 @@ uint32_t FixedStepNumber = 0;
 // An object that moves more than so many metres in one fixed step was teleported, because nothing flies so fast. Such a movement
 // is not interpolated.
 constexpr float MaxInterpolatedDistance = 2.5f;
-// In layout units, for elements of a page: the batsmen's markers on the running map move by up to 8 units in a step.
+// The same limit for interface elements, in layout units. The fastest ones, the batsmen's markers on the page for running between
+// the wickets, move by up to 8 units in a step.
 constexpr float MaxInterpolatedDistanceOnPage = 12;
 } // namespace
 

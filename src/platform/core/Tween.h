@@ -4,7 +4,7 @@ enum class Loop { Once, Restart, PingPong };
 enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InSine, OutSine, InOutSine, InBack, OutBack };
 
 // Changes something smoothly over time. A tween continues while its owner is inactive. If the owner is destroyed, the tween ends
-// without calling `Then`.
+// without calling the function from `Then`.
 class Tween {
 public:
     struct Running;

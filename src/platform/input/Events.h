@@ -2,8 +2,8 @@
 
 union SDL_Event;
 void HandleInput(const SDL_Event& event); // turns an event of the window into touches, keys and text
-// A long frame runs in several parts, each with the events of its own time. `SecondsLeftInFrame`: real seconds of all parts
-// after the current one.
+// The game advances by a long frame in several short parts. Each part handles the input events that happened during it.
+// `SecondsLeftInFrame`: real seconds of all parts after the current one.
 extern float SecondsLeftInFrame;
 // Real seconds in the current part of the frame. In slow motion, less game time passes.
 extern float FramePartDuration;

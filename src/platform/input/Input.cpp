@@ -34,7 +34,7 @@ struct Event {
     float Age = EventAge;
 };
 std::vector<Event> PendingInputEvents;
-size_t PostponedEventCount = 0; // how many events the last frame left for the next frame
+size_t PostponedEventCount = 0; // how many events in `PendingInputEvents` are left over from the last frame
 // One part of a long frame. In slow motion and after an interruption, less game time than real time passes.
 struct Part {
     float RealSeconds, GameSeconds;
@@ -76,7 +76,7 @@ void StoreControlValue(std::string_view path, float value) {
 
 // Returns how much game time has passed in the last `seconds` of real time, including the current part of the frame.
 float GameSecondsInLastRealSeconds(float seconds) {
-    // Upper limit: even on very slow phones, no touch may count as older than the ball's flight from hand to bat.
+    // Even on very slow phones, a touch must not count as older than the ball's flight from the bowler's hand to the bat.
     constexpr float most = 0.4f;
     float played = 0;
     for (auto part = FrameParts.rbegin(); part != FrameParts.rend() && seconds > 0; seconds -= part++->RealSeconds)
@@ -84,8 +84,8 @@ float GameSecondsInLastRealSeconds(float seconds) {
     return std::min(played, most);
 }
 
-// `late` and `lateWhenTold`: how long ago the touch happened, in game seconds. `Update` functions read `late`. Listeners of
-// `Touched` read `lateWhenTold`, because the game has not yet advanced by the current part of the frame.
+// `late`: how long ago the touch happened, in game seconds, for `Update` functions. `lateWhenTold`: the same for listeners of
+// `Touched`, which are called before the game advances by the current part of the frame.
 void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
     if (InterceptTouch && InterceptTouch(event)) return;
     using Phase = TouchEvent::Phase;

@@ -29,7 +29,7 @@ extern int VibrationCount; // counts all vibrations for tests, even if the devic
 // the screen, which must stay visible.
 void ShowKeyboard(const std::string& text, int mostLetters, Rect field, bool isSelected);
 void HideKeyboard();
-// One event of a finger or the mouse. The interface reacts to these events, and the steps of --do simulate them.
+// One event of a finger or the mouse. Scripts for the option --do simulate such events.
 struct TouchEvent {
     enum class Phase { Pressed, Moved, Released, Cancelled };
     Phase TouchPhase;

@@ -33,8 +33,8 @@ class EmbeddedBackend : public Backend, public std::enable_shared_from_this<Embe
 public:
     Reply<std::string> SignIn(std::string device) override {
         return AnswerRequest<std::string>("SignIn", false, [this, device] {
-            // `device` is empty if the device could not save a credential. Writing to the database then fails, too, and its
-            // error names the cause.
+            // `device` is empty if no credential could be saved, for example because the disk is full. Writing to the database
+            // then fails for the same reason, and its error message tells the user why.
             if (device.empty()) GetAccounts().StoreAnalyticsEvent("", "SignIn", "");
             return AccountId = GetAccounts().SignIn(device.empty() ? "" : DigestOf(device));
         });

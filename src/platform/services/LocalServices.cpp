@@ -7,7 +7,7 @@
 #include "platform/services/ServiceRequests.h"
 
 namespace {
-// Never shows an advert. With the option --adverts, waiting for a second counts as watching a rewarded video.
+// Has no adverts. With the option --adverts, a wait of one second replaces each rewarded video, and the user gets the reward.
 class SimulatedAdverts : public Adverts {
 public:
     Task<bool> Load(Advert kind) override {

@@ -17,12 +17,12 @@ struct Relay {
     virtual RelayState State() const = 0;
     virtual void Connect(std::string version) = 0;
     // Enters a room of this `kind` in which another device waits, or opens a new one with the properties `room`. Devices with
-    // the same `side`, for example the same team, never meet. `which` is empty, or `AlwaysNewRoom`, or the name of the only
-    // room that may be entered. If that room is no longer open, `RoomGone` is called.
+    // the same `side`, for example the same team, are never matched. `which`: empty for any room, `AlwaysNewRoom` to open a new
+    // one, or the name of a certain room. If that room is no longer open, `RoomGone` is called.
     virtual void JoinOrCreate(std::string kind, RelayProperties room, std::string side = "", std::string which = "") = 0;
     static constexpr const char* AlwaysNewRoom = "own";
     Listeners<> RoomGone;
-    // Calls the function with the names of all rooms in which another device waits.
+    // Calls the function with the names of all rooms in which another device waits. The first argument is the kind of room.
     virtual void RequestOpenRooms(std::string, std::function<void(std::vector<std::string>)>) {}
     virtual void SetOpen(bool open) = 0; // whether another device may still enter the room
     virtual void Leave() = 0;
@@ -32,8 +32,8 @@ struct Relay {
     virtual std::string MyPlayerId() const { return ""; }  // the name of this device in `Players`
     virtual bool IsMaster() const = 0;
     virtual void RequestToBecomeMaster() = 0; // asks the peer to make this device the master, which may take some time
-    // Called when the peer wants to become master, and repeated until it returns true. Without this function, the peer becomes
-    // master at once.
+    // Called in each frame after the peer has asked to become master, until it returns true. Without this function, the peer
+    // becomes master at once.
     std::function<bool()> MayHandOverMaster;
     virtual int RoundTrip() const = 0; // in milliseconds
     virtual std::vector<std::string> Players() const = 0;
