@@ -41,6 +41,7 @@ RefTarget::~RefTarget() {
 
 Behaviour::Behaviour() = default;
 // These three run only for components whose class does not override them. The engine then stops calling the hook, to save time.
+// So an override must not call them.
 void Behaviour::FixedUpdate() { MissingHooks |= 1; }
 void Behaviour::Update() { MissingHooks |= 2; }
 void Behaviour::LateUpdate() { MissingHooks |= 4; }
