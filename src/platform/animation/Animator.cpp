@@ -56,7 +56,9 @@ struct Animator::Implementation final : DeferredTransforms {
     int CurrentState = -1;
     float Seconds = 0; // position in the state's clip, at the clip's normal speed
     size_t NextAnimationEventIndex = 0;
-    uint64_t StateEntryCount = 0; // changes with each state, so that events of an earlier state are recognised and dropped
+    // Counts the changes of state that the game has asked for. After such a change, events of the old state that are still due
+    // are dropped. Those of a state that has ended by itself are still called.
+    uint64_t StateEntryCount = 0;
     float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
     std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
     float GroundSpeed = 0;                  // metres per second
@@ -67,7 +69,7 @@ struct Animator::Implementation final : DeferredTransforms {
     PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
     // earlier poses from which the current one fades; they are only calculated if the current pose is needed
     std::vector<PoseInputs> PosesToFadeFrom;
-    bool IsPoseSavedForFade = false; // `CurrentPose` has already been added to `PosesToFadeFrom`
+    bool IsPoseSavedForFade = false; // `CurrentPose` is already in `PosesToFadeFrom`, and must not be added again
     bool HasPosedWholeBody = false;  // a clip has posed the whole body, so all its joints are known
 
     const CompiledState* State() const {

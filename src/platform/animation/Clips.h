@@ -4,7 +4,7 @@
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    std::string Name; // an object below the animator's; ".": the animator's own object; "Root": its movement over the ground
+    std::string Name; // of an object below the animator's object; ".": the animator's own; "Root": its movement over the ground
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;
@@ -18,8 +18,8 @@ struct AnimationEvent {
     std::string Call;
 };
 
-// The values of one joint for each frame. A list is empty if the clip does not change this value, and has only one element if it
-// is constant.
+// The values of one joint for each frame. A list is empty if the clip does not change this value, and may have only one element
+// if the value is constant.
 struct JointTrack {
     int Joint = 0; // as returned by `JointNumber`
     std::vector<Quat> Rotations;

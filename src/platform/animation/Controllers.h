@@ -11,7 +11,7 @@ struct CompiledState {
     int NextState = -1;
     struct BlendedClip {
         std::shared_ptr<const Clip> Clip;
-        float BlendParameterValue = 0;
+        float BlendParameterValue = 0; // at this value of the state's blend parameter, only this clip plays
     };
     struct TimedAnimationEvent {
         float Seconds = 0;

@@ -27,7 +27,7 @@ public:
     void PreloadClips() const; // loads the clips, to be called some time before `Play`
     void Play();
     void Stop();
-    void KeepLastPose(); // to be called after the end: bound animators keep their last pose until `Bind` releases them
+    void KeepLastPose(); // to be called after the sequence has ended: bound animators keep their pose until `Bind` releases them
     bool IsPlaying() const { return Playing; }
     double Position() const { return PlaybackTime; }
     void SetPosition(double seconds);

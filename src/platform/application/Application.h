@@ -16,8 +16,8 @@ struct Options {
 
 struct Application {
     static const Options& Arguments();
-    static void SetArguments(Options options); // replaces the command line in tests and benchmarks
-    static int Run(int count, char** words);   // runs the game until it ends; returns the exit status
+    static void SetArguments(Options options);
+    static int Run(int count, char** words); // runs the game until it ends; returns the exit status
     static Listeners<> Quitting, LowMemory;
     static std::string Version(), ProductName();
     static void Quit(int status = 0);

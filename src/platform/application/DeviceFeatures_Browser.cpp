@@ -54,7 +54,7 @@ void ShowKeyboard(const std::string& text, int maxLetters, Rect field, bool isSe
 void HideKeyboard() { EndTextInput(); }
 
 extern "C" {
-EMSCRIPTEN_KEEPALIVE void OnTextInput(const char* text) {
+EMSCRIPTEN_KEEPALIVE void OnTextInput(const char* text) { // the whole text of the page's input element
     // UTF-8 encodes most characters outside English in several bytes. All but the first are continuation bytes.
     const auto isContinuation = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; };
     const std::string newText(text);

@@ -14,8 +14,8 @@ float DevicePixelRatio();
 // Limits the frame rate: with `IsFrameDue` in browsers, otherwise with `SecondsToWait`.
 class FrameLimiter {
 public:
-    // Returns how many seconds to sleep before the next frame. Less than a millisecond counts as 0: after such a short sleep
-    // the game could miss the vertical sync of a screen that is a little faster than the limit.
+    // Returns how many seconds to sleep before the next frame. Never asks for less than a millisecond, because a sleep may take
+    // longer than wanted, and the game would miss the vertical sync of a screen that is only a little faster than the limit.
     double SecondsToWait(double now, int framesPerSecond) {
         constexpr double bit = 0.001;
         LastFrameAt += 1.0 / framesPerSecond;

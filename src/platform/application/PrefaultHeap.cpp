@@ -17,7 +17,7 @@ uintptr_t EndOfHeap() { return reinterpret_cast<uintptr_t>(sbrk(0)); }
 void PrefaultRange(uintptr_t from, uintptr_t until) {
     const uintptr_t page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
     std::thread([=] {
-        // In chunks, because other threads that need new memory have to wait for each call.
+        // Small chunks, because other threads that need new memory have to wait during each call of `madvise`.
         for (uintptr_t at = (from + page - 1) / page * page; at < until; at += PrefaultChunkSize)
             madvise(reinterpret_cast<void*>(at), std::min(PrefaultChunkSize, until - at), MADV_POPULATE_WRITE);
     }).detach();

@@ -251,7 +251,7 @@ Task<StepError> TouchElement(std::string verb, std::string name, Vec2 way, float
                                            : FindTarget(name) ? " lies beside the screen"
                                                               : " has gone again");
     }
-    // If a page has just opened, this waits until the game no longer takes touches as meant for the previous page.
+    // A page that has just opened ignores quick taps, because a user would have meant the previous page.
     co_await WaitFor([=] { return !FindTarget(name) || !IsMeantForPreviousPage(ScreenCentreOf(*FindTarget(name))); });
     if (!FindTarget(name)) co_return AddClosingQuote(name) + " has gone again";
     const Vec2 from = ScreenCentreOf(*FindTarget(name));
@@ -355,7 +355,7 @@ Task<StepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
             words.erase(after, words.end());
             if (!CanRunInputStep(*next)) continue;
         }
-        if (hasCome()) break; // the element of `until` may have appeared during the wait for `after`
+        if (hasCome()) break; // the awaited element may have appeared during the pause that "after" asks for
         if (const auto problem = co_await RunInputStep(words))
             // A failed step is no error if its target has disappeared in the meantime.
             if (CanRunInputStep(*next)) co_return "line " + std::to_string(next->LineNumber) + ": " + *problem;

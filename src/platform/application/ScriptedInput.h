@@ -5,7 +5,7 @@
 //   tap Strokes/Loft          taps an object by its name or path, or by its text: tap "QUICK MATCH". Scrolls to it first
 //   hold NAME 1.5             presses an object for 1.5 seconds
 //   drag NAME 300 0           drags an object by so many layout units; swipe NAME 0 400 does the same quickly
-//   type Ada                  types letters; key escape presses a key, key backspace 3 deletes three letters
+//   type Ada                  types letters and Enter; key escape presses a key, key backspace 3 deletes three letters
 //   pause 0.5                 waits for half a second
 //   expect NAME "25,000"      fails if no text in NAME contains this; expect "PLAY" looks on the whole screen
 //   read NAME                 prints all texts in NAME

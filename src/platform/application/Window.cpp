@@ -198,7 +198,7 @@ bool IsGraphicsNameReliable() { return true; }
 #endif
 void Window::Present() {
     const Options& asked = Application::Arguments();
-    if (asked.IsOffscreen) return; // an offscreen frame stays in the buffer in which it was drawn
+    if (asked.IsOffscreen) return; // offscreen frames are not shown, only read from the buffer
     if (!asked.ScreenshotFile.empty() || !asked.InputStepsFile.empty())
         LastFramePixels = ReadPixels(); // for screenshots; after the swap the window's back buffer would be undefined
     SDL_GL_SwapWindow(MainWindow);

@@ -29,6 +29,6 @@ struct Window {
     static void OpenLink(const std::string& address);
 
 private:
-    // Only known kinds of addresses may be opened, and none in offscreen runs. Logs the reason for a refusal.
+    // Only web pages, e-mails and store pages may be opened. Offscreen runs open nothing, but log the address.
     static bool IsLinkAllowed(const std::string& address);
 };

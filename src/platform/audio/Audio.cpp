@@ -6,7 +6,8 @@
 #include "platform/core/Engine.h"
 #include "platform/rendering/Rendering.h"
 
-// Counts the playing time of all sources, so that sounds last equally long on machines without a sound device.
+// Updates all playing sources once in each frame. Their time is counted here, so that sounds last equally long on machines
+// without a sound device.
 struct AudioSources {
     static std::vector<AudioSource*>& PlayingSources() {
         static std::vector<AudioSource*> sources;

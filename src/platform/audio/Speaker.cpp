@@ -40,6 +40,7 @@ constexpr size_t MaxCachedSoundBytes = 32 << 20;
 struct PlayingSound {
     std::shared_ptr<const AudioClip> Clip;
     ALuint Source = 0;
+    // `WasStartDelayed`: the sound device or the downloaded file was missing when the sound should have started
     bool HasStarted = false, IsPaused = false, WasStartDelayed = false;
     // seconds from the start of the clip, counted by the audio source even while there is no sound device
     float Position = 0;
@@ -103,7 +104,8 @@ bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 #endif
 }
 
-// Decodes the sound into its buffer. Returns false while a long sound is still being decoded in the background.
+// Decodes the sound into its buffer. `seconds` is the length of the sound: a long one is decoded in the background, and the
+// function returns false until it is ready.
 bool DecodeIntoBuffer(SoundFile& recording, float seconds) {
     if (recording.Buffer) return true;
     if (!recording.Decoding)

@@ -13,9 +13,9 @@ struct InheritedDrawState { // what an element inherits from the elements above 
     float Alpha = 1, Light = 1, Grey = 0;
     float Zoom = 1;
     Vec2 ZoomOffset{0};
-    bool IsDisabled = false;
+    bool IsDisabled = false; // the look of disabled widgets is already applied, and must not be applied twice
     std::optional<Rect> Clip;
-    const Camera* WorldCamera = nullptr; // only if the canvas stands in the 3D world
+    const Camera* WorldCamera = nullptr; // null unless the canvas stands in the 3D world
 
     Colour Transform(Colour colour) const {
         const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
@@ -83,8 +83,8 @@ struct InterfacePainter {
         const float base = Canvas::ScreenScale(), grown = seen.PixelsPerUnit / base;
         const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
         const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
-        const Vec2 side = seen.Across / scale,
-                   rise = seen.Up / scale; // one pixel of the text block, to the right and upwards
+        // one pixel of the text block to the right and upwards, as vectors on the screen
+        const Vec2 side = seen.Across / scale, rise = seen.Up / scale;
         const Vec2 room = rectangle.Extent() * scale;
         const TextBlock& block = TextBlockOf(label, rectangle.Extent(), scale);
 

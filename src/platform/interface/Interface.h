@@ -105,7 +105,7 @@ public:
     float Spacing = 0;
     Vec4 Insets{0};                              // empty space along the edges: left, bottom, right, top
     bool IsUpright = false, FitsContent = false; // `FitsContent`: the row takes the size that its children need
-    bool SpreadsOut = false;                     // the children share the space that is left
+    bool SpreadsOut = false;                     // all children grow by the same amount until the row is full
     ::HorizontalAlignment Across = ::HorizontalAlignment::Left;
 };
 class Cells final : public Behaviour {
@@ -140,7 +140,8 @@ protected:
     virtual void OnMove(const Touch&) {}
     virtual void OnLeave(const Touch&) {} // the finger is still down, but has moved off the element
     virtual void OnRelease(const Touch&, bool isInside) {}
-    virtual void OnCancel(const Touch&) {} // a scroll view has taken the finger over, or the element was hidden
+    // a scroll view has taken the finger over, the element was hidden, or the system has cancelled the touch
+    virtual void OnCancel(const Touch&) {}
     // if true, drags that begin on this element do not scroll the list around it
     virtual bool CapturesDrags() const { return false; }
     friend struct TouchDispatcher;
@@ -307,8 +308,8 @@ protected:
 class RingList : public Touchable {
 public:
     int Count = 0;
-    float Distance = 400; // between the centres of two boxes, in layout units
-    float FarScale = 0.75f;
+    float Distance = 400;                    // between the centres of two boxes, in layout units
+    float FarScale = 0.75f;                  // size of the boxes beside the centre, relative to the one in the centre
     int MostAtOnce = 100;                    // how many contents one swipe can skip
     Listeners<int> Settled;                  // called when the ring has come to rest, with the index of the content in the centre
     Listeners<Ref<SceneObject>, int> Filled; // called with a box and the index of the content that it has to show now

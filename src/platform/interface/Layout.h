@@ -14,7 +14,9 @@ struct Layout {
     static inline bool HasNewCanvas = false;          // a canvas was enabled whose elements have no position yet
     static void UpdateChildren(Rectangle& rectangle); // the position of the rectangle itself must be up to date
     static void UpdateWithParents(const Rectangle& rectangle);
-    static std::vector<Canvas*> Canvases(); // all canvases, sorted from the lowest to the highest
+    // Sorted from the lowest to the highest. Nested canvases with the order 0 are left out, because they are drawn with their
+    // page.
+    static std::vector<Canvas*> Canvases();
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
     struct Freeze { // while an object of this class exists, the layout is not calculated again

@@ -42,7 +42,7 @@ std::string FontFolder() { // a packaged game has its own fonts; during developm
 
 // Phones download each font file, so only the few that texts need are used. tools/page/pack.py packs them.
 std::string FontFileOf(const TextStyle& style) {
-    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // for titles of cups and for advertising boards on the ground
+    if (style.IsSlanted) return "RobotoCondensed-BoldItalic"; // italics appear in titles of cups and on advertising boards
     static constexpr std::array<const char*, 5> names{"Regular", "Regular", "Medium", "Bold", "Black"};
     if (!style.IsCondensed) return std::string("RobotoTTF/Roboto-") + names[static_cast<size_t>(style.FontWeight)];
     return std::string("RobotoCondensed-") + names[static_cast<size_t>(std::min(style.FontWeight, Weight::Bold))];

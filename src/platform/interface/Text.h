@@ -13,7 +13,7 @@ struct TextStyle {
 struct Letter {
     uint32_t Code;
     TextStyle Style;
-    std::optional<Colour> Tint; // only if a tag sets it; otherwise the label's colour is used
+    std::optional<Colour> Tint; // set by a tag such as <color=accent>; otherwise the label's colour is used
     float Advance = 0;          // distance to the next letter, in the same unit as `FontSize`
 };
 struct GlyphPicture {

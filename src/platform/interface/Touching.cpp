@@ -118,7 +118,7 @@ struct Tap {
     double When;
     Vec2 Pixel;
 };
-std::array<Tap, 2> LastTwoTouches{{{-100, {}}, {-100, {}}}}; // the last two touches, the newest first
+std::array<Tap, 2> LastTwoTouches{{{-100, {}}, {-100, {}}}}; // the newest first
 } // namespace
 
 // Only pages that fade in, which have a `Group`, are protected. Others, such as the controls of a match, accept taps at once.

@@ -7,5 +7,5 @@ bool IsMeantForPreviousPage(Vec2 pixel); // whether a quick tap at this pixel wa
 // Seconds since the last touch that began within `around` pixels of this place, or 100. Only the last two touches on the whole
 // screen count, and none that begins in this frame.
 float SecondsSinceTouch(Vec2 pixel, float around);
-Ref<Touchable> TouchableAt(Vec2 pixel); // the element that a touch at this pixel would go to
+Ref<Touchable> TouchableAt(Vec2 pixel); // a touch that just misses a small element counts as a touch on it
 Vec2 FingerSpeed(int finger);           // pixels per second; for a finger that has lifted, its last speed

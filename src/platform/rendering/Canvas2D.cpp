@@ -75,7 +75,8 @@ void AddTexturedQuad(const Corners2D& corners, const std::shared_ptr<const Textu
                                  {part.X + part.Width, part.Y}};
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     const Vec4 shape(half, std::min({look.Radius, half.x, half.y}), 0);
-    // Boxes store the colour of their border here. Pictures have none, and store their corners' positions and `VisibleShare`.
+    // Boxes store the colour of their border in `Vertex::Border`. Pictures have no border, and store the positions of their
+    // corners and `VisibleShare` there.
     const auto turn = static_cast<uint8_t>(std::clamp(look.VisibleShare, 0.0f, 1.0f) * 255 + 0.5f);
     const std::array<Mesh::FourBytes, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
     std::array<Vertex, 4> four;

@@ -45,7 +45,8 @@ std::vector<uint32_t> FindReplacementVertices(const Mesh& mesh, float cell) {
         keys[i] = {static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(corner.z), 0};
         places[keys[i]].Offer(i, glm::distance(at, corner + 0.5f) - 2 * static_cast<float>(sharers[exactly(i)]));
     }
-    std::vector<float> ways(count); // distance in metres from each vertex to the one of its cell that most surfaces share
+    // Each cell prefers the vertex that most surfaces share. `ways`: metres from each vertex to the preferred one of its cell.
+    std::vector<float> ways(count);
     for (uint32_t i = 0; i < count; ++i) {
         ways[i] = glm::distance(mesh.Points[i], mesh.Points[places[keys[i]].Vertex]);
         for (size_t k = 0; i < mesh.Colours.size() && k < 3; ++k) keys[i][3] = keys[i][3] << 2 | mesh.Colours[i][k] >> 6;

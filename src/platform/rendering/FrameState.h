@@ -15,6 +15,8 @@ struct FrameUniformBlock { // the uniform block "Frame" of Common.glsl
     // The square of each shadow map in the shared depth texture: left, bottom and width in pixels, then the metres that one pixel
     // covers. A width of 0 means that the map is not used.
     std::array<Vec4, 6> ShadowMapAreas;
+    // `SunDirection` points towards the sun. Some of these vectors also hold other values: `CameraPosition.w` the game time,
+    // `SunDirection.w` the number of shadow maps, and `FogRange.zw` the radius and the height of the floodlights' area.
     Vec4 CameraPosition{0}, SunDirection{0, 1, 0, 0}, SunColour{0}, SkyAmbient{0}, GroundAmbient{0}, FogColour{0}, FogRange{0};
     std::array<Vec4, 3> FillLightDirections{Vec4(0), Vec4(0), Vec4(0)}, FillLightColours{Vec4(0), Vec4(0), Vec4(0)};
     Vec4 Screen{0}, StaticShadowMapIndex{-1}; // `StaticShadowMapIndex.x`: index of the shadow map with static objects; -1: none

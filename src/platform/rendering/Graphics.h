@@ -41,7 +41,8 @@ private:
     static bool HasTimeToUploadOrCompile();
     // something was not ready in this frame, so the next one must be drawn even if nothing changes
     static inline bool IsFrameIncomplete = false;
-    static std::optional<uint64_t> HashStillScene(); // a hash of everything that the cameras show; empty while game time runs
+    // a hash of everything that the cameras show; empty while game time runs, and after an incomplete frame
+    static std::optional<uint64_t> HashStillScene();
     // Measures an upload or the compiling of a shader, from construction to destruction. `HasTimeToUploadOrCompile` limits the
     // sum for each frame. Does nothing if `isNew` is false.
     class UploadAndCompileTimer {

@@ -51,7 +51,7 @@ void ResizeShadowTexture(int width, int height) {
     glBindFramebuffer(GL_FRAMEBUFFER, ShadowFramebuffer);
 }
 
-// Places the game's own shadow maps side by side in the depth texture.
+// Places the shadow maps that the game has defined in `RenderingSettings` side by side in the depth texture.
 void PlaceGameShadowMaps() {
     int width = 0, height = 0;
     const auto isThere = [](const ShadowMap& map) { return map.NeedsRedraw || map.HasBeenRendered; };
