@@ -172,7 +172,7 @@ void Accounts::RescueDatabase(const std::string& why) {
             }
         } catch (const DatabaseFault& fault) {
             if (fault.Cause != DatabaseFault::Kind::Damaged) throw;
-            isWhole = false; // even the list of tables is damaged, so nothing can be copied
+            isWhole = false; // even the list of tables cannot be read, so nothing can be copied
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
             to.Execute(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +

@@ -46,8 +46,8 @@ const std::string& NatsAccountName() {
     static const std::string name = EncodeKey(KeyKind::Account, Sha256("cricket"));
     return name;
 }
-// The key that signs the tokens of all devices. It is no secret: this role only lets a device publish and subscribe under its own
-// name.
+// The key that signs the tokens of all players' devices. It need not be secret: such a token only lets a device publish and
+// subscribe under its own name.
 const Identity& DeviceSigningKey() {
     static const Identity role(KeyKind::Account, "cricket device");
     return role;
