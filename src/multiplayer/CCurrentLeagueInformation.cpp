@@ -10,7 +10,8 @@
 using Kind = StorageManager_LoadUpdateNetworkCall;
 
 namespace {
-// The key of the league whose reward has not been paid yet, both in the preferences and in the user's online profile.
+// The league whose reward has not been paid yet is stored under this key, both in the preferences and in the user's online
+// profile.
 constexpr const char* UnrewardedLeagueKey = "NonRewardedLeague";
 void Store(Kind what) {
     auto& storage = StorageManager::Instance();

@@ -190,7 +190,7 @@ public:
                 Context = std::move(fresh);
                 LoadedFileContents = onDisk;
             }
-            // the files may be incomplete, and an error that stays in OpenSSL's queue would fail the next connection
+            // If loading has failed, an error stays in OpenSSL's queue, and would make the next connection fail.
             ERR_clear_error();
         }
         return Context.get();

@@ -22,8 +22,8 @@ constexpr long long FailedPairingPeriod = 5 * Minute;
 // in milliseconds; shorter matches do not make a device trusted, because they are easily faked
 constexpr long long MinMatchDurationForTrust = Minute;
 constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
-// In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
-// searches again after nine seconds. The others wait longer than that, so that trusted devices find each other.
+// In milliseconds: how long a trusted device waits for an equally trusted opponent. If the opponent of another trusted device
+// never answers, that device searches again after nine seconds. This time is longer, so that the two still find each other.
 constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
 // If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
 constexpr long long MaxPairingsWhenQuiet = 3;

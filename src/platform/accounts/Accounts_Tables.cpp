@@ -47,7 +47,7 @@ void CreateTables(Database& data) {
     data.Execute("DROP TABLE numbered");
 }
 
-// Repairs values that are no valid numbers, because somebody has edited the file or the disk has changed a bit.
+// Repairs values that are not valid numbers, because somebody has edited the file or a bit on the disk has flipped.
 void RepairNumbers(Database& data) {
     for (const auto& [table, column, least] :
          {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {

@@ -26,7 +26,8 @@ std::string EncodeBase64Url(std::string_view text) {
 }
 constexpr const char* Base32Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
-// Returns the text form of a key at the message servers: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in base32.
+// Returns a key in the text form that the NATS servers use: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in
+// base32.
 std::string EncodeKey(KeyKind kind, std::string_view key) {
     std::string bytes(1, static_cast<char>(kind));
     bytes += key;

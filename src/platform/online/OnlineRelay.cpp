@@ -12,8 +12,8 @@ namespace {
 // to find another one.
 constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
-// In seconds. If the peer claims that this device has timed out, this device only accepts it after an outage that is not longer
-// ago than this. Otherwise the claim is wrong, and this device does not lose the match.
+// In seconds. A peer may claim that this device has timed out. The claim only counts if this device had an outage within this
+// period.
 constexpr double RecentOutagePeriod = 20;
 constexpr size_t MaxPropertiesSize = 50'000; // in bytes; limited, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
@@ -140,7 +140,7 @@ void OnlineRelay::OnConnectionLost(const char* cause) {
 }
 void OnlineRelay::Leave() {
     if (Channel) SendMessage(MessageType::Bye);
-    // otherwise the server could still pair another device with this one
+    // Stops the search on the server, which could otherwise still pair another device with this one.
     if (IsSearching && Link) Link->StartRequest("Stop", "[]", false, [](const auto&) {});
     SearchToken.reset();
     IsSearching = IsInRoom = false;

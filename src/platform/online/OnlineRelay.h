@@ -77,8 +77,8 @@ private:
     void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
     void TryHandOverMaster();
     void DropPeer(bool isTold);
-    // Drops the peer and reports it to the server. If their match had not begun, the server prefers other opponents for this
-    // device for a while.
+    // Drops the peer and reports this to the server. If the match had not begun, the server prefers other opponents for this
+    // device for a while. `isTold`: whether the game is told that the other player has left.
     void OnPeerLeft(bool isTold, bool hasSaidGoodbye = false);
     void OnConnectionLost(const char* cause);
     void OnMessage(const std::string& text);

@@ -7,11 +7,10 @@ struct PacketHeader {
     // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
     uint32_t NextExpected;
 };
-// In seconds. Shorter times would waste a slow connection: its round trip takes almost one second, and each packet has 250 bytes
-// of overhead.
+// In seconds. Shorter times would overload slow connections: their round trip takes almost one second, and each packet has 250
+// bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
-// A message is only accepted if its number is less than this ahead of the next expected one. So no more messages are resent at
-// once.
+// The receiver drops messages whose number is this far ahead of the next expected one. So at most this many are resent at once.
 constexpr size_t SlidingWindowSize = 200;
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;
 } // namespace

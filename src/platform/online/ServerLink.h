@@ -19,8 +19,8 @@ public:
     int RoundTrip() const override { return Received->RoundTrip(); }
     void StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) override;
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
-    // In seconds: without a server for so long, all waiting requests fail. Finding another server usually takes up to four
-    // seconds.
+    // In seconds. If no server has been connected for longer than this, all waiting requests fail. Finding another server usually
+    // takes up to four seconds.
     static constexpr double OutageTimeout = 5;
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
