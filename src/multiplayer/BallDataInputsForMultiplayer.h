@@ -12,8 +12,8 @@ enum class CGameSettings_EWicketType;
 enum class CGameSettings_EdgeType;
 struct RelayValue;
 
-// One ball as the master device has entered it into the score, with everything that the other device needs to show it and to
-// enter it, too.
+// The result of one ball, as the master device has entered it into its score. The other device uses these values to show the same
+// ball and to enter it into its own score.
 struct BallDataInputsForMultiplayer {
     int a_RunsScored = 0;
     CGameSettings_EWicketType a_WicketType{};

@@ -10,7 +10,8 @@
 using Kind = StorageManager_LoadUpdateNetworkCall;
 
 namespace {
-// The preference and the profile's record with this key hold the league whose reward has not been paid yet.
+// The league whose reward has not been paid yet is stored under this key, both in the preferences and in the user's online
+// profile.
 constexpr const char* UnrewardedLeagueKey = "NonRewardedLeague";
 void Store(Kind what) {
     auto& storage = StorageManager::Instance();

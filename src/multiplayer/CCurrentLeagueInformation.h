@@ -1,8 +1,8 @@
 #pragma once
 #include "loading/MasterBase.h"
 
-// The current league, and the last one whose reward has not been paid yet. The leagues' server has been shut down, so there is no
-// current league.
+// The current league, and the last league whose reward has not been paid yet. The server of the leagues has been shut down, so
+// there is never a current league.
 class CCurrentLeagueInformation : public MasterTable<CCurrentLeagueInformation> {
 public:
     static std::string m_previousLeaderboard, m_previousLeaderboardDeafuleValue;
@@ -21,7 +21,7 @@ public:
 
     static std::string getEncodedString(std::string_view text);
     static std::string getDecodedString(std::string_view text);
-    // Only accepts texts that end with "=", as all encoded league names do.
+    // Also returns false for Base64 text that needs no "=" at its end.
     static bool IsBase64Encoded(std::string_view text);
     void checkForRewardedLeague();
     void AssignReward() {} // no server is left that could pay the reward
@@ -34,7 +34,7 @@ public:
     int64_t NextLeagueTimeSpan() const { return nextLeagueTimeSpan; }
     bool IsShowTimer() const { return isShowTimer; }
 
-    // The next two functions read the league's values from the user's stored profile, and add those that are missing there.
+    // These two functions read the league's values from the user's stored profile, and add missing ones to it.
     static void setMultiplayerLeagueMatchCount(const JSON& document);
     static void setMultiplayerRewadDetails(JSON document);
 

@@ -43,8 +43,8 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
     m_UserNameForMultiplayer.clear();
     m_OpponentNameForMultiplayer.clear();
     m_UserProfilePicTextureForMultiplayer = m_OpponentProfilePicTextureForMultiplayer = nullptr;
-    // Sets the members directly. The functions that set them would also change the user's teams for quick matches, which must
-    // stay when the main menu calls this.
+    // Does not call `SetUserTeamID` and `SetOppoTeamID`, because they would also overwrite the teams that the user has chosen for
+    // quick matches.
     m_UserTeamId = 40009;
     m_OpponentTeamId = 40010;
     Preferences::Set("MultiplayerMatchUserTeamId", m_UserTeamId);

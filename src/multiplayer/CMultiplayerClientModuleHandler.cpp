@@ -113,7 +113,8 @@ void CMultiplayerClientModuleHandler::SendBatContact() {
                       S::IsLateEdge);
     Random::Shared().Seed(static_cast<uint64_t>(luck));
 }
-// The bowler may have started late on this device. When the ball reaches the bat on the master device, he must release it here.
+// The bowler's run-up may have begun later on this device. If he still holds the ball when it reaches the bat on the master
+// device, he releases it at once.
 void CMultiplayerClientModuleHandler::ReleaseLateBall() {
     const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
     if (bowler && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
@@ -136,7 +137,8 @@ void CMultiplayerClientModuleHandler::SynchroniseThrowEnd() {
     else if (ThrowEndOnMaster)
         CGameSettings::m_eThrowAt = *ThrowEndOnMaster;
 }
-// This message may arrive before the fielder has picked up the ball on this device.
+// Also stores the end in `ThrowEndOnMaster`, because this message may arrive before the fielder has picked up the ball on this
+// device.
 void CMultiplayerClientModuleHandler::RPC_SetThrowEnd(const RelayValues& values) {
     using End = CGameSettings::EFielderThrowAtEnd;
     End end{};
@@ -166,7 +168,7 @@ void CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit(const RelayValues
         if (game.GetStrikerStrength() != hit.m_StrikerStrength) striker->m_Power.NormalizedPower = hit.m_StrikerStrength;
         if (game.GetStrikerElevationAngle() != hit.m_ElevationAngle)
             striker->m_Elevation.NormalizedElevation = hit.m_ElevationAngle;
-        // The batsman may still be in his backswing on this device, but the ball has reached the bat.
+        // Starts the hit without waiting for the batsman's animation, which may still show his backswing on this device.
         striker->AnimEventBallInBatZone();
     }
     SetClientBallPos(hit.m_BallPos);

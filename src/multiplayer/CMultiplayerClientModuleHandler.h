@@ -12,7 +12,8 @@ class LBWDecisionRPCModel;
 // decisions on leg before wicket.
 class CMultiplayerClientModuleHandler : public CBaseModuleHandler {
 public:
-    std::shared_ptr<LBWDecisionRPCModel> m_lbwData; // the last received message of each kind
+    // The last message of each kind that the master device has sent.
+    std::shared_ptr<LBWDecisionRPCModel> m_lbwData;
     std::shared_ptr<BallBatHitRPCModel> m_ballHitData;
     std::shared_ptr<BatsmanInputRPCModel> m_BatsmanInputData;
     Vec3 m_ClientBallPos() const;
@@ -24,11 +25,11 @@ public:
     // Makes both devices throw the ball at the same end. The master device decides, because the running batsmen may be at
     // slightly different positions on the other device.
     void SynchroniseThrowEnd();
-    // Called when the user of player B's device gives up. Player A's device confirms the result, because both users may give up
-    // at the same time. Without a reply, the result counts after some seconds.
+    // Called when player B gives up. The match only ends after player A's device has confirmed this, because both users may give
+    // up at the same time. Without an answer, it ends after some seconds.
     void AwaitResultConfirmation(bool isWonByA, const std::string& reason);
-    // The bowler starts only when the batsman is ready, or after 3 seconds: a batsman who gets ready after the ball's release
-    // could not play it, and the ball would never end.
+    // The bowler starts his run-up when the batsman is ready, or after 3 seconds. If the batsman got ready after the ball's
+    // release, he could not play it, and the ball would never end.
     void SetBatsmanReady() { IsBatsmanReady = true; }
     bool CanBowlerStart() const { return IsBatsmanReady || SecondsInBattingState > 3; }
     const PlayerPositionSync& Positions() const { return PlayerPositions; }
@@ -49,7 +50,7 @@ private:
     float SecondsBallInPlay = 0, SecondsInBattingState = 0;
     // The result that player A's device has not confirmed yet: whether player A wins, and the reason.
     std::optional<std::pair<bool, std::string>> UnconfirmedResult;
-    // Where the fielder throws the current ball, as received from the master device.
+    // The end at which the fielder throws the current ball, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
     Routine ConfirmResultAfterTimeout(float patience);
     void EndBallAfterTimeout(float seconds);

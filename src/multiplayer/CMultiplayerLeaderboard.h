@@ -15,7 +15,7 @@ enum class CMultiplayerLeaderboard_eLeaderBoardState {
     GetOpponentlatestScore
 };
 
-// The leaderboard of the leagues. Its server has been shut down: requests are only stored, not sent.
+// The leaderboard of the leagues. The server of the leagues has been shut down, so requests are only stored here and never sent.
 class CMultiplayerLeaderboard : public MBSingleton<CMultiplayerLeaderboard> {
 public:
     using eLeaderBoardState = CMultiplayerLeaderboard_eLeaderBoardState;

@@ -66,7 +66,8 @@ void CMultiplayerModes::DeInit() {
 void CMultiplayerModes::OnModeToggled(const Ref<CMultiplayerModeOptions>& tile, bool isSelected) {
     tile->OnMultiplayerOptionValueChnaged(m_UnselectedModeSprite);
     if (!isSelected) {
-        if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return; // the other mode has been selected meanwhile
+        // This mode's toggle was switched off because the user has selected the other mode: keep that selection.
+        if (m_GameMode != tile->m_GameMode && m_GameMode != EGameMode::None) return;
         m_ContinueButton->IsUsable = false;
         m_GameMode = EGameMode::None;
         S::m_CurrentTeamIdMode = S::TeamIdMode::NONE;
@@ -87,8 +88,8 @@ void CMultiplayerModes::OnConfirmClicked() {
     MenuSounds::PlayClick();
     const int coins = S::GetUserCurrency();
     if (coins < m_MatchEntryFee) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
-    // The fee is paid when an opponent has been found. It is always set here, so that a free mode does not cost the last mode's
-    // fee.
+    // Sets the fee even if it is 0: a free mode would otherwise cost the fee of the mode that was chosen before. The fee is paid
+    // once an opponent has been found.
     S::m_Match_Entry_Fee_GC = m_IsSecondaryEconomyEnabled ? 0 : m_MatchEntryFee;
     S::m_Match_Entry_Fee_PC = 0;
     if (m_IsSecondaryEconomyEnabled) {

@@ -53,7 +53,7 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
     const auto* message = values ? RPCMessage::Find(*id) : nullptr;
     if (!message || !message->HasValidTypes(*values) || (!IsMessageFromThisDevice && !message->IsAllowedNow(*values)))
         return DebugUtils::Error("A message that cannot be: " + (id ? id->substr(0, 100) : ""));
-    // Messages of the other device may arrive while the receiver runs. They must not count as sent by this device.
+    // While `RPC_CallRPC` runs, messages of the other device may arrive. They must not count as sent by this device.
     const bool wasOwn = std::exchange(IsMessageFromThisDevice, false);
     RPC_CallRPC(*id, *values);
     IsMessageFromThisDevice = wasOwn;
@@ -61,7 +61,7 @@ void CRPCManager::ReceiveMessage(const Message& arguments) {
 void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) {
     const auto bound = m_CallbackDictionary.find(id);
     const auto owner = Owners.find(id);
-    // A page of the last match listened to this message, and the new page has not registered yet.
+    // True if the page that listened to this message has been destroyed, and the next match's page has not registered yet.
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);

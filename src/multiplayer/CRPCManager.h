@@ -15,8 +15,9 @@ public:
         static Routine Execute(Command command);
     };
     static Ref<CRPCManager> Instance;
-    // `Send` sends a message to the other device. `Listen` registers the member function that is called when the message arrives.
-    // The function takes each value as an argument, or all values in one list. RPCMessages.cpp lists all messages.
+    // `Send` sends a message to the other device, or to both with `RelayTarget::All`. `Listen` registers the member function that
+    // is called when the message arrives. This function takes each value as an argument, or all values in one list.
+    // RPCMessages.cpp lists all messages.
     template <class... A> static void Send(const std::string& id, RelayTarget target, const A&... values) {
         if (Instance) Instance->PushRPC(id, target, RelayFields::WriteAll(values...));
     }
@@ -33,8 +34,8 @@ public:
         };
         Instance->RegisterCallBackForRPC(id, receive, Ref<Behaviour>(listener));
     }
-    // A later registration replaces an earlier one. When the listener is destroyed, messages are stored until another one
-    // registers.
+    // Each message has only one receiver: a new registration replaces the earlier one. After the listener is destroyed, messages
+    // are stored until the next registration.
     void RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener = {});
     // Does nothing in an offline match.
     void PushRPC(const std::string& id, RelayTarget target, const Message& parameters);
@@ -55,7 +56,7 @@ protected:
 private:
     // Messages that nobody listens to yet, for example because the other device has opened a page first.
     std::map<std::string, std::vector<Message>> UndeliveredMessages;
-    // The object that listens to each message. It may have been destroyed since.
+    // By message id: the object that listens to the message. It may have been destroyed since.
     std::map<std::string, Ref<Behaviour>> Owners;
     // True while a message is delivered that this device has sent to itself.
     bool IsMessageFromThisDevice = false;

@@ -5,13 +5,13 @@ enum class MPTimerPage_TimerUIType;
 
 namespace Countdown {
 using Face = MPTimerPage_TimerUIType;
-// Returns the duration that the operators have configured, or `otherwise`.
+// Returns the duration in seconds that the game's operators have configured under `key`, or `otherwise` if there is none.
 float ConfiguredSeconds(std::string_view key, float otherwise);
 // Starts from the full time, even if a countdown with the same face is running. `ended` is called when the time has run out.
 // `shortened` is the number of seconds to which `ShortenRemainingTime` reduces the remaining time.
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
-// `place` is measured from the middle of the screen's upper edge. It applies until the next start.
+// Moves a countdown until its next start. `place` is measured from the middle of the screen's upper edge.
 void MoveTo(Face face, Vec2 place);
 void ResetPosition(Face face);
 // Reduces the remaining time to the `shortened` seconds that were given to `Start`. Has no effect if less time is left.

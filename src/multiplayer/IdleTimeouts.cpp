@@ -22,7 +22,7 @@ namespace S = CGameSettings;
 namespace {
 // Seconds to aim before the visible countdown starts. The countdown goes on even if the bowler touches the controls.
 constexpr float SecondsToAim = 40;
-// Enough seconds for the ball itself, both users' choices, and all scenes until the next ball.
+// Enough time for a ball, both users' choices, and all cutscenes between two balls.
 constexpr float MaxSecondsUntilNextBall = 90;
 // Seconds added for slow connections, on which a message and its reply may take eight seconds.
 constexpr float LatencyAllowance = 20;
@@ -47,7 +47,7 @@ void IdleTimeouts::Update(float seconds) {
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
     if (std::exchange(LastMatchProgress, now) != now) SecondsWaitedForBowler = SecondsWaitedForOthers = 0;
     const bool isWithBowler = IsWaitingForBowler();
-    // the time of cancelled balls counts, too, because the bowler could otherwise cancel balls for ever
+    // After a cancelled ball (dead ball), the time still counts as the bowler's. Otherwise he could cancel balls for ever.
     if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
     SecondsWaitedForOthers = isWithBowler ? 0 : SecondsWaitedForOthers + seconds;
 }

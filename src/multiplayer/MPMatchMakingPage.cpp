@@ -74,7 +74,8 @@ void MPMatchMakingPage::DeInit() {
 // --- The countdown
 
 void MPMatchMakingPage::StartTimerCountdown() {
-    constexpr float Alone = 6; // without a server no opponent can come, so the match against the AI begins after 6 seconds
+    // In seconds. Without a server there are no opponents, so the match against the AI begins earlier.
+    constexpr float Alone = 6;
     m_LocalTimerTime = Countdown::ConfiguredSeconds("MPMatchMakingPage_TimerTime", m_LocalTimerTime);
     if (Online::ServerAddress().empty()) m_LocalTimerTime = std::min(m_LocalTimerTime, Alone);
     WriteText(m_TimerDescriptionText, "FINDING OPPONENT\nESTIMATED TIME:"); // another label, below this text, shows the time

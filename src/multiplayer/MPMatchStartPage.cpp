@@ -61,7 +61,8 @@ void MPMatchStartPage::ActivateOnInit() {
     const auto previous = CGameFSM::PreviousState;
     if (previous && previous->TransitionEvent() == CGameState_StateEvents::SETTINGS_STATE) return;
     SetUpPage();
-    RegisterMessageHandlers(); // comes last, because messages that have already arrived are handled during this call
+    // Comes last, because messages that have already arrived are handled during this call.
+    RegisterMessageHandlers();
 }
 void MPMatchStartPage::DeInit() { CTeamSelection_UIPage::DeInit(); }
 

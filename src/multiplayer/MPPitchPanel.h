@@ -6,14 +6,15 @@ struct AllowedMultiplayerStadiumData {
     CGameSettings_EGameScenes m_GameScene = CGameSettings_EGameScenes::None, m_TossingScene = CGameSettings_EGameScenes::None;
     std::string m_StadiumLocation; // the name that the page shows
 };
-// The operators configure these values for each mode.
+// The settings of one online mode. The game's operators can change them on the server.
 struct ModeSettings {
     CGameSettings_TeamIdMode m_TeamIDMode{};
     int m_Overs = 0, m_PowerPlayOvers = 0;
     ::PitchType m_PitchType{};
 };
 
-// The ground, the time of day and the length of an online match. One device chooses them at random and sends them to the other.
+// The conditions of an online match. The master device chooses the ground and the time of day at random and sends them to the
+// other device; the number of overs is set for each mode.
 class MPPitchPanel : public Behaviour {
 public:
     std::vector<ModeSettings> m_ModeSettings;

@@ -41,8 +41,8 @@ void MPTeamSelectionPanel::ShowFlagInBox(Ref<SceneObject> box, int content) {
     const auto flags = box->InChildren<Picture>();
     if (!flags.empty()) flags.back()->Shown = DataManager::Instance()->GetTeamIconByID(TeamIdAt(content));
 }
-// Proposes the team that the user has chosen last. A new user gets one of several teams, which depends on the user's id, so that
-// two new users rarely meet with the same team.
+// Proposes the team that the user has chosen last. For a new user, the team is drawn with the user's id as the seed, so that two
+// new users rarely meet with the same team.
 int MPTeamSelectionPanel::FindProposedTeamIndex() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // teams of about the same strength
     static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));

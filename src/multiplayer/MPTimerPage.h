@@ -8,7 +8,7 @@ enum class MPTimerPage_TimerUIType;
 class MPTimerPage : public VQ_UIPage {
 public:
     using TimerUIType = MPTimerPage_TimerUIType;
-    std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one countdown for each face
+    std::vector<Ref<MPTimerSubPanels>> m_TimerSubPanels; // one countdown for each `TimerUIType`
 
     // Stops all countdowns; otherwise they would still run when the next match opens this page.
     void DeInit() override;

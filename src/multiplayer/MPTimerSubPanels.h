@@ -57,7 +57,7 @@ protected:
     void Update() override;
 };
 
-// Runs while the user of the bowling side places the fielders one by one.
+// Shown while the user of the bowling side places the fielders.
 class MPFieldingPresetTimer : public ClockTypeTimer {
 protected:
     void OnDisable() override;

@@ -2,15 +2,8 @@
 #pragma once
 #include "platform/services/Relay.h"
 
-enum class EMatchRequestType {
-    None,
-    Join,
-    Create,
-    JoinOrCreate,
-    JoinRandom,
-    CreateRandom,
-    JoinOrCreateRandom
-}; // only Join, CreateRandom and JoinOrCreateRandom are supported
+// `MatchMaking` only supports Join, CreateRandom and JoinOrCreateRandom.
+enum class EMatchRequestType { None, Join, Create, JoinOrCreate, JoinRandom, CreateRandom, JoinOrCreateRandom };
 
 struct MatchRequest {
     EMatchRequestType Type = EMatchRequestType::None;
@@ -20,7 +13,7 @@ struct MatchRequest {
     bool AutoStart = false, IsSpectator = false, IsVisible = true, IsOpen = true;
     std::string UserName, TeamId;
     std::string Room; // the name of the room to join
-    // For league matches: never join a room whose user has the same team.
+    // For league matches: only find opponents with another team.
     bool ShouldAvoidSameTeam = false;
     RelayProperties RoomProperties, PlayerProperties;
     bool IsValid() const { return true; }
@@ -28,12 +21,12 @@ struct MatchRequest {
 
 class MatchMaking;
 
-// One attempt to play, from the request to the start of the match.
+// One online match, from the search for an opponent until this device leaves the room.
 class Match {
 public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
-    // If the match has not started so many seconds after an opponent has joined, another opponent is looked for.
+    // If a match does not start within this time after an opponent has joined, this device looks for another opponent.
     static constexpr float MaxSecondsToStart = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 

@@ -53,17 +53,18 @@ constexpr const char* BadConnectionText = "Session timed out! Unstable connectio
 constexpr const char* CalledOffProperty = "CalledOff";
 // A player property that the batsman's device sends when the bowler has taken too long.
 constexpr const char* BowledTooLateProperty = "BowledTooLate";
-// The key of the preference with the rooms whose results have not been reported, each with its result. "left" means that the user
-// has left before the end.
+// The key of the preference that lists the rooms whose results have not been reported, each with its result. "left" means that
+// the user has left before the end.
 constexpr const char* UnreportedResultsKey = "OnlineMatchUntold";
-// Rooms whose entry fee is paid, but whose match has not begun.
+// The key of the preference that lists rooms whose entry fee is paid, but whose match has not begun.
 std::string UnplayedMatchFeesKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
-// rooms whose entry fee is paid, but whose result is not known yet
+// The key of the preference that lists rooms whose match has begun, but whose result is not known yet. The entry fee is refunded
+// if the match does not count.
 std::string PlayedMatchFeesKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void RefundEntryFee(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
-// Reads a preference that lists rooms, one per line. There may be several, because a user who plays again at once may still
-// have an earlier match whose result is open.
+// Reads a preference that lists rooms, one per line. There may be several: a user can start another match before the result of
+// the last one is known.
 std::vector<std::string> ReadRoomList(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
@@ -93,7 +94,7 @@ bool CanBadConnectionEndMatch() {
     const auto dialog = pages->GetPagebyID(VQ_UIPage_EUIPageId::GENERIC_DB);
     return !dialog || !dialog->Object().IsActive();
 }
-// True while the ground is being loaded, even if the game still has its previous state.
+// True while the stadium is being loaded, even if the game still has its previous state.
 bool IsLoadingGround() { return CSceneLoadingHandler::Instance()->m_newScene == CGameSettings_EGameScenes::GameSceneUI; }
 bool HasFirstBallBeenBowled() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
@@ -117,7 +118,7 @@ void MatchMakingController::Awake() {
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
         if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOffProperty)) IsCancelled = true;
-        // The time is checked on this device, too, because the opponent could otherwise win by just claiming that it is over.
+        // This device checks the time, too. Otherwise an opponent could win by claiming that the bowler was late.
         if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLateProperty) &&
             !CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate())
             EndMatchForLateBowler();
@@ -128,7 +129,7 @@ void MatchMakingController::Awake() {
         const auto game = CGameFSM::S_FSM;
         return !game || !game->IsMultiplayerOnlineGame() || !CGameSettings::IsPlayerBatting;
     };
-    // Leave the room, so that the opponent is informed at once.
+    // When the game is closed, leaves the room, so that the opponent is informed at once.
     Application::Quitting.Add(self, [] { Service<Relay>().Leave(); });
     rooms.Disconnected.Add(self, [this](const std::string& cause) { OnDisconnected(cause); });
 }
@@ -155,7 +156,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     if (!sides.empty() && std::ranges::none_of(sides, [other](const auto& side) { return side->ID == other; })) {
         DebugUtils::Error("The other device plays with a side that does not exist");
         MatchMaking::Instance->Leave();
-        return StartMatchMaking(CGameFSM::S_FSM->CurrentGameMode); // look for another opponent
+        return StartMatchMaking(CGameFSM::S_FSM->CurrentGameMode); // looks for another opponent
     }
     match.SetVisibility(false); // nobody else may join this room
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
@@ -185,8 +186,8 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
     }
 }
 
-// The fee is only spent when the first ball can be bowled. If the match ends before that, for any reason, the fee is refunded
-// once, even if the game was killed meanwhile.
+// The fee is paid when an opponent has been found. If the match ends before the first ball can be bowled, for any reason, it is
+// refunded once, even if the game was killed meanwhile.
 void MatchMakingController::PayEntryFee(int coins) {
     if (coins <= 0) return;
     CGameSettings::DeductUserCurrency(
@@ -205,21 +206,21 @@ void MatchMakingController::RefundFeesOfUnplayedMatches() {
     }
 }
 
-// Both devices report the result, and the server counts what they agree on. A user who closes the game during a match has given
-// up: this is stored when play begins, and reported the next time the game runs.
+// Both devices report the result, and the server counts a result on which they agree. A user who closes the game during a match
+// has lost. To make sure that this is reported, "left" is stored as the result when play begins, and replaced at the end.
 void MatchMakingController::ReportResultWhenDecided() {
     using enum CMatchScoreManager::EMatchStatus;
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->CurrentState) return;
     // the result of the previous match may still have to be reported
     if (!HasPlayBegun && Time::RealNow() > NextResultReportTime) SendResultReports();
-    // Not a real room: it differs from the rooms of all online matches. So a message about an older online match calls it
-    // "earlier" if the user has played against the AI since.
+    // A match against the AI has no room, so this text is stored instead. `ShowResultInMenu` then sees that the last online match
+    // is not the latest match, and calls it "earlier".
     if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
     if (RoomWithUnreportedResult.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
-    // If the opponent left while this device was loading the ground, the match is over as soon as the ground opens. It counts
+    // If the opponent left while this device was loading the stadium, the match is over as soon as it is loaded. The match counts
     // as begun all the same, so that its result is reported.
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
     if (!HasPlayBegun && (IsInLivePlay() || isOver)) {
@@ -277,7 +278,7 @@ Routine MatchMakingController::ShowResultInMenu(std::string room, std::string wo
         const auto dialog = CGenericDB::Get();
         return CGameFSM::S_FSM->IsCurrentState(MAINMENU_STATE) && (!dialog || !dialog->Object().IsActive());
     });
-    // The user may have played another match meanwhile.
+    // If the user has played another match meanwhile, the message says which one it means.
     const std::string match = LastStartedRoom.empty() || LastStartedRoom == room ? "online match" : "earlier online match";
     if (isVoid)
         CGenericDB::ShowMessage("NOBODY HAS LOST", "Both of you were cut off: your " + match + " does not count." +
@@ -327,7 +328,7 @@ void MatchMakingController::OnDisconnected(const std::string& cause) {
     IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
     UnreachableServerOrOpponent = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
     if (cause != "ServerTimeout" && !IsInLivePlay())
-        // Play has not begun, and the opponent has waited in vain. So nobody wins the match.
+        // The devices have lost each other before play began, so nobody wins the match.
         IsCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
@@ -338,7 +339,7 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
     if (!IsInLivePlay()) {
-        // The match cannot end while the ground is being loaded or the game changes its state: try again later.
+        // The match cannot end while the stadium is being loaded or the game changes its state: try again later.
         if (!EndMatchBeforePlay(BadConnectionText)) WatchConnection();
         return;
     }
@@ -346,7 +347,7 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
         Run(AbandonMatch());
         return;
     }
-    // This device may have left the room. Then the other one cannot send who has won, so this one decides.
+    // If this device is no longer in the room, the other one cannot send it who has won. So this device decides.
     const bool isCutOff = Service<Relay>().State() != RelayState::InRoom;
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, isCutOff);
     if (!UnreachableServerOrOpponent.empty()) {
@@ -368,7 +369,7 @@ Routine MatchMakingController::ShowBadConnection() {
 void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
-    // The match cannot end while the ground is being loaded or the game changes its state. `Update` then tries again.
+    // The match cannot end while the stadium is being loaded or the game changes its state. `Update` then tries again.
     IsMatchEndPending = !IsInLivePlay() && !EndMatchBeforePlay("Session timed out!");
     if (!IsInLivePlay()) return;
     if (IsCancelled && !HasFirstBallBeenBowled()) {
@@ -403,7 +404,7 @@ void MatchMakingController::NotifyOpponent(const char* word) {
 void MatchMakingController::CancelMatch() {
     if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
 }
-// The opponent has left before the first ball, while this device was loading the ground or already waiting there: the match does
+// The opponent has left before the first ball, while this device was loading the stadium or already waiting there. The match does
 // not count.
 Routine MatchMakingController::AbandonMatch() {
     if (HasPaidEntryFee) AddToRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
@@ -434,7 +435,7 @@ bool MatchMakingController::IsInLivePlay() {
 bool MatchMakingController::EndMatchBeforePlay(const char* explanation) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isSelecting = game.IsCurrentState(FIRST_INNING_ENTRY_STATE);
-    // While the ground is being loaded, the match cannot end: the ground would open on top of the menu.
+    // While the stadium is being loaded, the match cannot end: the stadium would open on top of the menu.
     if (IsLoadingGround() ||
         (!isSelecting && !game.IsCurrentState(TOSS_STATE) && !game.IsCurrentState(MULTIPAYER_MATCH_START_STATE)))
         return false;

@@ -20,9 +20,10 @@ public:
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
     void PayEntryFee(int coins);
-    // Call it before this device leaves the room: if no ball could be bowled yet, neither user wins.
+    // Call this before this device leaves the room. If no ball could be bowled yet, the opponent's device learns that the match
+    // is called off, and neither user wins.
     static void CancelMatch();
-    // Call it when this device has left the room while the game changes between two states: the match ends as soon as the next
+    // Call this when this device has left the room while the game changes between two states. The match ends as soon as the next
     // state is reached.
     void EndMatchWhenPossible();
     static bool IsConnectionTooSlow();
@@ -36,7 +37,7 @@ protected:
     void Update() override;
 
 private:
-    // False once a bad connection has been noticed, because a bad connection must end the match only once.
+    // Becomes false when a bad connection is noticed, so that it ends the match only once.
     bool IsWatchingConnection = false;
     bool IsMatchActive = false; // true from the moment an opponent is found until the match has a result
     // `IsMatchEndPending`: the match must end because somebody has left it, but has to wait until the game has reached its next
@@ -47,11 +48,11 @@ private:
     std::string RoomWithUnreportedResult;
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
     bool HasPlayBegun = false, HasPaidEntryFee = false, IsCancelled = false;
-    // "The server" or "Your opponent" if the match ends because one of them cannot be reached. It is not known yet who has won
-    // such a match. Otherwise empty.
+    // If the match ends because the server or the opponent cannot be reached: "The server" or "Your opponent", for messages to
+    // the user. Otherwise empty.
     std::string UnreachableServerOrOpponent;
     std::set<std::string> RoomsWithResultBeingSent;
-    // For each room: how often the server has answered that the opponent has not reported the result yet.
+    // By room: how often the server has answered that the opponent has not reported the result yet.
     std::map<std::string, int> MissingOpponentReportCounts;
     double NextResultReportTime = 0;
     void ReportResultWhenDecided();
@@ -63,7 +64,7 @@ private:
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
     void DropIdleOpponent();
-    // Sends a word to the other device as a property of this player, and deletes the property again.
+    // Sends a word to the opponent's device. Sets it as a property of this player, and deletes the property at once.
     static void NotifyOpponent(const char* word);
     static void EndMatchForLateBowler();
     void OnDisconnected(const std::string& cause);

@@ -18,9 +18,9 @@
 #include "platform/services/Service.h"
 
 namespace {
-// In seconds. Positions are not sent more often, because they already take half of a connection of 64 kbit/s.
+// In seconds. Positions are not sent more often, because they already take half of a slow connection (64 kbit/s).
 constexpr float SendInterval = 0.25f, MaxPositionAge = 0.5f;
-// A cricketer who has stopped is sent for another second, so that he also comes to a stop on the other device.
+// In seconds. The position of a cricketer who has stopped is still sent for this time, so that he also stops on the other device.
 constexpr float SendDurationAfterStopping = 1;
 constexpr size_t MaxPlayers = 20;
 
@@ -46,7 +46,7 @@ template <class Call> void ForEachPlayer(CGameModuleHandler& hub, Call call) {
     each(hub.WicketKeeperModuleHandler()->m_WicketKeeperInstance);
     for (const auto& fielder : hub.GetFieldersList()) each(fielder);
 }
-// Before the shot the batsman may walk along his crease, so his position is sent then, too.
+// While the striker waits for the ball, the user can move him along the crease. So his position is already sent before the shot.
 bool IsStrikerWaiting() {
     const auto striker = CStrikerFSM::Instance;
     return striker && striker->m_currentState && striker->m_currentState->m_stateEvent == CBatsmanState_StateEvents::Alert;
@@ -114,7 +114,7 @@ void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds
             PositionOffsets[id] = {{way.x, 0, way.z}, std::remainder(turn - ToEuler(who.Rotation()).y, 360.0f)};
         });
     }
-    // The share of the distance that this step corrects. The cricketers would jump if all of it was corrected at once.
+    // The share of the remaining distance that is corrected now. If all of it was corrected at once, the cricketers would jump.
     const float share = 1 - std::exp(-4 * seconds);
     ForEachPlayer(hub, [&](int id, SceneObject& who) {
         const auto away = PositionOffsets.find(id);

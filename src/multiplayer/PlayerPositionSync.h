@@ -1,5 +1,5 @@
-// Keeps the cricketers of an online match in the same positions on both devices. The device that is not the master moves all of
-// them by itself, and gently corrects them towards the master device's positions.
+// Keeps the cricketers of an online match in the same positions on both devices. The device that is not the master simulates all
+// cricketers itself, and gradually moves them towards their positions on the master device.
 #pragma once
 #include "platform/services/Relay.h"
 
@@ -13,7 +13,7 @@ public:
     void SendPositions(CGameModuleHandler& hub, float seconds);
     // Called in every fixed step, like the cricketers' own movement: otherwise they would move in jerks.
     void CorrectPositions(CGameModuleHandler& hub, float seconds);
-    // Returns the striker's x on the master device before the shot, if it is known.
+    // Returns the striker's x on the master device, if a position has arrived lately.
     std::optional<float> StrikerXOnMaster(const CBatsman& striker) const;
 
 private:
@@ -21,10 +21,10 @@ private:
         Vec3 Position;
         float Yaw; // the direction in which the cricketer looks, in degrees
     };
-    // `PositionOffsets`: each cricketer's distance on this device from his position on the master device. Both maps have player
-    // ids as keys, negative for batsmen.
+    // `PositionOffsets`: how far each cricketer still has to be moved on this device to reach his position on the master device.
+    // Both maps have player ids as keys, negative ones for batsmen.
     std::map<int, PlayerTransform> PositionsOnMaster, PositionOffsets;
-    // each cricketer's position, and for how many seconds he has stood there
+    // By player id: the position at which the cricketer stands, and for how many seconds.
     std::map<int, std::pair<Vec3, float>> StandingTimes;
     float SecondsSinceReceived = 0, SecondsSinceSent = 0;
     bool HasNewPositions = false;

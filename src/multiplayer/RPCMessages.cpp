@@ -111,7 +111,8 @@ bool RPCMessage::HasValidTypes(const std::vector<RelayValue>& values) const {
     return std::ranges::equal(ValueTypes, values, &HasType);
 }
 bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
-    const auto now = CurrentMatchPhase(); // one device may be slightly ahead, so the neighbouring phases are accepted
+    // One device may already be in the next phase of the match, so messages of the neighbouring phases are accepted, too.
+    const auto now = CurrentMatchPhase();
     if (now && std::abs(static_cast<int>(*now) - static_cast<int>(MatchPhase)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;

@@ -14,7 +14,7 @@ public:
     Routine SetupBatsmanAvatar(bool isStriker);
     // For the one-over online match. The batsman stays hidden until he is dressed.
     void ChangeSkin(const tAvmo::CricketGame::Data::PlayerData& player);
-    void AttachBat(Ref<CBatsman> batsman); // puts the bat into his right or left hand
+    void AttachBat(Ref<CBatsman> batsman); // puts the bat into the hand that the batsman bats with
     void OnAwake();                        // hides the batsman until he is dressed
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();

@@ -6,7 +6,7 @@
 #include "presentation/MenuSounds.h"
 
 namespace {
-// Layout units per second: when the row is slower than this, it stops at the nearest flag.
+// In layout units per second: below this speed, the row of flags stops at the nearest flag.
 constexpr float MaxSnapSpeed = 400;
 float EaseTowards(float from, float to, float part) {
     const float way = std::clamp(part, 0.0f, 1.0f);

@@ -33,7 +33,8 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Rectangle> contentRect;
     std::vector<Ref<SceneObject>> instPans;
-    std::vector<Vec2> pansPos, pansScale; // `pansPos`: where the row has to be so that each flag is in the middle
+    // `pansPos`: for each flag, the position of the row that brings this flag to the middle.
+    std::vector<Vec2> pansPos, pansScale;
     Vec2 contentVector{0};
     int selectedPanID = 0, lastSelectedPanID = 0;
     bool isScrolling = false;
@@ -44,7 +45,7 @@ public:
     // Brings the flag to the middle without firing `SelectedTeamChanged`.
     void ScrollTo(int pan);
     void DestroyAllContent();
-    float ScaleAt(float distance) const; // returns a flag's size at this distance from the middle
+    float ScaleAt(float distance) const; // returns the scale of a flag at this distance from the middle
 
 protected:
     void OnEnable() override;

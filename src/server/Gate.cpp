@@ -44,7 +44,7 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
                                return std::isalnum(letter) || letter == '+' || letter == '/' || letter == '=';
                            });
         if (end > MaxUpgradeRequestSize || !given.starts_with("GET /") || !isKey) return false;
-        // Writes a new request: to forward the browser's own would allow request smuggling.
+        // Writes a new request instead of forwarding the browser's own, which could hide a second one (request smuggling).
         passed += "GET / HTTP/1.1\r\nHost: gate\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
                   "Sec-WebSocket-Key: " +
                   key + "\r\n\r\n";
@@ -99,7 +99,7 @@ struct Endpoint {
         ERR_clear_error();
         return reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE ? WouldBlock : Closed;
     }
-    // Returns whether data arrived; more may be waiting then.
+    // Returns whether data has arrived. If so, more may be waiting.
     bool Read() {
         std::array<char, 16384> bytes;
         const ssize_t size = ClassifyTransferResult(TlsSession ? SSL_read(TlsSession, bytes.data(), bytes.size())
@@ -132,8 +132,8 @@ struct ProxiedConnection {
     WebSocketFilter Filter;
     Clock::time_point StartTime = Clock::now();
 
-    // Moves data in both directions. Backpressure: while one side does not read, nothing is read from the other side. So the
-    // message server notices slow clients as usual, and the buffers here stay small.
+    // Moves data in both directions, and returns whether more may be waiting. Backpressure: while one side does not read, nothing
+    // is read from the other side. So the message server notices slow clients as usual, and the buffers here stay small.
     bool TransferData() {
         for (size_t moved = 0; moved < MaxBytesPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
@@ -190,7 +190,7 @@ public:
                 Context = std::move(fresh);
                 LoadedFileContents = onDisk;
             }
-            // the files may be incomplete, and an error that stays in OpenSSL's queue would fail the next connection
+            // If loading has failed, an error stays in OpenSSL's queue, and would make the next connection fail.
             ERR_clear_error();
         }
         return Context.get();

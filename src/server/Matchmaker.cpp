@@ -12,25 +12,25 @@ long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 constexpr int MaxListedRooms = 50;
-// limits how many waiting devices a search compares, so that a crowd of strangers does not slow it down
+// The most waiting devices that a search compares. Otherwise thousands of them would slow it down.
 constexpr int MaxOpponentCandidates = 200;
-// Added to the kind of a room that its user has opened for the list of open matches. So a device that looks for any opponent
-// does not enter it.
+// Added to the kind of a room that its user has opened for others to choose from a list. A device that looks for any opponent
+// does not find such a room.
 constexpr const char* SelectableRoomSuffix = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long FailedPairingPeriod = 5 * Minute;
 // in milliseconds; shorter matches do not make a device trusted, because they are easily faked
 constexpr long long MinMatchDurationForTrust = Minute;
 constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
-// In milliseconds: how long a trusted device waits for an equally trusted opponent. A device whose opponent never answers
-// searches again after nine seconds. The others wait longer than that, so that trusted devices find each other.
+// In milliseconds: how long a trusted device waits for an equally trusted opponent. If the opponent of another trusted device
+// never answers, that device searches again after nine seconds. This time is longer, so that the two still find each other.
 constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
 // If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
 constexpr long long MaxPairingsWhenQuiet = 3;
-// pairings without a match within `FailedPairingPeriod`; a device with more of them only gets equally trusted opponents at first
+// A device with more failed pairings than this within `FailedPairingPeriod` only gets equally trusted opponents at first.
 constexpr long long ToleratedFailedPairings = 2;
-// A device's matches count up to this number. Each report of a failed pairing takes one away, so a player with many matches stays
-// trusted after a few lost connections.
+// To judge how far a device is trusted, at most this many of its matches are counted. Each report of a failed pairing takes one
+// away, so a player with many matches stays trusted after a few lost connections.
 constexpr const char* MaxMatchesCountedForTrust = "5";
 // In milliseconds of searching. After that, the device may play against the AI, which is rewarded like an online match.
 constexpr long long MillisecondsUntilAIOpponent = 10'000;
@@ -57,7 +57,7 @@ void Matchmaker::OpenDatabase() {
             // these indexes are for queries that every search makes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            // `vain` needs this index: it has a row for each failed pairing, and a single stranger may cause thousands.
+            // The table `vain` has a row for each failed pairing, and a single device that only disturbs may cause thousands.
             Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");
@@ -197,8 +197,8 @@ long long Matchmaker::CountFailedPairings(const std::string& device, long long n
 }
 Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, long long now) {
     const long long inVain = CountFailedPairings(device, now);
-    // If hardly anybody is playing, the pairings have probably failed because of a poor connection, not because of strangers
-    // who disturb. The device then accepts any opponent, so that it finds one at all.
+    // If hardly anybody is playing, the pairings have probably failed because of a poor connection, not because of devices that
+    // only disturb. The device then accepts any opponent, so that it finds one at all.
     const bool isFirm = inVain > ToleratedFailedPairings ||
                         (inVain && CountRows("meetings WHERE time>:t", {now - MaxTrustedOpponentTimeout}) > MaxPairingsWhenQuiet);
     return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxTrustedOpponentTimeout : 0};
@@ -218,7 +218,7 @@ void Matchmaker::ReportFailedPairing(const std::string& device, const std::strin
                            "master_says IS NULL AND guest_says IS NULL",
                            {room, device, device, now - MaxTimeUntilFirstBall});
         if (met.empty()) return;
-        // An opponent that says goodbye may be paired with this device again at once, unless this happens often: some strangers
+        // An opponent that says goodbye may be paired with this device again at once, unless this happens often: some devices
         // only connect to say goodbye.
         const bool isForgiven = hasSaidGoodbye && CountFailedPairings(device, now) < ToleratedFailedPairings;
         const std::string other = isForgiven ? "" : met[0][met[0][0].Text() == device].Text();
@@ -229,7 +229,8 @@ void Matchmaker::ReportFailedPairing(const std::string& device, const std::strin
             return;
         Data->Execute("INSERT INTO known(device, time, matches, voice, firm) VALUES(:d,:t,0,0,0) ON CONFLICT DO NOTHING",
                       {device, now});
-        if (HasPlayedRecently(device, now)) // only reports of trusted devices count, or strangers could ruin the trust of others
+        // Only reports of trusted devices count. Otherwise anybody could ruin the trust in others.
+        if (HasPlayedRecently(device, now))
             Data->Execute("UPDATE known SET matches=matches-1 WHERE device=:d AND matches>0", {other});
     });
 }

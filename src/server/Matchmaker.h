@@ -57,7 +57,8 @@ private:
     };
     std::optional<WaitingDevice> FindOpponent(const WaitingDevice& own, const std::string& kind, const std::string& side,
                                               const std::string& room, long long now);
-    WaitingDevice AssessTrust(const std::string& device, long long now); // computes the trust of a device that starts a search
+    // Judges a device that starts a search by its latest matches and its reports of failed pairings.
+    WaitingDevice AssessTrust(const std::string& device, long long now);
     long long CountFailedPairings(const std::string& device, long long now);
     bool HasPlayedRecently(const std::string& device, long long now);
     long long CountRows(const std::string& what, const Database::Values& values);

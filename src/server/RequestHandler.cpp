@@ -72,7 +72,9 @@ struct RequestHandler::Request {
     Json SetStatistics() const {
         const Json& pairs = Arguments.at(0);
         if (!pairs.is_object() || pairs.size() > 200) throw RequestRefusedError{"InvalidParams", "too many"};
-        std::optional<DailyCup> cup; // read only when needed, because the document has a leaderboard for each match and is long
+        // Read only if a world cup statistic is among the pairs, because this document is long: it has a leaderboard for each
+        // match.
+        std::optional<DailyCup> cup;
         for (const auto& [name, value] : pairs.items()) {
             if (!cup && name.starts_with("WorldCup_"))
                 cup.emplace(Players().TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting"));
@@ -101,8 +103,8 @@ struct RequestHandler::Request {
             return count;
         }
     };
-    // Raises a statistic by no more than is possible in a match and in a day. Higher values are cut, not refused, so that a
-    // player who was offline for some days can catch up later.
+    // Sets a statistic, but lets it rise by no more than is possible in a match and in a day. Higher values are reduced, not
+    // refused, so that a player who was offline for some days can catch up later.
     void RaiseStatistic(const std::string& name, int value, const std::optional<DailyCup>& cup) const {
         if (const auto known = Handler.MaxStatisticGainPerMatch.find(name); known != Handler.MaxStatisticGainPerMatch.end()) {
             if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer than none"};
@@ -267,7 +269,7 @@ std::string RequestHandler::AnswerWithoutRateLimit(const std::string& device, co
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
         return Online::PackJson({{"Value", found->second({*this, device, given})}});
     } catch (const RequestRefusedError& refusal) {
-        // The player cannot do anything about problems of the server's own database.
+        // Does not send the reason for a fault of the server's own database, because the player cannot do anything about it.
         const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";
         return isOurs ? refused("Unavailable", "the service does not answer") : refused(refusal.Error, refusal.Message);
     } catch (const Json::exception&) {

@@ -1,6 +1,6 @@
 // The server's program, with three modes:
 // worker CONTENT SERVER: answers the requests of devices. Any number of these processes share the work.
-// worker rules: prints the permissions that belong into the message server's configuration.
+// worker rules: prints the permissions for the configuration of the message server.
 // worker gate ADDRESS PORT SERVER PORT [CERTIFICATE KEY]: forwards connections of browsers to the message server's WebSockets.
 // SECRET and DATABASE are environment variables, because every user of the machine can read a program's arguments.
 #include <nats/nats.h>
@@ -47,8 +47,8 @@ int ServeRequests(RequestHandler& desk, const std::string& secret, const char* s
         natsConnection_Publish(link, to.c_str(), answer.data(), static_cast<int>(answer.size()));
     };
     const std::jthread clerk([&](std::stop_token end) {
-        // A first query, whose result is ignored. If the database does not work, the log says so at once, not only when a
-        // player needs it.
+        // A test request, whose answer is ignored. If the database does not work, this is logged at once, not only when a player
+        // needs it.
         desk.Answer("", "Leaderboard", R"(["", 0, 1])");
         while (const auto question = waiting.Next(end))
             reply(question->ReplySubject, desk.Answer(question->Device, question->Request, question->Body));
@@ -75,7 +75,7 @@ int ServeRequests(RequestHandler& desk, const std::string& secret, const char* s
             reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})");
         natsMsg_Destroy(message);
     }
-    // Accept no more requests while the other thread ends, which may still wait for the database.
+    // Accepts no more requests while the other thread ends, which may still wait for the database.
     natsSubscription_Unsubscribe(questions);
     return 0;
 }

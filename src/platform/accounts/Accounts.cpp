@@ -319,7 +319,7 @@ std::vector<Rank> Accounts::LeaderboardAround(const std::string& account, const 
 // --- Items and stores
 
 namespace {
-// Offers may have a first and a last date, or only one of them.
+// An offer may have a first date, a last date, both or none.
 bool IsOfferAvailable(const Json& item, DateTime now) {
     const auto moment = [](const Json& in, const char* key) {
         return DateTime::Parse(in.is_object() ? in.value(key, "") : "", "dd-MM-yyyy HH:mm:ss");

@@ -45,8 +45,8 @@ public:
     void SetUserData(const std::string& account, const Texts& pairs);
     Amounts Statistics(const std::string& account, const std::vector<std::string>& names);
     void SetStatistics(const std::string& account, const Amounts& values);
-    // Raises a statistic by at most `aDay` units a day. Some values combine two numbers, for example 100,000 points for each win
-    // plus the run rate: then `unit` is 100,000, and only the wins are limited.
+    // Sets a statistic, which may rise by at most `aDay` units a day; a higher value is reduced. Some values combine two numbers,
+    // for example 100,000 points for each win plus the run rate: then `unit` is 100,000, and only the wins are limited.
     void RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);
@@ -70,7 +70,8 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
     std::optional<Limits> DailyLimits;
-    // The key is the file name. Stores are read again each time, because their offers depend on the date.
+    // The items of each catalogue and store, by file name. A store is read again each time, because its offers depend on the
+    // date.
     std::map<std::string, std::vector<CatalogueRecord>> CachedCatalogues;
     struct NewAccountContent {
         Amounts Currencies;

@@ -47,7 +47,7 @@ void CreateTables(Database& data) {
     data.Execute("DROP TABLE numbered");
 }
 
-// Repairs values that are no valid numbers, because somebody has edited the file or the disk has changed a bit.
+// Repairs values that are not valid numbers, because somebody has edited the file or a bit on the disk has flipped.
 void RepairNumbers(Database& data) {
     for (const auto& [table, column, least] :
          {std::tuple("currencies", "amount", "0"), {"statistics", "value", "-2147483648"}, {"items", "uses", "0"}}) {
@@ -172,7 +172,7 @@ void Accounts::RescueDatabase(const std::string& why) {
             }
         } catch (const DatabaseFault& fault) {
             if (fault.Cause != DatabaseFault::Kind::Damaged) throw;
-            isWhole = false; // even the list of tables is damaged, so nothing can be copied
+            isWhole = false; // even the list of tables cannot be read, so nothing can be copied
         }
         for (const char* owner : {"credentials", "userdata", "statistics", "currencies", "items"})
             to.Execute(std::string("INSERT INTO accounts(id) SELECT DISTINCT account FROM ") + owner +

@@ -75,8 +75,8 @@ Json ExpandRepeat(const Json& json, int64_t now) {
         return entry;
     };
     if (!entries.is_array()) return at(current, entries);
-    // Begins with the previous entry. Where the player lives, the day begins at another time, so the previous or the next entry
-    // may apply there.
+    // The list begins with the entry before the current one. Where the player lives, the day begins at another time, so the
+    // previous or the next entry may apply there.
     Json list = Json::array();
     const auto size = static_cast<int64_t>(entries.size());
     for (int64_t i = 0; i < (size ? std::max<int64_t>(size, 3) : 0); ++i) {

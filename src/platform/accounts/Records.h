@@ -15,7 +15,8 @@ struct CatalogueRecord {
     std::string ItemId, ItemClass, DisplayName, Description, CustomData;
     Amounts VirtualCurrencyPrices;
     CatalogueBundle Bundle;
-    // no value: the player owns the item permanently; 0: the item itself is not stored, only what it contains
+    // How often the item can be used. No value: for ever; 0: the player only gets the contents of the bundle, not the item
+    // itself.
     std::optional<int> Uses;
 };
 struct OwnedItem {

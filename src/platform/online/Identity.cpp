@@ -26,7 +26,8 @@ std::string EncodeBase64Url(std::string_view text) {
 }
 constexpr const char* Base32Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
-// Returns the text form of a key at the message servers: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in base32.
+// Returns a key in the text form that the NATS servers use: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in
+// base32.
 std::string EncodeKey(KeyKind kind, std::string_view key) {
     std::string bytes(1, static_cast<char>(kind));
     bytes += key;
@@ -46,8 +47,8 @@ const std::string& NatsAccountName() {
     static const std::string name = EncodeKey(KeyKind::Account, Sha256("cricket"));
     return name;
 }
-// The key that signs the tokens of all devices. It is no secret: this role only lets a device publish and subscribe under its own
-// name.
+// The key that signs the tokens of all players' devices. It need not be secret: such a token only lets a device publish and
+// subscribe under its own name.
 const Identity& DeviceSigningKey() {
     static const Identity role(KeyKind::Account, "cricket device");
     return role;

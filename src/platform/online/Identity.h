@@ -27,11 +27,13 @@ class Credentials {
 public:
     // For a player's device; `secret` is the credential that the device has stored.
     static Credentials OfDevice(std::string_view secret);
-    // For a worker, which answers the devices' requests on a server; `which` distinguishes workers with the same secret.
+    // For a worker, the program that answers the devices' requests on a server. `which` distinguishes workers with the same
+    // secret.
     static Credentials OfWorker(const std::string& secret, const std::string& which);
-    // Returns the JWT with the public key and the role. It is no secret, because the servers also demand a signature.
+    // Returns the JWT with the public key and the permissions. It need not be secret, because the servers also demand a
+    // signature.
     std::string Token() const;
-    // signs the random text that a server sends, which proves that this program has the private key
+    // Signs the random text that a server sends, to prove that this program has the private key.
     std::string SignNonce(std::string_view nonce) const;
     Identity User, Role;
 };

@@ -4,8 +4,8 @@
 
 namespace Online {
 namespace {
-// Unread packets of the peer beyond these limits are dropped, because it may flood this device, and a game in the background
-// may read nothing. The peer resends them. Responses of the servers are never dropped.
+// If the peer has more unread packets than this, further ones are dropped: the peer may flood this device, or the game may be in
+// the background and read nothing. The peer resends them. Responses of the servers are never dropped.
 constexpr size_t MaxUnreadPeerPackets = 20000, MaxUnreadPeerBytes = 8 << 20;
 
 constexpr size_t MaxStoredRoundTrips = 8; // one round trip is measured each second
@@ -39,7 +39,7 @@ std::string Mailbox::MakePingPayload() const {
     const double now = Now();
     return {reinterpret_cast<const char*>(&now), sizeof now};
 }
-// Runs as soon as the packet arrives, because the game may read it much later.
+// Called as soon as the packet arrives, because the game may read its packets much later.
 void Mailbox::MeasureRoundTrip(const std::string& echo) {
     double then = 0;
     if (echo.size() == sizeof then) memcpy(&then, echo.data(), sizeof then);

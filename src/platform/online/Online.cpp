@@ -25,7 +25,7 @@ double NextFrameTime = 0; // the earliest time for the next frame of a game with
 // Updates the connection with real time, because other devices and servers do not follow this game's clock, which may run faster.
 [[maybe_unused]] const bool IsConnectionUpdateRegistered = OnFramePhase(FramePhase::Services, -1, [](float frame) {
     static double last = Now(), lastOfDay = On<std::chrono::system_clock>();
-    // a game that is controlled by a script runs at most three times as fast as real time
+    // a game that plays a script of inputs (`InputStepsFile`) runs at most three times as fast as real time
     const double pace = Application::Arguments().InputStepsFile.empty() ? 1 : 3;
     if (const double pause = SecondsToSleep(); pause > 0) std::this_thread::sleep_for(std::chrono::duration<double>(pause));
     const double now = Now(), ofDay = On<std::chrono::system_clock>();

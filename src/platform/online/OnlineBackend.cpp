@@ -49,7 +49,7 @@ public:
         co_return all;
     }
     Reply<Texts> UserData(std::vector<std::string> keys) override { return Ask<Texts>("UserData", Json::array({keys})); }
-    // Adds the pairs to a save that is still queued, because each request takes long over a slow connection.
+    // If an earlier save is still queued, adds the pairs to that request, because each request takes long over a slow connection.
     Reply<> SetUserData(Texts pairs) override {
         constexpr size_t most = 200; // pairs that the server accepts in one request
         if (QueuedRequests.empty() || QueuedRequests.back().Name != "SetUserData" ||
@@ -78,7 +78,7 @@ public:
                 std::string once) override {
         return Ask("Buy", Json::array({catalogue, item, currency, price, store, IdempotencyKey(once)}));
     }
-    // The server does not trust a payment with real money that no payment service has confirmed.
+    // Always refused: the server cannot check whether real money has been paid.
     Reply<> DeliverPurchase(std::string, std::string) override {
         return ServiceRequests::ReplyWithError<Nothing>("PurchasingUnavailable", "there is no shop for real money here");
     }

@@ -8,12 +8,12 @@
 
 namespace Online {
 namespace {
-// In seconds. Both devices may lose their server, one after the other, and each usually needs up to four seconds to find another
-// one.
+// In seconds without a packet. Both devices may lose their server, one after the other, and each usually needs up to four seconds
+// to find another one.
 constexpr double PeerTimeout = 8;
 constexpr double ClosingTimeout = 60;
-// In seconds. A peer may say that this device has timed out. If this device's last outage was longer ago than this, the peer is
-// wrong, and this device does not lose the match.
+// In seconds. A peer may claim that this device has timed out. The claim only counts if this device had an outage within this
+// period.
 constexpr double RecentOutagePeriod = 20;
 constexpr size_t MaxPropertiesSize = 50'000; // in bytes; limited, because properties stay in memory until the room is left
 void Warn(const std::string& text) { Log::Write(LogLevel::Warning, text); }
@@ -36,7 +36,7 @@ void OnlineRelay::Connect(std::string version) {
     Link = FindLink();
 }
 std::string OnlineRelay::MyPlayerId() const { return Link ? Link->DeviceName() : ""; }
-// Also works before a search, because the game warns of a slow connection first.
+// Also works before the search for an opponent, because the game first warns the user of a slow connection.
 int OnlineRelay::RoundTrip() const {
     const auto link = FindLink();
     return link ? link->RoundTrip() : 0;
@@ -122,7 +122,7 @@ void OnlineRelay::DropPeer(bool isTold) {
     ClosingChannel = std::move(Channel);
     SecondsSpentClosing = 0;
     const std::string gone = std::exchange(Peer, "");
-    // the last master may have changed the room's properties: reset them for the next peer
+    // If the peer was the master, it may have changed the room's properties: reset them for the next peer.
     if (!IsRoomMaster && IsRoomOpen) RoomProperties = InitialRoomProperties;
     IsRoomMaster = true;
     if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
@@ -140,7 +140,7 @@ void OnlineRelay::OnConnectionLost(const char* cause) {
 }
 void OnlineRelay::Leave() {
     if (Channel) SendMessage(MessageType::Bye);
-    // otherwise the server could still pair another device with this one
+    // Stops the search on the server, which could otherwise still pair another device with this one.
     if (IsSearching && Link) Link->StartRequest("Stop", "[]", false, [](const auto&) {});
     SearchToken.reset();
     IsSearching = IsInRoom = false;
@@ -226,7 +226,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
     if (text.empty() || !values) return refuse();
     const auto word = static_cast<MessageType>(text[0]);
     if (word <= MessageType::RoomPropertyChanges && text.size() > MaxPropertiesSize) return refuse();
-    if (!IsHandshakeDone) { // until the handshake is done, every other message is refused
+    if (!IsHandshakeDone) { // until the handshake is done, the peer can only complete it or leave
         const auto room = IsRoomMaster ? std::optional(RoomProperties) : word == MessageType::Room ? properties(0) : std::nullopt;
         const auto theirs = word == (IsRoomMaster ? MessageType::PlayerPropertyChanges : MessageType::Room)
                                 ? properties(IsRoomMaster ? 0 : 1)
@@ -260,8 +260,8 @@ void OnlineRelay::OnMessage(const std::string& text) {
         IsRoomMaster = true;
         return;
     case MessageType::Bye: FirePropertyEvents(); return OnPeerLeft(true, true);
-    // The peer has given up on this device. This device only loses the match if it had an outage lately. Otherwise a peer could
-    // win by just sending this message.
+    // The peer claims that this device has timed out. This device only loses the match if it had an outage lately, because a peer
+    // could otherwise win by just sending this message.
     case MessageType::PeerTimedOut:
         FirePropertyEvents();
         return SecondsSinceOutage < RecentOutagePeriod ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
@@ -270,7 +270,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
     refuse();
 }
 
-// Called every frame until the game allows it, because the peer asks only once.
+// The peer asks only once to become master. So this is called every frame until the game allows it.
 void OnlineRelay::TryHandOverMaster() {
     if (!HasPeerRequestedMaster || !IsRoomMaster || !IsHandshakeDone || (MayHandOverMaster && !MayHandOverMaster())) return;
     HasPeerRequestedMaster = IsRoomMaster = false;
@@ -299,7 +299,7 @@ void OnlineRelay::Update(double seconds) {
     FirePropertyEvents();
     if (Link->SecondsDisconnected() > PeerTimeout && IsInRoom) {
         ShouldConnect = false;
-        // The peer only gets this message if it has not noticed the outage by the time the connection is back.
+        // The goodbye reaches the peer once the connection is back, unless the peer has noticed the outage by then.
         if (Channel) SendMessage(MessageType::Bye);
         return OnConnectionLost("ServerTimeout");
     }

@@ -1,5 +1,5 @@
 // Rooms in which two devices exchange messages through the message servers. The server only pairs the devices; they store the
-// properties of the room themselves. The room's master sets these, and each player sets their own.
+// room's properties themselves. Only the room's master can change these.
 #pragma once
 #include "platform/online/ReliableChannel.h"
 #include "platform/online/ServerConnection.h"
@@ -54,28 +54,31 @@ private:
     bool ShouldConnect = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSearching = false,
          IsOpponentSearchPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
     double SecondsSinceOpponentSearch = 0, SecondsSincePaired = 0;
-    double SecondsSinceOutage = 0;     // seconds since this device's own connection was last interrupted
-    double SecondsSinceSuspension = 0; // seconds since this device was last suspended for longer than `PeerTimeout`
+    // Seconds of uninterrupted connection since this device's last outage or suspension.
+    double SecondsSinceOutage = 0;
+    // Seconds since this device last resumed after a suspension that was longer than `PeerTimeout`.
+    double SecondsSinceSuspension = 0;
     // Each search has its own token, so that responses to an earlier search can be recognised and ignored.
     std::shared_ptr<bool> SearchToken;
     std::string Peer, RoomName;
     RelayProperties RoomProperties, OwnProperties, PeerProperties;
-    // the room's properties as this device proposed them; a peer that became master may have changed `RoomProperties` since
+    // The room's properties as this device has proposed them. A peer that is the master may change `RoomProperties`.
     RelayProperties InitialRoomProperties;
     std::unique_ptr<ReliableChannel> Channel;
     // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.
     std::unique_ptr<ReliableChannel> ClosingChannel;
     double SecondsSpentClosing = 0;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
-    // changes of properties, by player, that the next `Update` reports to the game
+    // Pairs of a player and his changed properties, which the next `Update` reports to the game. For the room's own properties,
+    // the player is empty.
     std::vector<std::pair<std::string, RelayProperties>> PendingPropertyEvents;
 
     void SearchForOpponent();
     void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
     void TryHandOverMaster();
     void DropPeer(bool isTold);
-    // Drops the peer and reports it to the server. If their match had not begun, the server prefers other opponents for this
-    // device for a while.
+    // Drops the peer and reports this to the server. If the match had not begun, the server prefers other opponents for this
+    // device for a while. `isTold`: whether the game is told that the other player has left.
     void OnPeerLeft(bool isTold, bool hasSaidGoodbye = false);
     void OnConnectionLost(const char* cause);
     void OnMessage(const std::string& text);

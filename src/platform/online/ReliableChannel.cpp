@@ -7,10 +7,11 @@ struct PacketHeader {
     // sequence number of the next message that the sender of this packet expects: all earlier ones have arrived
     uint32_t NextExpected;
 };
-// In seconds. They are not shorter, because a round trip takes almost one second on a slow connection, and each packet has 250
+// In seconds. Shorter times would overload slow connections: their round trip takes almost one second, and each packet has 250
 // bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
-constexpr size_t SlidingWindowSize = 200; // most messages that are resent at once, or accepted ahead of a missing one
+// The receiver drops messages whose number is this far ahead of the next expected one. So at most this many are resent at once.
+constexpr size_t SlidingWindowSize = 200;
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;
 } // namespace
 
@@ -58,7 +59,7 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
 }
 void ReliableChannel::Tick(double seconds) {
     SecondsSinceReceived += seconds;
-    // resend: the messages or their acknowledgement were lost, or the connection is slow
+    // No acknowledgement has arrived in time: the messages or the acknowledgement were lost, or the connection is slow.
     if ((ResendTimer += seconds) > ResendAfter && !UnacknowledgedMessages.empty()) {
         const size_t late = ResendRangeEnd - FirstUnacknowledged;
         RestartResendTimer();

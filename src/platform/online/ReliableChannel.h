@@ -29,7 +29,8 @@ private:
     void SendUnacknowledgedAt(size_t i) { Transmit(FirstUnacknowledged + static_cast<uint32_t>(i), UnacknowledgedMessages[i]); }
     std::deque<std::string> UnacknowledgedMessages;     // the first one has the sequence number `FirstUnacknowledged`
     uint32_t FirstUnacknowledged = 1, NextExpected = 1; // `NextExpected`: sequence number of the next message from the peer
-    // The resend timer only resends messages before this sequence number. Later ones were sent after it had started.
+    // If no acknowledgement arrives in time, only messages before this sequence number are resent. Later ones were sent too
+    // recently.
     uint32_t ResendRangeEnd = 1;
     // Received messages that wait for a missing earlier one, by sequence number.
     std::map<uint32_t, std::string> OutOfOrderMessages;

@@ -1,4 +1,4 @@
-// The part of `ServerLink` that rooms need. Tests replace it.
+// The functions of `ServerLink` that `OnlineRelay` needs. Tests replace them with a simulated network.
 #pragma once
 
 namespace Online {

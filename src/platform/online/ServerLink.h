@@ -19,7 +19,8 @@ public:
     int RoundTrip() const override { return Received->RoundTrip(); }
     void StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) override;
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
-    // Requests fail after so many seconds without a server. Finding another server usually takes up to four seconds.
+    // In seconds. If no server has been connected for longer than this, all waiting requests fail. Finding another server usually
+    // takes up to four seconds.
     static constexpr double OutageTimeout = 5;
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
@@ -42,8 +43,8 @@ private:
     std::string SendSubject, ReceiveSubject;
     // Starts at random: another device with the same key could otherwise use the same ids, and get this device's responses.
     unsigned LastRequestId = std::random_device{}();
-    // Negative infinity until the first connection. So requests that are made while the game starts only fail after
-    // `RequestTimeout`.
+    // Seconds since the connection was lost. Negative infinity until the first connection, so that requests made while the game
+    // starts only fail after `RequestTimeout`.
     double OutageSeconds = -INFINITY;
     double SecondsSincePing = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);

@@ -24,7 +24,7 @@ std::string HostOf(const std::string& address) {
     return place.substr(0, place.rfind(':'));
 }
 
-// What the library's threads need to store received packets. They may still run after the transport is destroyed, so each
+// What the NATS library's threads need to store received packets. They may still run after the transport is destroyed, so each
 // callback owns a reference.
 struct CallbackContext {
     const std::shared_ptr<Mailbox> ReceivedPackets;
@@ -32,8 +32,8 @@ struct CallbackContext {
 };
 using CallbackContextPointer = std::shared_ptr<CallbackContext>;
 
-// All calls to the library are made on a thread of this session, and the game's thread only queues them. The library may block
-// for up to five seconds while it reconnects, and for longer while it writes to a dead connection.
+// Calls the NATS library on a thread of its own, because the library may block for up to five seconds while it reconnects, and
+// for longer while it writes to a dead connection. The game's thread only queues the calls.
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
@@ -109,7 +109,7 @@ private:
         natsOptions* options = nullptr;
         natsOptions_Create(&options);
         natsOptions_SetURL(options, Address.c_str());
-        // the library needs both options, or else "tls://" also accepts an unencrypted server
+        // The NATS library needs both options. Otherwise it also accepts an unencrypted server for "tls://".
         if (Address.starts_with("tls://")) {
             natsOptions_SetSecure(options, true);
             natsOptions_SetExpectedHostname(options, HostOf(Address).c_str());

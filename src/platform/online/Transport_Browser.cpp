@@ -49,7 +49,7 @@ EM_JS(void, OpenPageSocket, (void* self, const char* url), {
 })
 EM_JS(int, PageSocketState, (void* self), { return Module.webSockets[self].state; })
 EM_JS(void, SendToPageSocket, (void* self, const char* bytes, size_t size), {
-    const maxUnsentBytes = 8 << 20; // for a connection that is too slow; dropped messages are resent later
+    const maxUnsentBytes = 8 << 20; // on a slow connection, further messages are dropped and resent later
     const {state, webSocket} = Module.webSockets[self];
     if (state === 1 && webSocket.bufferedAmount < maxUnsentBytes) webSocket.send(HEAPU8.slice(bytes, bytes + size));
 })

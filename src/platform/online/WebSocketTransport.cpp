@@ -159,7 +159,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
                 Addresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
-    // After the sign-in, the server sends such information only to update the list of the cluster's servers.
+    // After the sign-in, a server sends this information again only if its list of other servers has changed.
     if (HasServerAnswered || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},

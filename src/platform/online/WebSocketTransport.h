@@ -43,7 +43,8 @@ private:
     };
     std::optional<MessageHeader> IncompleteMessageHeader; // the header of a message whose body has not arrived completely
     std::string Peer;
-    // The number of the latest subscription to a peer. 1 and 2 are the subscriptions to the servers and to this device itself.
+    // The id of the latest subscription to a peer. The ids 1 and 2 belong to the subscriptions to the servers and to this device
+    // itself.
     unsigned PeerSubscription = 2;
     bool HasServerAnswered = false, HasServerEverAnswered = false, HasProtocolError = false;
     double SecondsUntilReconnect = 0, SecondsSpentConnecting = 0, SecondsSincePing = 0;
