@@ -42,7 +42,7 @@ public:
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { EndMatch(""); }
     int Inning() const { return m_Inning; }
-    const TeamScore& TeamOne() const { return m_TeamOne; } // the team that bats first
+    const TeamScore& TeamOne() const { return m_TeamOne; }
     const TeamScore& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
