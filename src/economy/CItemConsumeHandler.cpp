@@ -25,7 +25,7 @@ void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
 }
 Routine CItemConsumeHandler::RequestNextAdvert() {
     co_await Seconds(1);
-    // the user may have pressed the button meanwhile and finished the offer
+    // the user may have watched the last required advert meanwhile by pressing the button
     if (consumedNumber < requiredConsumeNumber) OnItemSelect();
 }
 

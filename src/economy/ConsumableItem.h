@@ -4,7 +4,7 @@
 enum class eConsumeItemType { VIDEO_AD, INTERSTITIAL_AD, PC_PURCHASE, GC_PURCHASE };
 
 struct ConsumableItem {
-    std::string itemName; // also tells the advertising network where the advert is shown
+    std::string itemName; // also sent to the advertising network as the placement of the advert
     int requiredAmountToConsume = 0;
     eConsumeItemType consumeType{};
     virtual ~ConsumableItem() = default;

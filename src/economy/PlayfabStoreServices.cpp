@@ -154,8 +154,8 @@ public:
                    sign = PaymentSign::MarkPaymentAsRunning()](const Task<Answer<Nothing>>& task) {
                 const auto answer = task.Result();
                 PlayfabManager::RecordLastError(answer.Error, answer.Message);
-                // The server refuses an item with "AlreadyOwned" only if the user keeps it for ever. So it was paid for earlier,
-                // but the answer was lost.
+                // "AlreadyOwned" means that an earlier purchase has succeeded, though its answer was lost. The server only gives
+                // this error for items that the user keeps for ever.
                 const bool isBought = answer || answer.Error == "AlreadyOwned";
                 if (!isBought) {
                     DebugUtils::Error("PlayfabStoreService Item purchase Failed: " + answer.Message);
@@ -337,7 +337,7 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->ResendPaidData(kept); // unless the user has changed these data meanwhile
+        if (written == kept && own() == before) data->ResendPaidData(kept); // not if the user has changed these data meanwhile
         self->Refresh();
     }
     void Refresh() {

@@ -29,7 +29,7 @@ struct StadiumButtonData {
     Ref<Label> RentCoin, OwnCash;
     int RentAmd = 0, OwnCashAmd = 0; // price of renting in coins, and price of buying in premium cash
     Ref<SceneObject> AdsBtn, RentBtn, FreeBtn, OwnBtn;
-    std::string m_StadiumUnlockAdId; // tells the advertising network where the advert is shown
+    std::string m_StadiumUnlockAdId; // placement of the advert, for the advertising network
     bool m_IsPurchaseThroughIAP = false, ShowOwnNowButtonOnly = false;
 
     std::string m_StadiumItemID() const { return "STADIUM_" + m_StadiumLocation; }

@@ -4,7 +4,7 @@
 struct Sprite;
 
 struct StoreItemStadium {
-    std::string title, infoText; // the name under which preferences are stored, and the name that is displayed
+    std::string title, infoText; // the ground's key, as stored in the preferences, and its displayed name
     std::shared_ptr<const Sprite> mainSprite;
     std::string id; // id in the catalogue
     bool isFree = false, isComingSoon = false;

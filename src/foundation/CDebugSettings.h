@@ -22,7 +22,8 @@ public:
     bool resetFTUE = false;
     CFTUEManager_eFTUEStatus FTUEResetPoint{};
     bool skipFTUE = false;
-    bool forceNewUserLogin = false, clearcahce = false; // the game deletes all stored data when it starts, as if for a new user
+    // With `forceNewUserLogin`, the game deletes all stored data when it starts. `clearcahce` has no effect.
+    bool forceNewUserLogin = false, clearcahce = false;
     bool RunningForPCBuild = false;
     bool m_bShowWorldCupCutscene = false;
     bool m_bOneBallOver = false;

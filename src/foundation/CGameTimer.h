@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/Singletons.h"
 
-// A duration, split into days, hours, minutes and seconds
+// A duration. `Days` counts all days; `Hours`, `Minutes` and `Seconds` return what remains after the larger units.
 struct TimeSpan {
     int64_t TotalSeconds = 0;
     int Days() const { return static_cast<int>(TotalSeconds / 86400); }

@@ -12,13 +12,13 @@ public:
     Ref<Self> m_parentState;
     StateEvents m_stateEvent{};
 
-    virtual void Initialize() {} // sets `m_stateEvent`
+    virtual void Initialize() {} // each state overrides this to set its `m_stateEvent`
     using CState::Init;
     void Init(Machine& a_fsm) {
         SetFSM(&a_fsm);
         this->Init();
     }
-    void Init(Machine& a_fsm, StateEvents a_event) { // also registers the state under this event
+    void Init(Machine& a_fsm, StateEvents a_event) { // registers the state in the machine, too
         Init(a_fsm);
         a_fsm.AddTransition(static_cast<Self*>(this), a_event);
     }
@@ -39,7 +39,9 @@ public:
     }
 };
 
-enum class Reentry { Ignore, Restart, ExitOnly }; // for entering the current state again; `ExitOnly` only calls its `OnExit`
+// What a machine does when it is told to enter the state that it is already in: nothing, leave the state and enter it again, or
+// only call its `OnExit`.
+enum class Reentry { Ignore, Restart, ExitOnly };
 
 template <class Machine, class TState> class CMatchStateMachine : public CStateMachine<TState> {
 public:

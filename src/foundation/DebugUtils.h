@@ -6,7 +6,7 @@ enum class DebugCategory { ALL, USER1, USER2, USER3, USER4, CRITICAL, USER5, USE
 // The game's log. `CGameSettings` has separate switches for ordinary messages and for errors.
 class DebugUtils {
 public:
-    static DebugCategory Category; // only messages of this category are logged; `ALL` logs all categories
+    static DebugCategory Category; // `Log` only writes messages of this category; `ALL` stands for all categories
     static const std::array<const char*, 16> colors;
     static bool BIsDebugBuild() { return true; }
     static void Log(std::string_view a_objLog, int a_iColor = 0, DebugCategory a_eCategory = DebugCategory::ALL);

@@ -8,7 +8,7 @@ void HorizontalScrollSnap::Awake() {
     if (rightButton) rightButton->Clicked.Add(this, [this] { OnRightButtonClicked(); });
 }
 
-// The page has been opened again, perhaps with other items. The layout positions these a little later.
+// When the page is opened again, its items may have changed. The layout needs a moment to position them.
 void HorizontalScrollSnap::OnEnable() {
     if (moveStep > 0) Delay(&Object(), 0.1f, [this] { ProcessInput(); });
 }
@@ -68,7 +68,8 @@ void HorizontalScrollSnap::ProcessInput() {
     const float middle = CentreOf(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
-    const float gap = fitsItems ? -0.5f : spacing; // fitted items end at the window's edge: allows for rounding errors
+    // Fitted items end exactly at the window's edge, so half a unit is allowed for rounding errors.
+    const float gap = fitsItems ? -0.5f : spacing;
     const float right = middle + half + gap + content, left = middle - half - gap + content;
     if (right > window)
         targetXPosition = content - (right - window);

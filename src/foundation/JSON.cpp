@@ -12,7 +12,7 @@ struct JSON::Node {
     int Integer = 0;
     float Float = 0;
     bool Boolean = false;
-    Node* Parent = nullptr; // only used while reading
+    Node* Parent = nullptr; // only valid while a text is being parsed
     int Depth = 0;
 
     std::shared_ptr<Node>* FindMember(std::string_view key) {

@@ -39,7 +39,7 @@ public:
     using OnDestroyCallBack = std::function<void(NewUIPages&)>;
 
     EUIPageId pageid = EUIPageId::None;
-    OnCreateCallBack createcallBack; // The callbacks stay set until they are replaced.
+    OnCreateCallBack createcallBack; // both callbacks are called each time, until they are replaced
     OnDestroyCallBack destroycallBack;
 
     void ShowPage();

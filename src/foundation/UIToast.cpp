@@ -57,7 +57,7 @@ bool UIToast::WouldCoverText() const {
     });
 }
 Routine UIToast::WaitUntilShowable() {
-    constexpr double quiet = 2; // in seconds
+    constexpr double quiet = 2; // seconds for which the place must have been free
     for (double since = Time::RealNow();; co_await NextFrame())
         if (!CanShow())
             since = Time::RealNow();

@@ -24,7 +24,7 @@ public:
     virtual void ActivateOnInit();
     virtual void DownloadingComplete();
 
-    void ShowPage(); // shows this page even if `VQ_UIManager` does not know it
+    void ShowPage(); // also works for pages that are not in the list of `VQ_UIManager`
     Ref<CGameFSM> GameFSM() const;
     Ref<CGameModuleHandler> GameModuleHandler() const;
 };

@@ -10,7 +10,7 @@ struct BattingConfig {
     float MinBallSpeedOffBatKmph = 70, MaxBallSpeedOffBatKmph = 164;
     float MinLoftShotElevationDegrees = 25, MaxLoftShotElevationDegrees = 45;
     float MinGroundShotElevationDegrees = -10, MaxGroundShotElevationDegrees = 20;
-    // converted from km/h to m/s
+    // in m/s
     Range BallSpeedOffBat() const { return {MinBallSpeedOffBatKmph * 0.2777778f, MaxBallSpeedOffBatKmph * 0.2777778f}; }
     Range LoftShotElevationDegrees() const { return {MinLoftShotElevationDegrees, MaxLoftShotElevationDegrees}; }
     Range GroundShotElevationDegrees() const { return {MinGroundShotElevationDegrees, MaxGroundShotElevationDegrees}; }

@@ -101,7 +101,7 @@ void BattingTeamController::TurnBatsmenBack() {
 }
 
 void BattingTeamController::ReplaceBatsman(Ref<PlayerEntity>& batsman, bool isStriker) {
-    if (!BatsmanAvailableInLineup()) return; // the last batsman is out: nobody is left to replace him
+    if (!BatsmanAvailableInLineup()) return; // the whole line-up has batted: nobody is left to come in
     const Vec3 place = batsman->Position();
     NetworkObjects::Instance->Remove(Ref<SceneObject>(&batsman->Object()));
     batsman = {};

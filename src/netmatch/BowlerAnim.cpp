@@ -31,7 +31,7 @@ bool BowlerAnimConfig::TryGet(BowlerType bowlerType, PlayerHand hand, BowlerAnim
 
 void BowlerAnimConfig::SetAnimData(std::vector<BowlerAnim> animData) {
     m_AnimData = std::move(animData);
-    AfterLoad(); // rebuild the lookup, whose indices belong to the old list
+    AfterLoad(); // `m_Lookup` still has the indices of the old list
 }
 
 void BowlerAnimConfig::AfterLoad() {

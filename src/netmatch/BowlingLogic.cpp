@@ -58,7 +58,7 @@ bool BowlingLogic::IsWide(const BallTrajectory& trajectory, Ref<Entities::Player
     float time = 0, fromStart = 0;
     if (!trajectory.TryFindArcThatIntesectsZPlane(m_PitchConfig->StumpsBoundsFar().Centre.z, arcIndex, time, fromStart))
         return false;
-    // If the ball stops short of the stumps, x is not a number here: the comparison is false, and the ball is not wide.
+    // If the ball stops short of the stumps, `time` is infinite and the position is NaN. The comparison is then false: no wide.
     return std::abs(trajectory[arcIndex].CalcPosition(time).x) >= m_PitchConfig->m_WideOffsetFromStump;
 }
 

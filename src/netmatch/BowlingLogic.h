@@ -8,7 +8,7 @@ namespace tAvmo::CricketGame::Data::Scriptables {
 struct BowlingConfig {
     float MinLaunchSpeedKmph = 60, MaxLaunchSpeedKmph = 140;
     float MinSpinAngleDegrees = 0, MaxSpinAngleDegrees = 12;
-    Tavmo::Foundation::Math::MinMaxRange<float> LaunchSpeed() const; // converted from km/h to m/s
+    Tavmo::Foundation::Math::MinMaxRange<float> LaunchSpeed() const; // in m/s
     Tavmo::Foundation::Math::MinMaxRange<float> SpinDegrees() const { return {MinSpinAngleDegrees, MaxSpinAngleDegrees}; }
 };
 } // namespace tAvmo::CricketGame::Data::Scriptables

@@ -22,7 +22,7 @@ void PunCustomProperties::Set(const std::string& key, bool value) { Set(key, Rel
 void PunCustomProperties::Set(const std::string& key, const std::string& value) { Set(key, RelayValue{value}); }
 void PunCustomProperties::Set(const std::string& key, const RelayValues& value) { Set(key, RelayValue{value}); }
 
-// These getters throw if the stored property has another type.
+// All `Get_..` functions throw if the stored property has another type.
 uint32_t PunCustomProperties::Get_uint(const std::string& key, uint32_t otherwise) const {
     RelayValue value;
     return TryGet(key, value) ? static_cast<uint32_t>(std::get<int32_t>(value.Value)) : otherwise;

@@ -10,7 +10,7 @@ FielderIntercept FieldingLogic::CalcFielderIntercept(const Sampler& sampler, Vec
                                                      bool debugDraw) const {
     Sampler ahead = sampler.Clone();
     const auto run = [&](Vec3 ball) { return glm::distance(xz(fielderPosition), xz(ball)) / fielderSpeed; };
-    while (std::isfinite(ahead.CurrentState().Duration)) { // an infinite duration means that the ball has come to rest
+    while (std::isfinite(ahead.CurrentState().Duration)) { // the ball rests in the last arc, whose duration is infinite
         const Vec3 ball = ahead.CurrentState().CalcPosition(ahead.ElapsedSecondsInState);
         const float passed = ahead.ElapsedSeconds - sampler.ElapsedSeconds;
         if (debugDraw) DebugUtils::DrawLine(fielderPosition, ball, {}, 1);

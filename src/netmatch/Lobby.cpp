@@ -118,7 +118,7 @@ void MatchmakingController::StartMatchRequest(const MatchRequest& request, std::
     });
     if (request.Type == EMatchRequestType::CreateRandom)
         match->WaitingForPlayers.Add(Ref<Behaviour>(this), [this, opening = status](Match&) {
-            // Written only once: when an opponent has joined, the room gets an internal name that is not meant for users.
+            // Shows the room's name only once, because the room gets an internal name when an opponent joins.
             if (m_MatchMakingStatus->Text == opening)
                 m_MatchMakingStatus->Text = RelayService().CurrentRoom() + " waits for an opponent ...";
         });

@@ -36,7 +36,7 @@ public:
     void Search(); // looks for any opponent
     void Create(); // opens a match that other users can pick from the list
     void Join(const std::string& match);
-    // Stops the search and shows the reason, until the user searches again.
+    // Stops the search and shows `why` as the status. A new search starts only when the user asks for one.
     void ReturnToLobby(std::string why);
     void OnRoomCancelled();
     void OnClick_Leave(); // returns to the main menu

@@ -47,7 +47,7 @@ void MPUIBattingInputPage::PlayShot(bool isGroundShot) {
 void MPUIBattingInputPage::StepSideways(int direction) {
     const auto striker = Striker();
     const float step = Entities::States::StrikerAlertState::MoveByMeters * static_cast<float>(direction);
-    // The striker may not step farther to this side
+    // the striker must stay within this distance from the middle of the pitch
     if (striker && std::abs(striker->Position().x + step) > m_OneSideDistance3d) return;
     if (OnMoveSideways) OnMoveSideways(direction);
 }

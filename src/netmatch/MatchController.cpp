@@ -196,7 +196,7 @@ void MatchController::BeginInnings(const Data::TeamData& bowlingTeam, const Data
     m_CurrentInnings.emplace(bowlingTeam, battingTeam);
     m_CurrentInnings->NewOver(m_BowlingTeamController->Bowler()->PlayerData);
     m_LastBallSpeed = 0;
-    m_LastBallInfo = "0"; // was still "W" if the previous innings ended with a wicket
+    m_LastBallInfo = "0"; // if the previous innings ended with a wicket, its "W" is still stored here
     isNoBall = HasBowlerTimedOut = false;
     SetUpScoreDisplay(bowlingTeam, battingTeam);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnNewBall");

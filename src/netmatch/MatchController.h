@@ -42,7 +42,7 @@ public:
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { EndMatch(""); }
     int Inning() const { return m_Inning; }
-    const TeamScore& TeamOne() const { return m_TeamOne; } // the team that bats first
+    const TeamScore& TeamOne() const { return m_TeamOne; }
     const TeamScore& TeamTwo() const { return m_TeamTwo; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
@@ -62,7 +62,7 @@ private:
     // `RecentPausePeriod` after such a pause, the user is told that the pause was the reason.
     static constexpr int MinLongPauseSeconds = 8, RecentPausePeriod = 20;
 
-    // The next functions are in MatchController.cpp: from the toss to the first ball
+    // From the toss to the first ball, and the time limit for bowling
     void StartMatch();
     void EndMatch(std::string reason);
     void DetectPause();
@@ -80,10 +80,10 @@ private:
     void DestroyTeams();
     void RPC_OnNewBall();
     Routine LimitBowlingTime();
-    void RPC_OnBowlingTakesLong(int secondsLeft);
-    void RPC_OnBowlerIsAway();
+    void RPC_OnBowlingTakesLong(int secondsLeft); // 0: time is up, and the ball is bowled automatically
+    void RPC_OnBowlerIsAway();                    // the bowler's time has run out twice in a row: the match ends
 
-    // The next functions are in MatchController_Delivery.cpp: one delivery and its outcome
+    // One delivery and its outcome, in MatchController_Delivery.cpp
     void RPC_OnDoBowling(float bounceX, float bounceZ, float releaseOnCrease, float dragSpeed, float dragOffset,
                          int precisionPercent);
     void RPC_OnFielderPresetChanged(const std::string& presetKey);
@@ -112,7 +112,7 @@ private:
     Routine ProceedToNextBallAfter(float seconds);
     void StopDeliveryChecks();
 
-    // The next functions are in MatchController_NextBall.cpp: the next ball, and the end of an innings
+    // The next ball, the end of an innings, and all messages to the users, in MatchController_NextBall.cpp
     void ProceedToNextBall();
     void EndInnings();
     void OnScoreUpdated(int before, int now);

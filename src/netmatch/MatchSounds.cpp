@@ -19,7 +19,7 @@ void MatchSounds::StopCrowdNoise() {
 }
 
 void MatchSounds::PlayHitSound(Vec3 velocity) {
-    constexpr float hard = 32, firm = 24; // from these speeds in m/s on, a shot sounds harder
+    constexpr float hard = 32, firm = 24; // speeds in m/s above which the sounds of a harder shot are played
     const float speed = glm::length(velocity);
     if (const auto sounds = CGameSoundManager::Instance)
         sounds->PlaySound(speed > hard   ? CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx()

@@ -14,7 +14,7 @@ DESCRIBE(NetworkObjects)
 namespace {
 constexpr std::array AllowedPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsPerObject = 6, MaxObjects = 40;
-// The entry with this id is not an object: it contains the number of balls bowled. Ids of objects start at 1.
+// A snapshot's entry with this id describes no object: it contains `BallCount`. Ids of objects start at 1.
 constexpr int BallCountId = 0;
 constexpr Vec3 HiddenPosition(0, -9, 0);
 } // namespace

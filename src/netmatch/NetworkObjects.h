@@ -9,7 +9,7 @@ class NetworkObject : public Behaviour {
 public:
     int Id = 0;              // the same on both devices
     int PlayerId = 0;        // the cricketer's id in the tables of players; 0 for the ball
-    Listeners<> Initialised; // fired once both ids are set
+    Listeners<> Initialised; // fired once `Id` and `PlayerId` are set
     // Call this before the object jumps to another position, so that the other device does not show it gliding there.
     void MarkTeleport() { ++TeleportCount; }
     // Calls a function of this object on both devices. Only the master device may use it.
@@ -64,8 +64,8 @@ protected:
     void LateUpdate() override;
 
 private:
-    // The other device shows the objects so many seconds late. It then nearly always knows the next position, too, and can
-    // interpolate.
+    // Seconds by which the other device shows movements late. This gives the next position time to arrive, so that the device can
+    // interpolate between two positions.
     static constexpr float InterpolationDelay = 0.1f;
     void RPC_Create(const std::string& what, int id, Vec3 place, int player);
     void RPC_Destroy(int id);

@@ -17,7 +17,7 @@ using Foundation::UI::ListView;
 class UIMatchList : public Behaviour {
 public:
     Ref<ListView> m_MatchList;
-    Listeners<std::string> JoinRequested; // with the name of the selected match
+    Listeners<std::string> JoinRequested; // receives the name of the selected match
     Listeners<> CreateRequested;
     void SetMatchList(const std::vector<std::string>& matchIds);
     void OnJoinClicked();
@@ -38,7 +38,7 @@ public:
 
     void SetLocal(const std::string& userId, uint32_t teamId, bool isCreator);
     void SetOpponentTeam(uint32_t teamId);
-    void UpdateOpponentTeamSelection(uint32_t teamId); // 0: the opponent has not chosen a team yet
+    void UpdateOpponentTeamSelection(uint32_t teamId); // `teamId` is 0 if the opponent has not chosen a team yet
     void SetOpponentReady(bool isReady);
     void OpponentLeft();
     uint32_t LocalTeamId() const;

@@ -11,7 +11,7 @@ struct AvatarMove {
     float GaitLength = 4; // metres covered by two steps, which are one cycle of `Gait`
     float Speed = 1;
     bool Loops = false;
-    // The player moves as recorded in the clip, regardless of the scene object's own position.
+    // Whether the figure moves along the path recorded in the clip, as in a bowler's run-up, instead of with its scene object.
     bool HasWay = false;
 };
 struct AvatarMoves {

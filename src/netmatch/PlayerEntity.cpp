@@ -54,7 +54,7 @@ void PlayerEntity::ChangeStateTo(std::shared_ptr<States::PlayerEntityState> stat
 }
 
 void PlayerEntity::OnTick(float dt) {
-    // a copy keeps the state alive, because its `OnTick` may change to another one
+    // this copy keeps the state alive if its `OnTick` changes `CurrentState`
     if (const auto state = CurrentState) state->OnTick(dt);
 }
 void PlayerEntity::ResetTransform(Vec3 position, Vec3 direction) {

@@ -12,7 +12,7 @@ DESCRIBE(PlayerAttributes, ID, BattingPower, BattingRange, BattingElevation, Bat
 DESCRIBE(PlayerAndAttributes, Player, Attributes)
 
 namespace {
-// Ratings are below 65536, so the player's role in the higher bits decides first.
+// Players with a higher result come first. Ratings are below 65536, so the role in the higher bits decides before them.
 int SortOrder(PlayerType type, PlayerType specialist, int rating) {
     return rating | (type == specialist ? 2 << 16 : type == PlayerType::AllRounder ? 1 << 16 : 0);
 }

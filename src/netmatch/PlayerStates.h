@@ -119,7 +119,7 @@ private:
     Vec3 LookAt;
     Vec2 Position;
 };
-class FielderAlertState : public PlayerEntityState { // the fielder walks a little towards the striker
+class FielderAlertState : public PlayerEntityState { // the fielder walks a little towards the striker during the run-up
 public:
     static constexpr const char* Name = "FielderAlertState";
     static constexpr auto Type = PlayerType::AllRounder;

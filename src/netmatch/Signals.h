@@ -43,7 +43,7 @@ struct ServerStrikerMoveSignal {
     int Direction = 0; // -1 or 1: a step towards negative or positive x
 };
 
-// The signals from here on are only fired by the simple controls and panels, which the match itself does not use.
+// Signals of the simple controls and panels. The match itself does not react to them.
 struct StrikerInputSignal {
     bool IsGroundShot = false;
     float ShotDirection = 0; // 0 to 1 for a full turn; 0 is back past the bowler

@@ -16,7 +16,7 @@ public:
     }
     explicit StateTimeline(std::shared_ptr<List> list) : m_List(std::move(list)) {} // shares the list instead of copying it
     StateTimeline(StateTimeline&&) = default;
-    StateTimeline& operator=(StateTimeline&&) = default; // it cannot be copied, because a copy would share the list
+    StateTimeline& operator=(StateTimeline&&) = default; // timelines cannot be copied, because a copy would share the list
 
     // Not stored, because an infinite duration could not be subtracted from a stored sum when its state is removed.
     float Duration() const {
@@ -73,8 +73,8 @@ private:
     std::shared_ptr<List> m_List;
 };
 
-// A position in a timeline, which advances with time. After a `Trim` at this position, it stands at the very end of the last
-// state. States that are added then follow without a jump.
+// A cursor that moves along a timeline as time passes. After a `Trim` at the cursor's position, the timeline ends there, so that
+// states added afterwards continue without a jump.
 template <IStateInTimeline T> class StateTimelineSampler {
 public:
     const StateTimeline<T>* Timeline; // must outlive this cursor

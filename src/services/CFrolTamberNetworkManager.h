@@ -58,7 +58,7 @@ public:
     Ref<SceneObject> panel_Loading;
     Ref<CSettingsPanel> m_SettingsPanel; // shows the partner's messages
     std::vector<Ref<CFrolTamberNetworkCall>> m_AllNetworkCall;
-    std::string encryptionDataKey, EventEncryptionDataKey; // tokens for signing in, and for the promo code that was entered last
+    std::string encryptionDataKey, EventEncryptionDataKey; // the partner's tokens: for signing in, and for redeeming a promo code
     std::string m_FrolTamberBalance, StoreURL; // the balance and the address of the store, as the partner has sent them
 
     bool IsConfigured() const { return !m_ServiceAddress.empty(); }

@@ -8,7 +8,7 @@ public:
     static Ref<CNetworkManager> m_networkMgr;
     static Ref<CNetworkManager> Instance() { return m_networkMgr; }
     Ref<SceneObject> canvas; // parent of the coins in the animation of a reward
-    int reward_type = 0; // what `AddFinish` pays out after an advert: 1 the coins of the main menu, 3 those of a finished match
+    int reward_type = 0;     // which page's `AddFinish` may pay for a watched advert (1 main menu, 3 match result); never set now
 
     static DateTime getCurrentServerTime();
     bool getReplenishCounter() const; // whether the user may restore players once more today

@@ -4,7 +4,7 @@
 class RemoteConfigController;
 
 namespace Tavmo::FirebaseFramework {
-// Checks at the start whether the app platform's event log is available. Analytics events are only sent there if it is.
+// Checks at the start whether the app platform's event log is available. If not, `AnalyticsController` sends no events there.
 class FirebaseController : public Behaviour {
 public:
     enum class EFirebaseInit { UnInitialized, Initiated, Success, Failed };

@@ -145,7 +145,7 @@ struct Currency {
     int Value = 0;
 };
 struct CurrencyUpdatedSignal {
-    static Signal<> OnCurrencyUpdated; // called after every purchase, because the balances may have changed
+    static Signal<> OnCurrencyUpdated; // dispatched after purchases and rewards, so that the balances are loaded again
 };
 class ICurrencyService : public IService {
 public:

@@ -30,7 +30,7 @@ void PlayfabManager::RecordLastError(const std::string& error, const std::string
                                                                                   : "";
 }
 Reply<> PlayfabManager::SendWithRetries(std::function<Reply<>()> request, std::string account) {
-    // repeating the request does not help against these errors
+    // after these errors, the server would refuse the same request again
     constexpr std::array final{"InsufficientFunds", "AlreadyOwned", "WrongPrice",
                                "TooMuch",           "NotPlayed",    "PurchasingUnavailable"};
     Answer<Nothing> answer;
@@ -305,7 +305,7 @@ std::shared_ptr<ISaleService> PlatformServices::CreateSaleService() {
 void PlatformServices::LoginWithAuthService(ResultCallback callback) {
     const auto service = _authService;
     const auto connections = std::make_shared<std::pair<int, int>>();
-    // disconnects both callbacks, because they belong to this attempt to sign in only
+    // Both callbacks belong to this attempt to sign in. The next attempt connects its own.
     const auto disconnect = [service = service.get(), connections] {
         service->onLoginSuccess.Disconnect(connections->first);
         service->onLoginFailure.Disconnect(connections->second);
@@ -360,7 +360,7 @@ void PlatformServices::LinkWithGoogle(ResultCallback callback) {
             if (isLinked)
                 FinishPlatformLogin(callback);
             else
-                refuse(); // the platform's account already belongs to another player, so the user must decide between the two
+                refuse(); // for example if the platform's account already belongs to another player: the user stays a guest
         });
     });
 }

@@ -9,8 +9,8 @@
 namespace Tavmo::Framework::PlatformServices {
 namespace AuthService {
 namespace {
-// The only credential of a guest. It is random and made once for this installation. Two files have a copy with a checksum, so
-// that one damaged file does not lose the account. Only this user of the machine can read them.
+// The only credential of a guest: a random text that is created once for this installation. It is stored in two files, each with
+// a checksum, so that the account survives if one file is damaged. Only this user of the machine can read the files.
 std::string LoadOrCreateGuestSecret() {
     constexpr size_t size = 32;
     constexpr std::array files{"guest.secret", "guest.secret.copy"};
@@ -30,7 +30,7 @@ std::string LoadOrCreateGuestSecret() {
     // account.
     for (const char* file : files)
         if (!isWhole(DataFolder::Read(file))) isKept = DataFolder::Write(file, written(secret)) || isKept;
-    // if the credential cannot be saved, nobody could ever sign in to this account again, so none is created
+    // An account whose credential was not saved would be lost after this run, so the result is empty and no account is created.
     return isKept ? secret : "";
 }
 

@@ -118,7 +118,7 @@ protected:
         if (!sent.IsDone()) self->SaveUnsentChanges(pairs);
     }
     void HandleSaveResult(const Pairs& pairs, int change, const std::string& error) {
-        // errors that may disappear without any change to the request
+        // temporary errors: the same request may succeed later
         constexpr std::array passing{"Unavailable", "NoRoom", "ReadOnly", "NotSignedIn", "NoWay"};
         const bool isLate = std::ranges::find(passing, error) != passing.end();
         if (isLate) {
@@ -176,7 +176,7 @@ public:
         if (callback) callback(true);
     }
     void ResendPaidData(const Texts& pairs) override {
-        if (pairs.empty()) return; // nothing was saved together with the payment
+        if (pairs.empty()) return; // the payment contained no user data
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
         // Also replaces older values in the list of unsent changes, which the next run would send if the game ended now.
         if (Preferences::Has(UnsentChangesKey())) SaveUnsentChanges(pairs);

@@ -22,7 +22,7 @@ public:
     int m_Reward = 0, m_ExtraReward = 0, m_Price = 0;
     // Currency that the pack contains: "GC" (coins) or "PC" (cash). Currency of its price: "PC" or "RM" (real money).
     std::string m_RewardCurrencyType, m_ItemCurrencyType;
-    // The coins fly out of `SponCoinORCash`. `hideObj` is shown again when they have landed.
+    // The coins fly out of `SponCoinORCash`. `hideObj` is shown when they start.
     Ref<SceneObject> SponCoinORCash, hideObj;
     bool isAds = false, isPurchase = false; // true after a watched advert or a purchase, until the user closes the message
 

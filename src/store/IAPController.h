@@ -31,7 +31,7 @@ class StoreCoinsTile;
 // Purchases of coin packs on the former store page.
 class CQWIAPHandler : public Behaviour {
 public:
-    Ref<StoreCoinsTile> m_CoinsTile; // the tile that contains this component
+    Ref<StoreCoinsTile> m_CoinsTile; // the parent object's tile, which shows the pack
     void OnPurchaseComplete(const IAPController::Product& a_product);
     void OnPurchaseFailure(const IAPController::Product& a_product, std::string_view a_reason);
 

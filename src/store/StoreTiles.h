@@ -24,7 +24,7 @@ public:
     Ref<CNewStorePanel> _cStorepanelRef;
 };
 
-class StoreCoinsTile : public Behaviour { // the tile of a pack of coins
+class StoreCoinsTile : public Behaviour {
 public:
     Ref<Label> coinsText1, coinsText2, buttonText;
     Ref<Picture> coinsImage;
