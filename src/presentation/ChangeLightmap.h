@@ -59,7 +59,7 @@ public:
     void LoadLightProbes();
     void ApplyRendererInfo(const std::vector<RendererInfo>& infos);
 
-    // These functions are only used by the tool that precomputes the light.
+    // These functions save precomputed light. The game itself only loads it.
     void GenerateLightmapInfoStore();
     void AssignRenderers();
     void WriteJsonFile(const std::string& path, const std::string& text);

@@ -1,5 +1,5 @@
-// Shows character models side by side, each at a characteristic frame of a clip. `--scene AnimationSheet --screenshot FILE` makes
-// a picture that shows whether the clips look right.
+// Shows character models that are no players of a match: the people at the toss, or a sheet with one frame of each clip. `--scene
+// AnimationSheet --screenshot FILE` makes a picture of this sheet, which shows whether the clips look right.
 #pragma once
 
 struct FigureSettings {

@@ -1,5 +1,5 @@
-// Finds where and when a clip meets, catches or releases the ball. The tables by which the match aims are generated with these
-// functions.
+// Finds where and when a clip meets, catches or releases the ball. The match aims by tables of these values. If a clip has
+// changed, the test `ClipTables` prints new ones.
 #pragma once
 
 enum class Bone;
