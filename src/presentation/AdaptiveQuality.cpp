@@ -23,9 +23,10 @@ constexpr const char* HighestQualityPreference = "FittingQuality";
         return;
     }
     isDue = isDue || (seconds > 0 && pictures.AreFramesTooSlow(seconds));
+    // the quality is not changed while the ball is in play, because that stops the game for a moment
     if (!isDue || RenderingSettings::Quality() == 0 || CGameSettings::isBowlingProjectileUpdating || CGameSettings::m_bBallHit)
         return;
-    isDue = false; // the quality is not changed while the ball is in play, because that stops the game for a moment
+    isDue = false;
     const int level = RenderingSettings::Quality() - 1;
     Preferences::Set(HighestQualityPreference, level);
     CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlightRadius > 0;

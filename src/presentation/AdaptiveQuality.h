@@ -1,5 +1,5 @@
-// Lowers the graphics quality on a device whose graphics processor is unknown, once frames have been too slow for long. The lower
-// level is saved and never raised again, because the picture would otherwise keep changing.
+// Lowers the graphics quality in a browser, which does not reliably name the graphics processor, once frames have been too slow
+// for long. The lower level is saved and never raised again, because the picture would otherwise keep changing.
 #pragma once
 
 class AdaptiveQuality {

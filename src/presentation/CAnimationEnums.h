@@ -89,7 +89,7 @@ NAMED_ENUM(CAnimationEnums_BowlerAnimation, NONE = -1, FAST_START = 0, Fast_Bowl
            Bowler_Return_After_Bowling = 162)
 NAMED_ENUM(CAnimationEnums_StumpsAnimation, Idle, Bowled, Stumping, DirectHit)
 NAMED_ENUM(CAnimationEnums_GridRegion, A1, A2, A3, B1, B2, B3, C1, C2, C3)
-enum class CAnimationEnums_UmpireAnimation; // declared in officials/UmpireSignals.h
+enum class CAnimationEnums_UmpireAnimation; // defined in officials/UmpireSignals.h
 
 struct CAnimationEnums {
     using BatsmanAnimation = CAnimationEnums_BatsmanAnimation;

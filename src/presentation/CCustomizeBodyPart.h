@@ -20,7 +20,7 @@ public:
 class CCustomizeBodyPart : public CObjectBehaviour {
 public:
     std::vector<CCustomizePart> m_lstOfTier;
-    bool WasRecentlyWorn = false; // whether somebody has worn the part since `UnloadUnwornParts` last unloaded unused ones
+    bool WasRecentlyWorn = false; // true if the part was worn when `UnloadUnwornParts` last ran, or has been put on since
 };
 class CCustomizeBat : public CCustomizeBodyPart {};
 class CCustomizeBeard : public CCustomizeBodyPart {};

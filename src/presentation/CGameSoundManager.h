@@ -1,5 +1,5 @@
 // Plays all sounds of the game: effects and players' voices by CSFX::Type, the crowd, the menu music and the commentary. It is
-// loaded from the catalogue's "SoundManager", which holds every sound. `Instance` is empty until then, and stays empty if that
+// loaded from the catalogue's "SoundManager", which holds every sound. `Instance` is empty before that, and also if loading
 // fails.
 #pragma once
 #include "foundation/CGameManager.h"
@@ -39,18 +39,18 @@ public:
     std::vector<Ref<CSFX>> m_SFXs, m_PlayerVocals;
     int m_SelectedMusicTrack = 0, m_noOfMusicTracks = 4;
     std::vector<CSFX::Type> m_LoudCrowdSoundList; // cheers that have not been played since the list was last refilled
-    int m_LastPlayedIndex = 0;                    // index in `m_BackgroundMusicCopy`
+    int m_LastPlayedIndex = 0;                    // index of the current track in `m_BackgroundMusicCopy`
 
     Ref<CommentaryManager> m_CommentaryManager();
 
-    // Effects and voices
+    // Effects and players' voices. Nothing is played if there is no sound of the given type.
     void PlaySound(CSFX::Type type, float volume = 1, float pitch = 1, bool shouldMuteOnReplay = true);
     void PlaySound(CSFX::Type type, Vec3 position, bool shouldMuteOnReplay = true);
     void PlayPlayerVocal(CSFX::Type type, Vec3 position, float volume = 1, float pitch = 1);
     void StopSound(CSFX::Type type);
     static CSFX::Type GetRandomBatterVocalAfterBallHit();
     static CSFX::Type GetRandomPerfectlyTimeBatBallContactSfx();
-    void SetAudioMute(bool mute); // only affects sources that exist already
+    void SetAudioMute(bool mute); // only affects the audio sources that are active at this moment
 
     // Crowd. `PlayCrowdSound` and the functions that use it do nothing in the main menu.
     void PlayCrowdSound(CSFX::Type type, bool loop); // replaces the crowd sound that was started last

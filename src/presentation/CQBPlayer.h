@@ -75,7 +75,8 @@ public:
     void HandleNightShadow();
 
 protected:
-    void Awake() override; // fills the slots that the scene leaves empty with the parts from templates/Figure
+    // finds the renderers, shadows and body of templates/Figure for the members that the scene leaves empty
+    void Awake() override;
     void LateUpdate() override;
 
 private:

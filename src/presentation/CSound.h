@@ -11,15 +11,15 @@ public:
     using CallBack = std::function<void()>;
     ESoundCategory m_SoundCategory = ESoundCategory::SFX;
     std::shared_ptr<const AudioClip> m_clip;
-    Ref<AudioSource> m_Source; // found on first use
+    Ref<AudioSource> m_Source; // set by `GetAudioSource` on first use
     bool m_EnableFadeEffect = false;
     float m_FadeInDuration = 1.5f, m_FadeOutDuration = 3;
     float m_MaxVolume = 1; // volume at the end of a fade-in and at the start of a fade-out
     CallBack m_OnStopPlayCallBack;
 
     Ref<AudioSource> GetAudioSource();
-    virtual void Play(CallBack callback = {}); // the callback is only called after a fade-in
-    void Stop(CallBack callback = {});         // the callback is only called after a fade-out
+    virtual void Play(CallBack callback = {}); // only calls back if the sound fades in, at the end of the fade
+    void Stop(CallBack callback = {});         // only calls back if the sound fades out, at the end of the fade
     void StopAtOnce();
     void FadeInPlay(CallBack callback);
     void FadeOutStop(CallBack callback);

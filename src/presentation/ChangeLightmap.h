@@ -54,12 +54,12 @@ public:
     void Load(int dayMode);
     void Load(std::string folder);
     void Load();
-    void Load2(); // loads the lightmaps for `loadLightMapMode`, and also its lights and materials
+    void Load2(); // sets up the time of day in `loadLightMapMode`: lightmaps, lights and materials
     const LightingScenarioData& LoadJsonData();
     void LoadLightProbes();
     void ApplyRendererInfo(const std::vector<RendererInfo>& infos);
 
-    // These functions are only used by the tool that precomputes the light.
+    // These functions save precomputed light. The game itself only loads it.
     void GenerateLightmapInfoStore();
     void AssignRenderers();
     void WriteJsonFile(const std::string& path, const std::string& text);

@@ -20,13 +20,13 @@ public:
     struct Data { // the lines for one type of event
         CommentaryType m_Type{};
         std::vector<Ref<CCommentary>> m_Commentries;
-        // the lines still to be played, in shuffled order
+        // the same lines in shuffled order: for the match, for replays, and for Hindi comments on a dot ball before the first run
         std::vector<Ref<CCommentary>> m_CommentryCopy, m_CommentaryReplayList, m_HindiCommentryCopy;
         int SoundClipIndex = 0;
         Ref<CCommentary> clip; // the line that was picked last
         bool m_isSecondInningsStarted = false;
 
-        // Picks a line that fits the ball, and none twice before all have been played. Empty if no line fits.
+        // Picks a line that fits the ball, and repeats one only after all others that fit. Empty if no line fits.
         Ref<CCommentary> GetRandomNonRepeatableSoundClip(const std::vector<std::shared_ptr<const AudioClip>>& ignoredDotBalls);
 
     private:

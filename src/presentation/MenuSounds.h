@@ -2,7 +2,8 @@
 #pragma once
 
 namespace MenuSounds {
-constexpr const char* SelectedTrackPreference = "MenuTrack"; // the preference that holds the chosen track's id in the store
+// preference that holds the store id of the track that the user chose
+constexpr const char* SelectedTrackPreference = "MenuTrack";
 
 void PlayClick();
 void PlayMusic(bool alsoInMatch = false);

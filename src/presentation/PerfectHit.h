@@ -3,8 +3,8 @@
 
 class Particles;
 
-// The effect of a perfect shot by the user: time almost stands still for a moment, the camera zooms in, dust leaves the bat, and
-// the ball draws a longer trail. This component belongs to the ball.
+// The effect of a perfect shot by the user: time almost stands still for a moment, the camera zooms in, and dust leaves the bat.
+// This component belongs to the ball.
 class PerfectHit : public Behaviour {
 public:
     Ref<Particles> Dust;

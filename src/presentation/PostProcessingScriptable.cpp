@@ -100,7 +100,7 @@ void PostProcessingScriptable::OnPause(bool isPaused) {
 
 void PostProcessingScriptable::LateUpdate() {
     if (m_PPSettings && WereEffectsAllowedByQuality != AreEffectsAllowedByQuality())
-        SetShaderParams(); // the user has chosen another graphics level
+        SetShaderParams(); // the user, or `AdaptiveQuality`, has changed the graphics level
     const auto camera = Object().Get<Camera>();
     if (!m_bMotionBlur || !camera) return;
     RenderingSettings::SetGlobalShaderValue("_NeedsDepth", 1.0f);

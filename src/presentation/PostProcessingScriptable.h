@@ -13,7 +13,7 @@ struct PostProcessSettings {
     float m_fBloomThreshold = 1, m_fBloomIntensity = 1;
     int m_iBloomIterations = 1;
     float m_fBloomBlurSize = 0.5f;
-    bool m_bHQBloom = false; // high quality: combines the glow of four sizes
+    bool m_bHQBloom = false; // high quality: adds up the glow of four blurs of different sizes
     Vec4 m_fBloomIntensities{1}, m_fBloomBlurSizes{1};
     bool m_bLensFlares = false;
     Colour m_cLensFlareColor{1, 1, 1, 1};
@@ -54,7 +54,7 @@ public:
     void Refresh() { RefreshAssets(); } // must be called after the settings or their path have changed
     void SetShaderParams();             // applies the settings and decides which effects are on
     void SetAberration(float amount);
-    void OnPause(bool isPaused); // during a pause, `BlurredScene` gets a sharp and a blurred copy of each frame
+    void OnPause(bool isPaused); // during a pause, each frame is also blurred for `BlurredScene`
     std::shared_ptr<Texture> CreateRefractionSource(int width, int height);
     void ReleaseRefractionSource() { m_RefractionSource.reset(); }
     // sizes of the textures that reduce a frame to a single pixel, its average brightness

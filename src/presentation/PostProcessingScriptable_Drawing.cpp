@@ -7,7 +7,7 @@
 #include "presentation/PostProcessingScriptable.h"
 
 namespace {
-// blur sizes are given in pixels of a screen with 512 lines, so that they look alike at every resolution
+// Blur sizes are in pixels of a screen that is `ReferenceHeight` pixels high, so that they look alike at every resolution.
 constexpr float DefaultExposure = 2, ReferenceHeight = 512;
 } // namespace
 
@@ -47,7 +47,7 @@ void PostProcessingScriptable::BlurRepeatedly(const SourceTexture& from, const T
 
 void PostProcessingScriptable::PostProcessFrame(const SourceTexture& given) {
     const auto began = std::chrono::steady_clock::now();
-    // A target that the last frame did not use still has the size from before the window was resized: releases all targets.
+    // Releases all targets if the last frame left one unused: a resized window, for example, needs targets of other sizes.
     if (std::ranges::any_of(RenderTargetPool, [](const PooledRenderTarget& spare) { return !spare.IsInUse; }))
         RenderTargetPool.clear();
     for (PooledRenderTarget& spare : RenderTargetPool) spare.IsInUse = false;

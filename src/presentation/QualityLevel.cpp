@@ -84,7 +84,7 @@ int QualityLevel::EstimateQualityLevel(const std::string& deviceName, bool isHel
     const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
     if (deviceName.empty() || std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "swiftshader", "software"}, has))
         return 1;
-    // the lists contain phones only; an unknown processor in a desktop computer is a graphics card, and fast enough
+    // the lists contain processors of phones only; an unknown one in a desktop computer is a graphics card, and fast enough
     return isHeldInHand ? MediumLevel : HighestLevel;
 }
 void QualityLevel::Initialize() {

@@ -1,5 +1,5 @@
-// Shows character models side by side, each at a characteristic frame of a clip. `--scene AnimationSheet --screenshot FILE` makes
-// a picture that shows whether the clips look right.
+// Shows character models that are no players of a match: the people at the toss, or a sheet with one frame of each clip. `--scene
+// AnimationSheet --screenshot FILE` makes a picture of this sheet, which shows whether the clips look right.
 #pragma once
 
 struct FigureSettings {
@@ -20,12 +20,12 @@ class AnimationSheet : public Behaviour {
 public:
     std::vector<FigureSettings> Figures;
     int Columns = 8;
-    // metres between columns and between rows; with `Flat`, the rows are above each other instead of behind
+    // metres between columns and between rows; with `Flat`, each row is below the one before, otherwise behind it
     float Across = 1.7f, Down = 2.3f;
     bool Flat = true;
     // Path of an animation controller. An umpire is added for each of its signals, so that new signals need not be listed.
     std::string Signals;
-    bool Alone = true; // adds a sky and, unless `Flat`, grass
+    bool Alone = true; // true if there is no other scene around the models: adds a sky and, unless `Flat`, grass
 
     void PlayOnce(size_t who, const std::string& clip); // plays a clip once on top of the model's own clip
     void UpdateOutfit(size_t who);                      // applies changes that were made to the entry in `Figures`

@@ -135,8 +135,8 @@ std::map<std::string, std::shared_ptr<void>>& BodyPartCache() {
     return wardrobe;
 }
 
-// Keys such as "AssetsBatsmanBodybody_01_india" name the role, the kind of part, its variant and the team. Most parts look the
-// same for every role and are made only once.
+// Keys such as "AssetsBatsmanBodybody_01_india" name the role, the kind of part, its variant and the team. Clothes, shirt numbers
+// and shoes look the same for every role and are only made once.
 std::shared_ptr<void> FindOrMakeBodyPart(const std::string& key) {
     std::string look = key;
     std::erase(look, ' '); // keys for bowlers may have spaces, as in "south africa"
@@ -174,7 +174,7 @@ std::shared_ptr<void> MakeShapeMesh(const std::string& path) {
         builder.Cylinder({0.016f, -0.07f, 0}, {0.016f, -0.15f, 0}, 0.005f, dark, 8);
         return builder.Finish();
     }
-    // Shadows for devices without shadow maps: a spot around the feet, or a shape that points away from a floodlight.
+    // Shadows for devices without shadow maps: a shape that points away from a floodlight, or a spot around the feet.
     if (path.ends_with("leg_shadow"))
         // the shape is vertical, because `CNightShadowManager` lays it flat on the ground
         builder.Quad({0.13f, -1.5f, 0}, {0.13f, 0.12f, 0}, {-0.13f, 0.12f, 0}, {-0.13f, -1.5f, 0});

@@ -217,8 +217,8 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) 
     co_return pixels;
 }
 
-// All teams wear the same clothes in different colours, so the mesh and its shading are only computed once. Players' clothes are
-// made first, and those of umpires in the background.
+// All teams wear the same clothes in different colours, so the mesh and its shading are only computed once, by background jobs:
+// first for the short sleeves of players, then for the long ones of umpires.
 struct SharedClothes {
     BackgroundJobs::Future<PartBuilder> Mesh;
     BackgroundJobs::Future<Texels> Shading;

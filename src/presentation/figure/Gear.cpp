@@ -17,7 +17,6 @@ float ShoeDistance(const Vec3& point) {
     return std::max(distance, -point.y + 0.002f); // the sole is flat on the ground
 }
 
-// A thin round bar along the given points.
 void AddRoundBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
                  const Paint& paint) {
     std::vector<std::vector<Vec3>> rows;

@@ -149,7 +149,8 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
         return VertexRing{centre, thumbDirection, palmDirection, fingerDirection, tilt, longest};
     };
     std::vector<VertexRing> rings;
-    if (isInSleeve) // begins so far inside the sleeve that the end of the arm is never visible
+    // with long sleeves, the hand begins so far inside the sleeve that its open end is never visible
+    if (isInSleeve)
         for (const float forward : {-0.075f, -0.045f}) rings.push_back(ring(at(forward, 0, 0), 0, 0.045f));
     for (const float forward : {-0.012f, 0.02f, 0.05f, 0.082f}) rings.push_back(ring(at(forward, 0, 0.002f), 0, 0.075f));
     rings.push_back(ring(at(0.082f, 0, 0.002f), 80, 0.05f));
@@ -301,7 +302,7 @@ FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim) {
     FigurePart part;
     part.TextureSize = 128;
     const bool isKeeping = kind == HandWear::Keeping;
-    // Batting gloves have rolls across the back of every finger, keeping gloves have a web beside the thumb.
+    // The padded rolls across the back of a batting glove are only painted, as stripes.
     const Paint back = [=](const Vec3& p, const Vec3& normal) {
         const float forward = glm::dot(p - PositionOf(Bone::LeftHand), fingerDirection);
         const bool isPalm = glm::dot(normal, palmDirection) > 0.35f;

@@ -112,7 +112,8 @@ public:
         MovePathToOrigin(postures);
         co_return postures;
     }
-    std::vector<Posture> PosturesWithPathOnly() const { // postures that contain nothing but the path over the ground
+    // Fills in only the path over the ground, which is enough for the movement of the clip's root.
+    std::vector<Posture> PosturesWithPathOnly() const {
         std::vector<Posture> postures(static_cast<size_t>(LastFrame()) + 1);
         for (size_t frame = 0; frame < postures.size() && !KeysByChannel[PathChannel].empty(); ++frame) {
             const ChannelValues value = ChannelValueAt(PathChannel, static_cast<float>(frame));
@@ -125,7 +126,8 @@ public:
     float Frames = 0;
 
 private:
-    void MovePathToOrigin(std::vector<Posture>& postures) const { // makes the path start where the figure stands
+    // Makes the path start where the figure stands. Also turns the figure for a throw and mirrors it, if the move says so.
+    void MovePathToOrigin(std::vector<Posture>& postures) const {
         if (ThrowRotation) TurnToThrow(postures, *ThrowRotation);
         const Vec3 start = postures.front().Way;
         for (Posture& posture : postures) {
@@ -152,7 +154,8 @@ private:
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
-            // All channels are needed, because the inserted move replaces all poses in its period.
+            // The inserted move replaces all poses in its period, so all its channels are needed, even if only the path was
+            // requested.
             const MoveBaker inserted(*other, Requested == Content::Events ? Requested : Content::All);
             float last = 0;
             for (const Keys& keys : inserted.KeysByChannel)
@@ -167,7 +170,7 @@ private:
         if (Requested != Content::Events)
             for (const MovePose& pose : move.Poses) Add(pose, pose.At);
         if (Requested == Content::All)
-            // added after the poses, because the steps follow the path that the poses describe
+            // steps are added after the poses, because they follow the path that the poses describe
             for (const MoveSteps& steps : move.Gaits) AddWalkingSteps(steps);
         for (const AnimationEvent& event : move.Events) ReplaceEvent(event);
         if (move.Meets) BallOffset = move.Meets;
@@ -183,7 +186,8 @@ private:
 
     void Add(const MovePose& pose, float frame) {
         if (!pose.Like.empty()) {
-            // "move@frame" copies a posture of that move, except for its place on the ground; other texts are names of poses
+            // "move@frame" copies a posture of that move, except for its place on the ground and the facial expression; other
+            // texts are names of poses
             if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
                 if (const auto other = Requested == Content::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
@@ -200,7 +204,8 @@ private:
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
             if (i == LeftBatGripChannel) KeysByChannel[RightBatGripChannel][frame] = {numbers.back()};
         }
-        if (pose.Hold.empty()) { // both hands hold the bat if the pose sets it; a hand lets go if its position is set
+        // without `Hold`, both hands hold the bat if the pose gives its position, but a hand whose own position is given lets go
+        if (pose.Hold.empty()) {
             if (!pose.Bat.empty()) KeysByChannel[LeftBatGripChannel][frame] = KeysByChannel[RightBatGripChannel][frame] = {1};
             if (!pose.LeftHand.empty()) KeysByChannel[LeftBatGripChannel][frame] = {0};
             if (!pose.RightHand.empty()) KeysByChannel[RightBatGripChannel][frame] = {0};
@@ -210,7 +215,7 @@ private:
     void Add(Posture posture, float frame, std::string_view except) {
         for (size_t i = 0; i < channels.size(); ++i) {
             if (i == PathChannel && except.find("Way") != std::string_view::npos) continue;
-            if (i == MoodChannel) continue; // steps do not change the facial expression
+            if (i == MoodChannel) continue; // steps and copied postures keep the facial expression
             if (i >= 9 && except.find("Hands") != std::string_view::npos) continue;
             if (i == 4 && except.find("Head") != std::string_view::npos) continue;
             std::copy_n(AsFloats(posture) + channels[i].Offset, channels[i].Count, KeysByChannel[i][frame].begin());
@@ -354,7 +359,7 @@ private:
             if (KeysByChannel[i].empty() || (channels[i].IsArmOrBat && !hasArms)) continue;
             const ChannelValues value = ChannelValueAt(i, frame);
             std::copy_n(value.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
-            // hands and bat move around the shoulder, and not through it
+            // a hand swings around its shoulder, and the bat around the chest, instead of moving through the body
             if (const auto centre = SwingCentre(i)) {
                 Vec3& place = *reinterpret_cast<Vec3*>(AsFloats(posture) + channels[i].Offset);
                 const Vec3 away = place - *centre;

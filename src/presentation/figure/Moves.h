@@ -23,11 +23,11 @@ struct MovePose {
     std::string Hold;                  // whether the left and the right hand hold the bat: 0 or 1 each
     std::string Mood;                  // facial expression: -1 (sad) to 1 (happy)
 };
-struct MoveSteps { // walking and running
+struct MoveSteps { // a period of walking or running, from one frame to another
     float From = 0, Until = 0;
-    std::string Walk, Run;       // names of the moves that are repeated as cycles
-    std::optional<float> Begins; // where in the cycle (0 to 1) the first frame is; without it, `Ends` decides
-    float Ends = 0;              // where in the cycle (0 to 1) the last frame is
+    std::string Walk, Run;       // moves with one cycle of walking and one of running, which are repeated
+    std::optional<float> Begins; // position in the walking cycle (0 to 1) at the first frame
+    float Ends = 0;              // only used without `Begins`: position in the walking cycle (0 to 1) at the last frame
     std::string Keep;            // body parts that follow the poses instead of the walking cycle: "Hands", "Head"
 };
 struct MoveInsert { // another move that is inserted at a frame of this one
@@ -43,7 +43,7 @@ struct Move {
     // positions are given on the ground, not relative to the moving figure, so that feet stay where they are set
     bool Ground = false;
     bool Mirrored = false;
-    std::optional<float> Meets; // how many metres to the right bat or hands meet the ball
+    std::optional<float> Meets; // metres to the right of the figure at which bat or hands meet the ball
     std::optional<float> Turns; // degrees that the figure turns between taking the ball and throwing it
     std::vector<MovePose> Poses;
     std::vector<MoveSteps> Gaits;

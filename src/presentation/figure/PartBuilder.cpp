@@ -165,7 +165,7 @@ void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRi
 }
 
 namespace {
-struct CutShape { // a shape that is cut off by planes
+struct CutShape {
     const DistanceFunction& Shape;
     const std::vector<CuttingPlane>& Ends;
 
@@ -484,10 +484,10 @@ void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3
         }
 }
 
-// The columns of a patch between which the pixels of a row lie. They are the same in every row, so they are computed once.
+// For each pixel of a row: between which columns of the patch it lies. This is the same in every row, so it is computed once.
 struct RowLayout {
     int Left, Right;
-    // for each pixel, the column before it, and the position between this column and the next: 0 to 1
+    // the column to the left of each pixel, and the position between this column and the next: 0 to 1
     std::vector<std::pair<uint32_t, float>> Columns;
 };
 float FractionAlong(int pixel, float whole, float from, float length) {

@@ -20,7 +20,8 @@ struct TextureChart {
     Rect Picture;
     std::function<Vec2(const Vec3&)> Place;
 };
-struct Cloth { // a shape that branches, such as a shirt with sleeves; its whole surface becomes one mesh
+// A garment. Its shape may branch, like a shirt with sleeves, and still becomes a single mesh.
+struct Cloth {
     DistanceFunction Shape;
     Vec3 From, To; // corners of a box that contains the shape
     float Size;    // metres between the points of the grid that samples the shape
@@ -51,8 +52,8 @@ public:
     std::vector<uint32_t> Triangles;
     float NormalStep = 0.004f; // metres; smaller details do not affect the normals, and so the light
 
-    // Adds a surface around an axis. Directions are degrees from Side towards Front. In a closed surface, the last direction is
-    // a full turn after the first.
+    // Adds a surface around an axis, through one ring of vertices after the other. `directions` are degrees from a ring's `Side`
+    // towards its `Front`. In a closed surface, the last direction is a full turn after the first.
     void Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings, const std::vector<float>& directions,
               const Binding& binding, Rect picture, const Paint& paint);
     static SlicedWork<PartBuilder> BuildClothMesh(Cloth cloth, Binding binding); // makes the mesh without colours
@@ -60,11 +61,12 @@ public:
     void AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
                     bool isClosed);
     void Add(const PartBuilder& other); // `other` must use the same texture
-    void AddMirrorImage();              // mirrors everything so far for the right side, with the same pixels of the texture
+    void AddMirrorImage(); // adds a mirrored copy of everything so far; both sides share the same pixels of the texture
 
     // Paints every surface into one texture, darker where cloth or skin is close to something else.
     SlicedWork<std::vector<uint8_t>> PaintTexture(int size, DistanceFunction around) const;
-    // Finds the point of the surface that each pixel of the texture shows, row by row. Only for meshes from `BuildClothMesh`.
+    // Returns, for each pixel of the texture, the point of the surface that it shows. Used for meshes from `BuildClothMesh`,
+    // which have no colours of their own.
     SlicedWork<std::vector<Texel>> MapTexelsToSurface(int size, DistanceFunction around) const;
 
 private:

@@ -14,7 +14,7 @@ inline float SoftStep(float from, float to, float value) {
 }
 inline Colour Shade(const Colour& colour, float by) { return {colour.R * by, colour.G * by, colour.B * by, colour.A}; }
 
-struct Kit { // the clothes of a team
+struct Kit { // colours of a team's clothes, read from resources/figures.xml
     std::string Name;
     Colour Shirt, Trim, Trousers;
     int Pattern = 0; // 0 plain with side panels, 1 shoulders, 2 hoops, 3 sash, 4 jacket and tie, 5 sweater
@@ -38,7 +38,7 @@ struct FigurePart {
     Painting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(TextureSize, Surroundings); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
-bool AreClothesReady(); // `MakeClothes` waits until this is true
+bool AreClothesReady(); // whether `MakeClothes` can make players' clothes at once, without waiting for their mesh
 // also makes the arms and hands, unless sleeves or gloves cover them
 FigurePart MakeHead(const Face& face, bool hasArms, bool hasHands);
 FigurePart MakeGloves(HandWear kind, const Colour& main, const Colour& trim);

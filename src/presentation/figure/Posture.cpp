@@ -162,7 +162,7 @@ struct PostureSolver {
         Set(Bone::Head, head);
     }
 
-    struct GripPose { // the rotation and the wrist of a hand that holds the bat
+    struct GripPose { // rotation of a hand that holds the bat, and position of its wrist
         Quat Turn;
         Vec3 Wrist;
     };

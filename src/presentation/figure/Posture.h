@@ -12,7 +12,7 @@ struct Posture {
     struct Foot {
         Vec3 Place{0};       // x, z, and the direction of the toes
         float HeelAngle = 0; // degrees that the heel is raised; below 0, the toes are raised
-        float Lift = 0;
+        float Lift = 0;      // metres that the foot is above the ground
         float KneeAngle = 0; // degrees that the knee points outwards
     };
     struct Hand {
@@ -41,7 +41,7 @@ struct Joints {                                 // the state of all joints, whic
 };
 Joints Solve(const Posture& posture);
 
-// Hands and bat swing around the chest, so they are interpolated relative to it.
+// Position and rotation of the chest. Hands and bat swing around the chest, so they are interpolated relative to it.
 struct ChestTransform {
     Vec3 Place;
     Quat Turn;

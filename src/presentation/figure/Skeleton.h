@@ -1,5 +1,6 @@
 // The skeleton that batsmen, bowlers, fielders, wicketkeepers and umpires share. In the rest pose it faces +z, has its right hand
-// at +x and its arms held out halfway, and no joint is rotated. templates/Figure.xml is generated from it.
+// at +x and its arms held out halfway, and no joint except the grips is rotated. templates/Figure.xml has the same joints; the
+// test `Figures` compares them.
 #pragma once
 #include "platform/maths/Maths.h"
 

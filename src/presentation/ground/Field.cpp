@@ -65,7 +65,7 @@ void AddPaintedWords(MeshBuilder& paint) {
         paint.Quad({-side, 0.015f, near}, {-side, 0.015f, far}, {side, 0.015f, far}, {side, 0.015f, near});
     }
 }
-void AddBoundaryRope(MeshBuilder& solid, float innerRadius) { // the boundary rope, made of cushions
+void AddBoundaryRope(MeshBuilder& solid, float innerRadius) {
     constexpr int cushions = 160;
     for (int i = 0; i < cushions; ++i) {
         const float from = 360.0f * static_cast<float>(i) / cushions, to = from + 360.0f / cushions - 0.05f;

@@ -100,7 +100,7 @@ void Ground::Start() {
     const auto plan = LoadPlan();
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
-    // roofs cast no shadows at night, because the floodlights hang below them
+    // roofs cast no shadows at night, because the floodlights shine past them onto the field
     Object().Find("Roofs")->Get<Renderer>()->CastsShadows = RenderingSettings::FloodlightRadius == 0;
     // floodlights change the colour of the field, so the grass beside it gets the same tint
     if (RenderingSettings::FloodlightRadius > 0)

@@ -1,5 +1,5 @@
 // Builds a ground from its description. Each mesh becomes a child object, such as "Pitch", "Boards" or "Glows". If the scene
-// already has a child of that name, it gets the mesh, so that scenes can switch, light and extend it.
+// already has a child of that name, the mesh is given to this child, which may have components such as lights.
 #pragma once
 
 struct GroundPlan;

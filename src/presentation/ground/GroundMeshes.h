@@ -19,7 +19,8 @@ struct GroundMeshes {
     MeshBuilder Crowd;
     float AddedSpectatorCount = 0; // spectators added so far; the shader varies their looks by this number
     MeshBuilder Glass;             // windows of rooms that are lit at night
-    MeshBuilder Boards;  // advertising boards around the rope; a separate mesh, because they stay in place when the stadium turns
+    // advertising boards around the rope; a separate mesh, because only the rest of the stadium turns after an over
+    MeshBuilder Boards;
     MeshBuilder Ribbons; // lit advertising boards along the stands
     MeshBuilder Screens;
     MeshBuilder Paint; // words on the grass
@@ -37,11 +38,11 @@ struct GroundMeshes {
     void AddSkyline(const SkylinePlan& skyline);
 };
 
-// Trees: a few different meshes, each drawn in many places.
+// One mesh is drawn at every place where a tree of its group stands.
 std::shared_ptr<Mesh> BuildTree(bool isPine, Colour tint, int seed);
 std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed);
 
-// Textures: all adverts, one above the other, and the picture on the big screens.
+// Paints all adverts into one texture, one above the other.
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);
 std::shared_ptr<const Texture> PaintBigScreen(const std::string& name);
 std::shared_ptr<const Texture> PaintWords(const std::string& text); // white letters on a transparent background

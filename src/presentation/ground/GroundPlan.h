@@ -12,14 +12,14 @@ struct SeatingTierPlan { // rows of seats, one behind the other
     float Lift = 1.4f;                // height of the first row above the ground or above the last row of the tier below
     float Back = 0;                   // metres behind the end of the tier below; negative if this tier overhangs it
     float Step = 0.85f, Rise = 0.42f; // depth and height of one row
-    float Boxes = 0;                  // height of the glass front below this tier, behind which there are rooms
+    float Boxes = 0;                  // height of the glass front of the rooms below this tier; 0: no rooms
     bool HasRibbon = false;           // whether lit advertising boards run along the front of the tier
     float Filled = 0.94f;
 };
 NAMED_ENUM(RoofKind, None, Wing, Sails, Gable)
 struct StandPlan {
     float From = 0, To = 0;  // angles between which the stand lies, in degrees
-    float Distance = 108;    // from the middle to the front row
+    float Distance = 108;    // metres from the middle of the pitch to the front row
     bool IsStraight = false; // a building with a straight front
     bool IsBank = false;     // grass that people sit on
     std::vector<SeatingTierPlan> Tiers;
@@ -52,7 +52,7 @@ struct SkylinePlan {
     float From = 0, To = 360, Near = 300, Far = 520, Lowest = 18, Highest = 90;
     int Count = 60;
 };
-struct WaterPlan { // a lake, a bay
+struct WaterPlan { // a lake or a bay: replaces the land beyond `Distance`
     float From = 0, To = 360, Distance = 0;
     Colour Tint{0.3f, 0.42f, 0.52f};
 };
@@ -60,7 +60,8 @@ struct GroundPlan {
     std::string Name; // the ground's name as the big screens show it
     // identifies the ground in matches and saves; a new ground takes an unused value
     CGameSettings_EGameScenes Scene = CGameSettings_EGameScenes::None;
-    // `Key` identifies the ground in prices and venues, such as "VALLEY". `Line` describes the ground in the list of grounds.
+    // `Key`, such as "VALLEY", identifies the ground in the store and in tournaments, and names its pictures. `Line` describes
+    // the ground in the list of grounds.
     std::string Key, Line;
     int Place = 0;  // order in the list of grounds
     int Rent = 0;   // coins for a match; 0: free for everybody
@@ -73,8 +74,8 @@ struct GroundPlan {
     WaterPlan Water;
     float LampHeight = 60; // floodlights light nothing above this height
     float StripeWidth = 5;
-    int StripeKind = 0;               // 0 straight, 1 squares, 2 rings
-    std::vector<std::string> Adverts; // six, shown one after the other
+    int StripeKind = 0;               // mowing pattern: 0 stripes, 1 squares, 2 rings
+    std::vector<std::string> Adverts; // six, which the boards show one after the other; the last is also painted on the grass
     std::vector<StandPlan> Stands;
     std::vector<FloodlightPylonPlan> Pylons;
     std::vector<BigScreenPlan> Screens;
@@ -82,7 +83,8 @@ struct GroundPlan {
     std::vector<HillsPlan> Hills;
     std::vector<SkylinePlan> Skylines;
 
-    std::shared_ptr<const Sprite> Picture(const std::string& day) const; // "morning", "afternoon", "evening" or "night"
+    // `day` is "morning", "afternoon", "evening" or "night"
+    std::shared_ptr<const Sprite> Picture(const std::string& day) const;
 };
 
 constexpr float RadiansPerDegree = 0.01745329252f;

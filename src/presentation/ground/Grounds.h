@@ -1,5 +1,5 @@
-// The grounds of the game, one file each in assets/grounds/. Some tables have rows for single grounds. A ground without a row
-// uses the first row, rotated by the angle between the two grounds' entrances.
+// The grounds of the game, one file each in assets/grounds/. `RowForGround` finds the row of a ground in a table, such as that of
+// the camera positions. A ground without a row uses the first one, rotated to the ground's entrance.
 #pragma once
 #include "platform/maths/Maths.h"
 

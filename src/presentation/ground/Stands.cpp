@@ -241,7 +241,7 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     look.A = std::clamp(row.Tier.Filled - (row.Number == 0 ? 0.08f : 0), 0.0f, 1.0f);
     // how dark the row is; the crowd's shader receives this value in a texture coordinate
     const float shade = std::floor(row.ShadeUnderRoof * 7 + 0.5f) * 4;
-    const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // the row in front hides the legs
+    const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // legs are not drawn where the row in front hides them
     Space.AddWall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
                   {Ground.AddedSpectatorCount, shade + low, count, 1 - low});
     const int before = static_cast<int>(Ground.AddedSpectatorCount) / forFlag;
@@ -372,7 +372,7 @@ void StandBuilder::AddWingRoof(const RoofExtent& place) {
     }
 }
 
-// White cloth between masts, which sags towards its corners.
+// Cloth sails, each held up in its middle by a mast.
 void StandBuilder::AddSailRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const int sails = std::max(1, static_cast<int>(std::lround(Space.Length(back) / 14)));
@@ -468,7 +468,7 @@ void StandBuilder::AddGabledRoof(const RoofExtent& place) {
     }
     if (Stand.IsTower) AddClockTower(Space.At(0.5f, middle, ridge - 1.5f));
 }
-void StandBuilder::AddClockTower(Vec3 foot) { // a clock tower on the roof
+void StandBuilder::AddClockTower(Vec3 foot) {
     const Colour tiles = Stand.RoofTint, white{0.95f, 0.95f, 0.93f};
     const Mat4 before = Roofs.Transform;
     Roofs.Transform = glm::mat4_cast(FromEuler({0, (Stand.From + Stand.To) / 2, 0}));

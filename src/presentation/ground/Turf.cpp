@@ -1,5 +1,5 @@
-// Makes the repeating texture of grass and pitch. Red: blades of grass. Green: soft patches. Blue: cracks between plates of dried
-// earth.
+// Makes the repeating texture of grass and pitch. The red channel has blades of grass, the green one soft patches, and the blue
+// one cracks between plates of dried earth.
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
 #include "platform/rendering/Rendering.h"
