@@ -7,7 +7,8 @@ enum class EReplayFor;
 
 namespace CGameSettings {
 extern CGameSettings_EWicketType WicketType;
-extern CGameSettings_EWicketType TempWicketType; // the wicket that a no-ball or free hit has cancelled
+// a wicket that a no-ball or free hit has cancelled, or a run-out, which always stands
+extern CGameSettings_EWicketType TempWicketType;
 extern CGameSettings_EWicketType ThirdUmpireFor;
 extern bool IsRealRunoutDecision_Out, IsRealLBWDecision_Out, AICallForDRS, IsDRSPromptForBattingSide, TakeDRS, IsDRSCutscene;
 extern bool IsDRSReplay;

@@ -14,8 +14,8 @@ inline constexpr bool CanStrikerMoveAlongTheCrease = true, UpgradePlayerLevelWis
 extern const std::string ZenTraboStoreLink, GravellonStoreLink;
 
 extern bool m_UsePredefinedPlayerOrder;
-extern bool m_UsePlayerUpgradeSystem; // whether experience points, tokens and upgrade pages exist
-extern bool m_UseEconomy;             // whether coins can be earned and spent, and the store opens
+extern bool m_UsePlayerUpgradeSystem; // if false, there are no experience points, tokens and upgrade pages
+extern bool m_UseEconomy;             // if false, coins are neither earned nor spent, and the store stays closed
 extern bool m_EnableUserGameNameFeature, m_EnableDifficultySettings, m_SavePlayerCardOnCloud, AutoplayFeatureEnabled;
 extern bool m_EnableLogs, m_EnableLogError, UseNewSfxClips, TeamUpgradeEnabled, m_EnableSliderForDebugging, EnableBlobShadow;
 extern bool m_ShowGamePadControls;

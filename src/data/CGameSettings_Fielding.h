@@ -1,4 +1,4 @@
-// What fielders and wicketkeeper do with the current ball, and the positions of the field
+// What the fielders and the wicketkeeper do with the current ball, and where they stand
 #pragma once
 
 namespace QB {

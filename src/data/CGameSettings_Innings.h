@@ -13,7 +13,7 @@ extern CGameSettings_EMatchInnings ECurrentInning;
 extern bool IsPlayerBatting; // whether the user's team bats
 extern int16_t testMatchDay, t_DayBallsPlayedCount_TestMatch;
 // When the AI's lead passes 400, 450 and 500 runs, it declares with a chance of 25, 50 and 75 per cent. Each chance is drawn
-// only once: `is25PercentUsed` and the like are true from then on.
+// only once in an innings: `is25PercentUsed` and the like are true from then on.
 extern bool isDeclarButtonEnable, isFollowOn, is25PercentUsed, is50PercentUsed;
 extern bool is75PercentUsed;
 extern bool IsDayStarted, IsDayEnded, IsFirstInningsEnded, IsSecondInningsEnded;

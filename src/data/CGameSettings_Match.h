@@ -16,7 +16,7 @@ enum class PitchType;
 struct CCheckPointData;
 
 namespace CGameSettings {
-// decides which lists of teams and players are loaded, and under which keys they are stored
+// The current mode. It decides which lists of teams and players are loaded, and under which keys they are stored.
 extern CGameSettings_TeamIdMode m_CurrentTeamIdMode;
 extern CGameSettings_ETournamentMode m_CurrentTournamentMode;
 extern int m_UserTeamId;     // may be outdated: use `UserTeamID()`, which also reads the team stored on the device

@@ -16,7 +16,8 @@ extern float m_RunCompleteAnimationTime;
 extern Vec3 m_CNonStrikerEndAnimationShiftPosition, m_NonStrikerEndCreasePosition, m_StrikerEndCreasePosition;
 extern Vec3 m_BatsmanPositionOnUmpireFocus;
 extern bool IsRunout, IsRunoutCloseCall, m_CloseCallRange;
-// the fielders appeal if the batsman is at most this many metres short of the crease; closer calls go to the third umpire
+// The fielders appeal if a batsman is run out by at most this many metres, and celebrate at once if it is more. The closest calls
+// go to the third umpire.
 extern float m_RunoutCloseCallCloseRange;
 extern float m_RunoutCloseCallCloseStartRange, m_RunoutCloseCallCloseEndRange;
 extern Ref<CBatsman> OutBatsman;

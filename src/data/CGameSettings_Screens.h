@@ -11,7 +11,8 @@ extern CGameFSM_EGameMode GameModeBeforeGoingToProfilePageFromResultPage;
 extern bool InMainMenuAfterCompletingFTUE, SkipFTUEClicked, TutorialWrappedUp, TutorialSkipped, isBowlingTutorials;
 extern bool m_OnLaunchTouchTutorialPopupDisplayed, m_OnLaunchCommentaryPopupDisplayed, IsUserInGame;
 extern bool m_bGameForceQuit; // the user is leaving the match from the pause menu
-extern bool m_AfterScoreCard; // set between two days of a test match, when the match cannot be paused
+// true from a scorecard or the end of a test-match day until play goes on; the match cannot be paused meanwhile
+extern bool m_AfterScoreCard;
 extern bool careerMatchPlay, trainCardtimer, m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DownRunRateCommentaryFlag;
 extern bool m_DisableCutscenes, m_EnableGameAssist;
 // For analytics events: when the match or innings began, in seconds since the start of the game

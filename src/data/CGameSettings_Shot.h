@@ -24,7 +24,7 @@ extern bool m_IsUserChangedShotDirection; // the user has aimed with the joystic
 extern Vec3 m_vDirectionalSwipe, m_vecShotStartPos, m_vecShotDirection, m_ShotLocalContactPoint, m_ShotWorldContactPoint;
 extern float m_flastballHitTime, m_BallHitTime;
 extern bool BallCanBeHit, BallAndShotInSameRegion;
-extern bool m_StopBallOnRegion; // set at the shot, so that the ball's marker on the timing meter stands still
+extern bool m_StopBallOnRegion; // true from the shot on: the ball's marker on the timing meter stands still
 extern CGameSettings_ETimingFeedback TimingFeedback;
 extern CGameSettings_BattingShotProbability ShotProbability;
 extern std::string m_ExpectedBattingGridName;

@@ -17,6 +17,7 @@ public:
     int16_t m_BattingPower = 0, m_BattingAccuracy = 0, m_BattingAbility = 0, m_BattingElevation = 0;
     int16_t m_BowlingPower = 0, m_BowlingAccuracy = 0, m_BowlingAbility = 0;
     int16_t m_FieldingRunningSpeed = 0, m_FieldingDexterity = 0, m_FieldingCatching = 0, m_FieldingThrowing = 0;
+    // Each factor is the growth of one of the values above per level of the card.
     float m_BattingPowerFactor = 0, m_BattingAccuracyFactor = 0, m_BattingAbilityFactor = 0, m_BattingElevationFactor = 0;
     float m_BowlingPowerFactor = 0, m_BowlingAccuracyFactor = 0, m_BowlingAbilityFactor = 0;
     float m_FieldingRunningSpeedFactor = 0, m_FieldingDexterityFactor = 0, m_FieldingCatchingFactor = 0,
@@ -41,7 +42,7 @@ public:
 
     CPlayerData() = default;
     explicit CPlayerData(const JSON& json); // throws `std::invalid_argument` if a required number is missing or malformed
-    // copies a card; the higher of its batting and bowling levels becomes `a_level`, the other changes as much; -1 changes none
+    // Copies a card and shifts its batting and bowling levels equally, so that the higher one becomes `a_level`. -1 keeps both.
     CPlayerData(const CPlayerData& a_Data, int a_level);
     void Initialise();
     static int GetIntValue(std::string_view text); // returns -99 if the text is not a number

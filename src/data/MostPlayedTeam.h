@@ -1,5 +1,6 @@
 #pragma once
 
-struct MostPlayedTeam { // how many matches of one length the user has played with a team
+// Counts the matches of one length that the user has played with a team. The profile shows the team with the most matches.
+struct MostPlayedTeam {
     int TeamId = 0, count = 0;
 };

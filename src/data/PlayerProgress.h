@@ -33,7 +33,8 @@ std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, i
 void InitialiseProgress(const CQBModelPlayer& player);
 void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
-CPlayerAttributes Attributes(const CQBModelPlayer& player); // the player's skills with all upgrades that the user has bought
+// The player's skills with all upgrades that the user has bought; in online matches without upgrades
+CPlayerAttributes Attributes(const CQBModelPlayer& player);
 // overall value of the skill at this level, as the squad page shows it
 int SkillRating(const CQBModelPlayer& player, Skill skill, int level);
 

@@ -1,6 +1,7 @@
 #pragma once
 
-struct PlayingElevenConfig { // how many players of each role the AI may choose for its eleven, and the user on the squad pages
+// How many players of each role an eleven should have. Only the maximum of overseas players is enforced.
+struct PlayingElevenConfig {
     struct Limits {
         int Min = 0, Max = 0;
     };

@@ -32,7 +32,7 @@ void HiddenPagesScene::SetUpPages() {
     // `CGameFSM` initialises its states when the game starts, which is before this scene adds its own.
     for (const auto& state : Object().InChildren<CGameState>())
         if (!state->m_fsm) state->Init(*CGameFSM::S_FSM, state->m_stateEvent);
-    RestoreGamePages(); // removes the pages of this scene until `ReplaceGamePage` needs them
+    RestoreGamePages(); // takes this scene's pages out of the page list; `ReplaceGamePage` adds one of them
     for (const auto& page : Others)
         if (page->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) page->DoStart();
     if (Coins > 0) CGameSettings::AddUserCurrency(Coins);

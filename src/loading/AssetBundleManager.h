@@ -25,8 +25,8 @@ public:
     std::vector<std::shared_ptr<CBannerObject>> m_lstOfBanners;
     Bundle m_abCharacters, m_abStadium00, m_abStadium01, m_abStadium02, m_abStadium03, m_abStadium04;
     int m_iLastLoadedStadium = -1;
-    // Both are false while the main bundles are being loaded. Only the second is true for the essential bundles, and both are
-    // true for the others.
+    // These flags tell which list is being loaded: both are false for the main bundles, only
+    // `DowloadingEssentialAssetBundles` is true for the essential ones, and both are true for the others.
     bool DownloadingOtherAssetbundles = false, DowloadingEssentialAssetBundles = false;
     int stadium00version = 0, stadium01version = 0, stadium02version = 0;
 

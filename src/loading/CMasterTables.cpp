@@ -40,7 +40,8 @@ int CMasterTables::GetInventorySlotPrice(int purchasedSlots) const {
     return costs.at(static_cast<size_t>(std::clamp(purchasedSlots, 0, std::max(0, static_cast<int>(costs.size()) - 1))));
 }
 int CMasterTables::GetTrainTime(int level) const { return EconomyValues::Instance().m_trainTime.at(static_cast<size_t>(level)); }
-// Levels 2, 5, 8 and so on begin a new sum: an upgrade to level 7 takes the training times of levels 5, 6 and 7.
+// An upgrade to level 5 takes the training time of level 5, to level 6 those of levels 5 and 6, and to level 7 those of levels 5
+// to 7. The next sum begins at level 8.
 int CMasterTables::GetUpgradeTime(int level) const {
     return (level + 1) % 3 == 0 || level <= 0 ? GetTrainTime(level) : GetUpgradeTime(level - 1) + GetTrainTime(level);
 }

@@ -78,8 +78,8 @@ void DataManager::OnSoundManagerLoaded() {
         LoadTutorialTeamsData();
         LoadTutorialPlayerData();
     }
-    // This step also loads the databases and master tables of a returning user. The lists of teams and players follow when the
-    // user enters a game mode.
+    // For a returning user, this callback loads the databases and master tables. The lists of teams and players are loaded later,
+    // when the user enters a game mode.
     if (const auto program = GameProgram::Instance()) program->OnPlayerDataLoadedCallBack();
     LoadStartUpData();
 }

@@ -36,7 +36,7 @@ template <class List> std::optional<List> ReadTeamOrPlayerList(const std::string
                                                                std::optional<List> (*read)(std::string_view)) {
     const std::string text = FindTeamOrPlayerListText(key, match);
     auto list = read(text);
-    // reported here, because the log would otherwise only show that players are missing
+    // also logs the key, which `read` does not know
     if (!list) LiveDocument::LogProblemOnce(key, text, "it is no list");
     return list;
 }

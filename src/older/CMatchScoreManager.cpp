@@ -67,7 +67,7 @@ bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const
     return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && ContinueKnockOut(stages);
 }
 
-// In a tournament with quarter-finals, tells whether the user has qualified for these.
+// Tells whether the user has qualified for the first knock-out round, even if this is a quarter-final.
 bool CMatchScoreManager::IsUserQualifiedForSemiFinal(const teamstats& userTeam) {
     const auto& game = *CGameFSM::S_FSM;
     const int place = std::max(PositionInTable(game.m_lstOfCurrentGroupATeamStats, userTeam.ID),

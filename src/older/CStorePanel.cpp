@@ -99,7 +99,7 @@ void CStorePanel::OnGameUpdate(float a_fDeltaTime) {
     for (const auto& label : {player, coins})
         if (label) label->Tint = {1, 1, 1, 1};
     if (Preferences::Get("DisplayAd", 1) != 0 || _cStoreCoinsTileRef.size() < 5) return;
-    const auto& adverts = _cStoreCoinsTileRef[4]; // sells the removal of adverts, which the user has already bought
+    const auto& adverts = _cStoreCoinsTileRef[4]; // the tile for the removal of adverts, which the user has already bought
     WriteText(adverts->buttonText, "PURCHASED");
     if (const auto button = adverts->Object().InChildren<Button>(); !button.empty()) button.front()->IsUsable = false;
     if (adverts->coinsImage) adverts->coinsImage->Tint = {0.5f, 0.5f, 0.5f, 1};

@@ -20,7 +20,7 @@ public:
     Ref<Touchable> m_Btn;
     Colour m_SelectedTextColor, m_UnselectedTextColor{0, 0, 1, 1};
     std::shared_ptr<const Sprite> m_SelectedSprite, m_UnselectedSprite;
-    Colour m_SelectedBackground, m_UnselectedBackground; // background colours for tiles without images
+    Colour m_SelectedBackground, m_UnselectedBackground; // tint of the background image, or its colour if there is no image
 
     void OnPlayerSelect();
     void OnPlayerUnselect() { ShowSelected(false); }

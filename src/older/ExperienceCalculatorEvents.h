@@ -14,5 +14,6 @@ struct ExperienceCalculatorEvents {
     static int GetTournamentXP();
     static int GetMegaWinXP() { return 1000000; }
     static int GetCountiuousWicketCount(const CBallDataVO& ball, int count);
-    static int checkForBowlingData(const CBallDataVO& ball, int bowlerId, int count); // the bowler's dot balls for maiden overs
+    // Returns the updated number of the bowler's dot balls. A wide or no-ball takes one away.
+    static int checkForBowlingData(const CBallDataVO& ball, int bowlerId, int count);
 };

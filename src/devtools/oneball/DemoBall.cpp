@@ -96,7 +96,7 @@ void DemoBall::HitAway(Vec3 velocity) {
 }
 
 void DemoBall::OnTriggerEnter(Collider& other) {
-    if (Path.empty()) return; // the ball is in a hand or has been hit
+    if (Path.empty()) return; // the bowler still holds the ball, or it has been hit
     if (other.Object().Layer == LayerNumber("Bat")) {
         PlaySound(OnBat);
         BatHit();

@@ -12,8 +12,8 @@ int64_t getConvertedLong(const std::string& field);
 std::string Base64Decode(const std::string& text);
 bool IsBase64Encoded(const std::string& field);
 
-// `Encrypt` and `Decrypt` convert lists such as "5,1,2;10,20,30,1,2,3;": a head, then records of six numbers. All numbers have
-// 32 bits, except for the first three of a record and the second one in the head of an inventory, which have 64.
+// `Encrypt` and `Decrypt` convert lists such as "5,1,2;10,20,30,1,2,3;": a head, then records of six numbers. Numbers have 32
+// bits. Only the first three numbers of a record and the second number of an inventory's head have 64 bits.
 enum class Kind { Inventory, Profile };
 std::string Encrypt(const std::string& list, Kind kind);
 std::string Decrypt(const std::string& list, Kind kind);

@@ -190,7 +190,7 @@ constexpr Vec3 BatsmanStartPosition(0, 0, -9.01f), BowlerStartPosition(-3, 0, -2
     using tAvmo::CricketGame::Gizmos::BowlerRunUpDataExtractor;
     static int way = 0, hand = 0;
     static std::string measured;
-    // only uses the bowler of the preview scene, because this would interrupt the bowler of a running match
+    // Only the bowler of the preview scene is used. In a running match, these clips would interrupt the bowler.
     const auto bowler = FindPreviewAnimator("Bowler", {});
     if (!bowler) return Tools::Text("A bowler shows them: start the game with --scene tests/scenes/Strokes");
     static constexpr std::array ways{"LegSpin", "OffSpin", "Fast", "Medium"};

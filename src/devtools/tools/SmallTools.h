@@ -27,6 +27,6 @@ public:
     int GetContryCode(const std::string& name) const; // 0 if the country is unknown
     void Cehck();                                     // sets the leaderboard id of each match
     void ResetDates();
-    static float OverInPercantage(int ballPlayed); // converts balls to overs: 9 balls are 1.5, 13 are 2.16
+    static float OverInPercantage(int ballPlayed); // balls as a decimal number of overs: 9 balls are 1.5
     float GetRunrate(bool returnPlayerRR) const;
 };
