@@ -14,7 +14,7 @@ public:
     Ref<Group> m_TextCanvasGroup;
     float m_FadeInWaitTime = 0;
 
-    void SetFadeInAnimation(float time); // the row's text appears one second after `time`
+    void SetFadeInAnimation(float time); // the row's text starts to fade in after `time` + 1 seconds
     void ShowBatsman(const CTeamDataVO& player);
     void ShowBowler(const CTeamDataVO& player);
 
