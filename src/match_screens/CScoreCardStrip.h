@@ -9,7 +9,8 @@ class CScoreCardStrip : public Behaviour { // the row of a batsman or a bowler o
 public:
     int m_playerID = 0;
     Ref<Label> m_playerName, m_WicketDexcription, m_WicketTakerBowlerName;
-    Ref<Label> m_Run, m_Ball, m_four, m_Six; // in a bowler's row: runs conceded, overs, wickets, sixes
+    // in a bowler's row: runs conceded, overs, wickets, and the sixes that the player has hit as a batsman
+    Ref<Label> m_Run, m_Ball, m_four, m_Six;
     Ref<SceneObject> NotOutImage, TitleBG;
     Ref<Group> m_TextCanvasGroup;
     float m_FadeInWaitTime = 0;
