@@ -9,7 +9,7 @@ class CScoreCardStrip : public Behaviour { // the row of a batsman or a bowler o
 public:
     int m_playerID = 0;
     Ref<Label> m_playerName, m_WicketDexcription, m_WicketTakerBowlerName;
-    // in a bowler's row: runs conceded, overs, wickets, and the sixes that the player has hit as a batsman
+    // in a bowler's row: runs conceded, overs and wickets; `m_Six` is only used for batsmen
     Ref<Label> m_Run, m_Ball, m_four, m_Six;
     Ref<SceneObject> NotOutImage, TitleBG;
     Ref<Group> m_TextCanvasGroup;
