@@ -1,5 +1,5 @@
-// Called when the user chooses a mode in the menu: an unfinished match is offered for resuming, otherwise the mode's first screen
-// opens.
+// The menu's buttons for game modes. They open the mode's first screen or, if the mode has an unfinished match, the page that
+// offers to resume it.
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Files.h"
 #include "data/CGameSettings_Players.h"

@@ -71,12 +71,12 @@ void CGameFSM::ScoreClickSkipCallback() {
         return AfterMatchOver();
     }
     if (S::ECurrentInning == Innings::FirstInning && !isOnlyBatting && !IsMultiplayerOnlineGame() && !IsScriptedMatchDecided())
-        return AfterMatchOver(); // no player is removed, because all are needed in the second innings
+        return AfterMatchOver(); // the players stay in the scene, because the second innings needs them all
     if (CDebugSettings::IsOn(&CDebugSettings::m_bShowWorldCupCutscene)) return ShowCelebrationCutscene();
     if (isOnlyBatting && m_onlybattingmatchwin &&
         OnlyBatting::IsLastLevel(OnlyBattingOpponentTeamLevel, UserOnlyBatsFavTeamsId())) {
         m_UserOnlyBatsFavTeamsId = 0;
-        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won: the user chooses a team for the next one
+        Preferences::Set("UserOnlyBatsFavTeamsId", 0); // the series is won, so the user chooses a new team for the next series
         Preferences::Set("OnlyBattingLevel", 0);
         return ShowCelebrationCutscene();
     }
@@ -109,7 +109,7 @@ void CGameFSM::BeginInnings(Innings innings, bool changesSides, StateEvents entr
     TransitionTo(entry);
 }
 namespace {
-// If the last ball of the previous day took a wicket, the next batsman comes in first.
+// If the last ball of the previous day took a wicket, the next batsman must come in before play goes on.
 void StartNextDayOfTest(CGameFSM& game) {
     S::m_AfterScoreCard = false; // if this flag stayed set, the match would not pause when the user leaves the game
     const auto side = game.MatchScoreManager->BattingSide();
@@ -203,7 +203,7 @@ void CGameFSM::OnScoreBackClick() {
     if (std::exchange(S::ComingFromResultPageToScoreCard, false)) S::ComingToResultPageFromScoreCard = true;
 }
 void CGameFSM::ResultClickSkipCallback() { InGameChangeStateTo(Phase::ScoreState); }
-// The weather report is left out, because its page does not exist.
+// Skips the weather report, because its page does not exist.
 void CGameFSM::StadiumViewClickSkipCallback() { InGameChangeStateTo(Phase::Idle); }
 void CGameFSM::OnQuitToMenuButtonClicked() {
     MenuSounds::PlayClick();
@@ -217,7 +217,7 @@ void CGameFSM::DestroyGameRelatedAssets() {
     HidePage(Page::PAUSE_BUTTON_PAGE);
     CSceneLoadingHandler::Instance()->UnloadScene(GameScene_05);
 }
-// Called after the score page, which still needs `isUserPlayerOfMultiplayer`.
+// Called after the score page has closed, because that page still needs `isUserPlayerOfMultiplayer`.
 void CGameFSM::DestroyMultiplayerRoom() {
     const bool isOnline = IsMultiplayerOnlineGame();
     S::isUserPlayerOfMultiplayer = S::isMultiplayerMatchWithBot = false;

@@ -20,7 +20,7 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
     const std::string file = CGameSettings::GetMatchFileName();
     const auto saved = LoadUnfinishedMatch(file);
     if (!academy || !saved) return ChangeStateToZRTAcademySelection();
-    // the academy's season has changed since the match was saved
+    // the academy no longer offers the saved match, because its season has changed
     if (!academy->FindMatch(saved->m_CurrentLiveOpsMatchID)) {
         SerializedSave::DeleteFile(file);
         return ChangeStateToZRTAcademySelection();

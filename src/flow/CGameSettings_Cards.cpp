@@ -105,7 +105,7 @@ using PlayerCards = CGameSettings::PlayerCards;
 std::map<std::string, PlayerCards> CGameSettings::m_CachedPlayerCards;
 
 namespace {
-// Outside a match, the user edits the team for quick matches.
+// The menus and the career have no player cards of their own: they use those of the quick matches.
 CGameSettings::TeamIdMode ModeOfPlayerCards() {
     using enum CGameSettings::TeamIdMode;
     const auto mode = CGameSettings::m_CurrentTeamIdMode;

@@ -289,7 +289,7 @@ void ReturnToSuperOvers(CGameFSM& game, bool isQuit) {
     const auto series =
         game.CurrentGameMode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
     if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
-    // the super-over series opens the next screen itself
+    // the manager of the super overs opens the next screen itself
     game.MatchScoreManager->MatchResult = CMatchScoreManager::EMatchStatus::OnGoing;
 }
 void ReturnToCareer(CGameFSM& game) {

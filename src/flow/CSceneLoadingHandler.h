@@ -28,7 +28,7 @@ public:
     void UnloadGameplayUIScene();
     void LoadGamePlayForSuperover(std::function<void()> callback);
     void DeletionOfLoadingScene();
-    // true once the game has started to return from a match to the menu
+    // true while the game returns from a match to the menu
     bool IsLeavingMatch() const { return static_cast<bool>(ReturnToMenuRoutine); }
     void Percentage(int step);
     void TestGameEndReason(); // chooses the screen that follows a match

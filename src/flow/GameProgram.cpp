@@ -216,7 +216,8 @@ void GameProgram::OnAppPause(bool a_paused) {
     if (!CGameSettings::GetUserPlayerTutorial()) return;
     if (IsMultiplayerGame()) ShortenOnlineCountdowns(a_paused);
     const auto match = CInGameFSM::InGameFSM();
-    if (!a_paused || CGameSettings::ReplayMode || !match) return; // when the user returns, there is nothing else to do
+    // a match is only paused when the user leaves the game, not when the user returns
+    if (!a_paused || CGameSettings::ReplayMode || !match) return;
     using enum CInGameState_StateEvents;
     if (match->IsCurrentState(CCutSceneState) || match->IsCurrentState(ResultState)) return;
     if (match->IsCurrentState(CinematicCutsceneState))

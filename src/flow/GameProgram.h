@@ -58,7 +58,8 @@ public:
     std::shared_ptr<PromoCampaign> m_PromoValue; // the current promotion, which ends at `endTime`
     DateTime endTime;
     std::shared_ptr<JSON> savedJsonResponseFromLoad, savedJsonResponseFromProfile;
-    DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime; // dates of the world-cup event
+    // the world-cup event: today's date in India, its last day, and its end in UTC
+    DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime;
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;
 

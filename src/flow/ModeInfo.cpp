@@ -68,7 +68,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .StartNewMatch = &Game::OnlyBattingButonPressed},
         {.Mode = Mode::WorldCup23, .SaveFile = "WorldCupMatchData", .StartNewMatch = &Game::ChangeStateToWorldCup2023},
         {.Mode = Mode::QPLTournament,
-         .RecordResult = &Score::CheckForQPLMatchResult}, // the tournament's `CupPlan` has all other values
+         .RecordResult = &Score::CheckForQPLMatchResult}, // each tournament has its other properties in a `CupPlan`
         {.Mode = Mode::Multiplayer, .RecordResult = &Score::SetMultiplayerMatchResult},
         {.Mode = Mode::VPLMultiplayer,
          .RecordResult = &Score::SetMultiplayerMatchResult,

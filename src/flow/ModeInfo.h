@@ -24,7 +24,7 @@ struct ModeInfo {
     bool CountsForWeeklyGoals = true;
     // Names of the remote items with the rewards of a match, in which `*` stands for the number of overs; empty for no reward
     std::string WinRewardItem, LossRewardItem, DrawRewardItem;
-    // Called when the user gives up an unfinished match to begin a new one; null opens the main menu.
+    // Begins a new match after the user has given up an unfinished one. If null, the main menu opens instead.
     void (CGameFSM::*StartNewMatch)() = nullptr;
 };
 const ModeInfo& ModeInfoOf(CGameFSM_EGameMode mode); // modes without an entry get default values

@@ -23,7 +23,7 @@ public:
     Ref<Label> m_ExtraText, m_OverText, m_Total;
     Side battingTeam, bowlingTeam; // the teams in the innings that is shown
     bool showBatting = true;       // false while the bowlers are shown
-    // despite its name, true if `ResetData` shows the current innings, and false if it shows the first one
+    // despite its name, true makes `ResetData` show the current innings, and false the first innings
     bool m_showFirstInning = false;
     int index = 2; // number of the innings that is shown, 1 or 2; not used in test matches
     Ref<Label> m_InningText;

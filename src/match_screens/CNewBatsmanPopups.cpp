@@ -28,7 +28,7 @@ int BattingTeam() { return S::IsPlayerBatting ? S::UserTeamID() : S::OppoTeamID(
 void ShowFace(const Ref<Picture>& picture, int playerId) {
     if (picture) picture->Shown = CGameFSM::S_FSM->GetPlayerImageById(playerId);
 }
-// The pages for the next batsman and for the batsman who is out show the same rating.
+// The user's batsmen are rated with the upgrades that the user has bought, the opponent's batsmen without any.
 Task<int> BattingRatingOf(std::shared_ptr<CQBModelPlayer> player) {
     if (!S::IsPlayerBatting) co_return player->m_PlayerAttributes.m_Batting.GetOverAllBatting();
     co_return static_cast<int>(Round(co_await S::GetPlayerBattingCurrentLevel(player->m_iID)));
@@ -70,7 +70,7 @@ Task<> CNewBatsmanExitPage::ShowBatsmanOutPopup(Ref<CNewBatsmanExitPage> page) {
 void CNewBatsmanEntryPage::SetCallBack() {
     const auto replaced = [](const Ref<CBatsman>& batsman) { return batsman && std::exchange(batsman->m_IsBatsmanOut, false); };
     const bool striker = replaced(CGameFSM::S_FSM->GetStriker()), nonStriker = replaced(CGameFSM::S_FSM->GetNonStriker());
-    // The next batsman sets these flags when starting to walk in, but this page may open before that.
+    // Usually the next batsman has already set these two flags when starting to walk in, but this page can open earlier.
     if (!S::m_IsStrikerOutOnLastBall && !S::m_IsNonStrikerOutOnLastBall) {
         S::m_IsStrikerOutOnLastBall = striker;
         S::m_IsNonStrikerOutOnLastBall = nonStriker;

@@ -42,7 +42,7 @@ private:
     void SelectDefaultBowler();
 };
 
-class CNewBowlingSelection : public CBowlerSelection { // the page for the first over of a match
+class CNewBowlingSelection : public CBowlerSelection { // for the first over of a match, and of the third innings of a test match
 public:
     void Init() override;
     void DeInit() override;
@@ -50,7 +50,7 @@ public:
     void NextButtonPressed();
 };
 
-// the page for every later over, and for the first one of a second innings
+// The page for every later over, and for the first one of the second or fourth innings.
 class CNewBowlingSelectionPage : public CBowlerSelection {
 public:
     using NextCallBackReceiver = std::function<void(int)>; // called with the bowler's player id

@@ -17,7 +17,7 @@ namespace S = CGameSettings;
 
 void CNewInGameScoreHud::SetMatchDescription(const std::string& description) {
     std::string text = CUtilities::ToUpper(description);
-    // tags such as <b> are put back into small letters, because labels only know those
+    // labels only understand tags such as <b> in small letters
     for (size_t at = 0; (at = text.find('<', at)) != std::string::npos; ++at)
         for (; at < text.size() && text[at] != '>'; ++at)
             text[at] = static_cast<char>(std::tolower(static_cast<unsigned char>(text[at])));

@@ -40,7 +40,7 @@ public:
         Ref<SceneObject> Object;
         std::shared_ptr<const Clip> AnimationClip; // the banner is shown for the length of this clip
         float m_AdditionalDelay = 0;
-        float m_EarlyCallTimeOffset = 0; // `OnNextStepExecuteCallBack` is called so many seconds before the end of the banner
+        float m_EarlyCallTimeOffset = 0; // how many seconds before the end of the banner `OnNextStepExecuteCallBack` is called
     };
 
     std::vector<EventPopUp> EventPopUps;

@@ -72,7 +72,7 @@ void CNewTossPage::Init() {
     ShowTeams();
     if (m_BtnHome) m_BtnHome->IsUsable = true;
     StadiumLoadTask = {};
-    if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // in a retry of the match, the stadium is still loaded
+    if (!CGameFSM::S_FSM->m_isLiveopsRetry) { // the stadium is still loaded if the user plays the same match again
         if (!Scenes::IsLoaded(NameOf(S::m_SelectedStadiumScene)))
             StadiumLoadTask = AssetBundleManager::Instance().LoadTossScene();
         CSceneLoadingHandler::Instance()->LoadGameplayUIScene();

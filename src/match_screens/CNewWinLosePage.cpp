@@ -191,11 +191,12 @@ void CNewWinLosePage::ShowTournamentRetryPopUp() {
         return CGenericDB::AskYesNo(title, text, [this] { OnRetryClick(); }, [this] { OnExitClick(); });
     const bool isInCash = Tournaments::DoMatchesCostCash();
     const int price = std::max(S::m_LastConfirmedEntryFeeForTournament, isInCash ? 5 : 100);
-    // Single matches of a cup pay no cash, so the user is told what the semi-final and the final will cost.
+    // A single match of a cup earns no cash. So before paying for a retry, the user is told how much cash the semi-final and the
+    // final will cost.
     if (const auto* cup = Tournaments::CurrentCup(); cup && isInCash) {
         const int overs = Overs::PerInnings();
         const int semi = Tournaments::MatchFeeOf(*cup, "SEMI", overs), final = Tournaments::MatchFeeOf(*cup, "FINAL", overs);
-        const int paid = S::m_LastConfirmedEntryFeeForTournament; // the last fee shows which stage the cup has reached
+        const int paid = S::m_LastConfirmedEntryFeeForTournament; // the fee of this match shows which stage the cup has reached
         if (paid < final)
             text += "\n\nYOU HAVE " + std::to_string(S::GetUserPremiumCurrency()) + " CASH. " +
                     (paid < semi ? "THE SEMI-FINAL WILL COST " + std::to_string(semi) + ", THE FINAL " : "THE FINAL WILL COST ") +

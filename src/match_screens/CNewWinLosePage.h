@@ -40,7 +40,7 @@ public:
     int totalScore() const { return m_totalScore; }
     void SettotalScore(int coins) { m_totalScore = coins; }
 
-    // Only used in the World Cup 2023 mode
+    // After a match of the World Cup 2023, the page also shows both run rates, and `go_BackButton` replaces `go_NextButton`.
     Ref<SceneObject> panel_Worldcup23Extra, go_NextButton, go_BackButton;
     Ref<Label> lbl_WC23_RunRate_Team1, txt_WC23_RunRate_Team1, lbl_WC23_RunRate_Team2, txt_WC23_RunRate_Team2, lbl_NextButton;
     Ref<WC23ResultPanelController> m_wc23ResultPanelController;
@@ -64,8 +64,8 @@ public:
     void DisplayMatchReward(bool m_IsWin, bool m_IsDraw);
     void ShowMatchReward(int m_Reward, int m_Reward_Cash, bool m_IsWin, bool m_IsDraw);
     static const CatalogItem* RewardForTie(); // for a tied quick match without a super over: the same reward as for a defeat
-    // A lost quick match is rewarded like a match of this many overs. If at most half of all overs were played, they can be
-    // fewer than the user chose, so that losing quickly on purpose does not pay.
+    // A lost quick match is rewarded like a match of this many overs. If at most half of its overs were played, this is less than
+    // the user chose, so that losing quickly on purpose does not pay.
     static int OversForDefeatReward();
     static eRemoteItemType GetRemoteWinRewardItemForQuickMatch(int over);
     static eRemoteItemType GetRemoteLooseRewardItemForQuickMatch(int over);

@@ -47,7 +47,7 @@ using Item = eRemoteItemType;
 
 namespace {
 int MatchOversForReward() {
-    // after a super over, the length of the tied match counts
+    // after a super over, the reward depends on the length of the tied match
     const int before = CGameFSM::S_FSM->MatchScoreManager->m_TiedMatchOvers;
     return before > 0 ? before : Overs::PerInnings();
 }
@@ -96,7 +96,7 @@ void CNewWinLosePage::ShowRewardIfAny() {
     if (scoreManager->MatchResult == Status::WIN)
         LogWonTournamentStage();
     else
-        m_ShouldOfferRetry = true; // the user is asked about a retry when leaving the result page
+        m_ShouldOfferRetry = true;
 }
 
 const CItemData* CNewWinLosePage::QuickMatchReward(int over, bool isWon) {

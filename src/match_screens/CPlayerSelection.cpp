@@ -83,7 +83,7 @@ void CPlayerSelection::ClearStrips() {
 bool CPlayerSelection::IsOnline() { return CGameFSM::S_FSM->IsMultiplayerOnlineGame(); }
 void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::function<void()> ended) {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
-    // this text is not needed, because `m_TipText` also says that the opponent is choosing
+    // hides the text "waiting for the bowler", because `m_TipText` already says that the opponent is choosing
     VQ_UIManager::Instance()->HidePage(EUIPageId::MP_WAITING_FOR_BOWLER_TEXT);
     // the button Back is hidden, because an online match cannot be left with it
     MatchPages::Show(m_HeaderPanel ? m_HeaderPanel->Find("Back") : Ref<SceneObject>(), false);
@@ -94,7 +94,7 @@ void CPlayerSelection::StartCountdown(const char* key, bool isDeciding, std::fun
     Countdown::MoveTo(Countdown::Face::TimerUIType_Clock, {330, -12}); // places the clock beside the page's title
 }
 void CPlayerSelection::HomeClick() {
-    // the main menu's pages are unloaded during a match
+    // The main menu's pages are not loaded during a match. If they are missing, this is a break between two innings.
     const bool isBetweenInnings = !VQ_UIManager::Instance()->GetPagebyID(EUIPageId::MAIN_MENU_PAGE);
     if (isBetweenInnings) return HeaderPanelScript::QuitMatchAndReturnToMainMenu();
     MenuSounds::PlayClick();

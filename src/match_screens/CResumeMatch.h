@@ -14,7 +14,8 @@ public:
     };
     std::vector<WatchAdRetryModes> m_WatchAdRetryModes;
     Ref<SceneObject> m_BtnWatchAd, m_BtnYes, m_ContentText, m_TeamDetailsPanel;
-    // `m_BtnGiveUp` and `m_CupText` replace `m_BtnNew` for cup matches, which can only be given up together with the cup.
+    // For cup matches, `m_BtnGiveUp` replaces `m_BtnNew`, and `m_CupText` replaces `m_ContentText`, because such a match can only
+    // be given up together with the cup.
     Ref<SceneObject> m_BtnNew, m_BtnGiveUp, m_CupText;
     Ref<Picture> m_UserTeamIcon, m_OpponentTeamIcon;
     Ref<Label> m_UserTeamName, m_OpponentTeamName, m_UserTeamRuns, m_OpponentTeamRuns, m_UserTeamBalls, m_OpponentTeamsballs;

@@ -25,7 +25,7 @@ void CScoreCardPage::onBackClick() {
     const auto game = CGameFSM::S_FSM;
     pages->HidePage(m_PageId);
     game->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
-    // ends the scorecard state, which resumes the match; the match is paused again below
+    // leaving the scorecard state resumes the match, so the match is paused again below
     if (game->IsCurrentState(CGameState_StateEvents::SCORECARD_STATE)) game->OnScorecardBackClick();
     if (game->IsOfflineGame()) {
         game->PauseGame = true;

@@ -9,12 +9,13 @@ class CScoreCardStrip : public Behaviour { // the row of a batsman or a bowler o
 public:
     int m_playerID = 0;
     Ref<Label> m_playerName, m_WicketDexcription, m_WicketTakerBowlerName;
-    Ref<Label> m_Run, m_Ball, m_four, m_Six; // in a bowler's row: runs conceded, overs, wickets, sixes
+    // in a bowler's row: runs conceded, overs and wickets; `m_Six` is only used for batsmen
+    Ref<Label> m_Run, m_Ball, m_four, m_Six;
     Ref<SceneObject> NotOutImage, TitleBG;
     Ref<Group> m_TextCanvasGroup;
     float m_FadeInWaitTime = 0;
 
-    void SetFadeInAnimation(float time); // the row's text appears one second after `time`
+    void SetFadeInAnimation(float time); // the row's text starts to fade in after `time` + 1 seconds
     void ShowBatsman(const CTeamDataVO& player);
     void ShowBowler(const CTeamDataVO& player);
 

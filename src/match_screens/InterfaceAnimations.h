@@ -4,15 +4,15 @@
 class Label;
 class Rectangle;
 
-// A column of texts that scrolls like a counter's wheel until its middle text stops in the centre. It can scroll a second time to
-// another text.
+// A column of texts that scrolls like the reel of a slot machine until its middle text stops in the centre. It can scroll a
+// second time to another text.
 class FlipAnimationScript : public Behaviour {
 public:
     std::vector<Ref<Rectangle>> TextsArray;
     Ref<Rectangle> MiddleTextRectTransform;
     Ref<Label> MiddleText;
     float startTime = 0, StopTime = 1;        // seconds before the texts scroll, and seconds at full speed
-    float upperPosMax = 0, LowerShiftPos = 0; // a text that has passed `upperPosMax` goes on from `LowerShiftPos`
+    float upperPosMax = 0, LowerShiftPos = 0; // a text that scrolls above `upperPosMax` comes in again at `LowerShiftPos`
     float Speed = 5;                          // layout units per frame
     bool ShouldRotateForSecondaryRotation = false;
     std::string SecondaryRotationString;
@@ -36,7 +36,7 @@ private:
 class MoveInAnimation : public Behaviour {
 public:
     Ref<SceneObject> ProfilePanel, PerformmancePanel, ViewMoreButton;
-    float animationSpeed = 1; // despite its name, the seconds that each panel takes
+    float animationSpeed = 1; // despite its name, the seconds that each panel takes to slide in
     float height = 0;
 
 protected:

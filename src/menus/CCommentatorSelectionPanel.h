@@ -18,8 +18,8 @@ class CCommentatorSelectionPanel : public CLoadingBarPage {
 public:
     using CommentaryLockedType = CCommentatorSelectionPanel_CommentaryLockedType;
     struct CommentaryUnlockStatus {
-        CommentaryLockedType m_CommentaryLockType{}; // RENTONCE: the voice must be rented or bought
-        CommentaryLockedType m_CurrentLockStatus{};  // OPEN: the voice has been rented or bought and can be chosen
+        CommentaryLockedType m_CommentaryLockType{}; // does not change; RENTONCE: the voice must be rented or bought
+        CommentaryLockedType m_CurrentLockStatus{};  // OPEN once the voice has been rented or bought and can be chosen
     };
     // One commentator's voice. The name of its panel is the name of its language in capital letters.
     struct CommentaryButtonData {

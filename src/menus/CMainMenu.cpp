@@ -73,13 +73,14 @@ constexpr int AdRewardInCoins = 50000;
 constexpr const char* ShownTeamRatingKey = "MenuOverall";
 
 bool HasPage(Page page) { return bool(VQ_UIManager::Instance()->GetPagebyID(page)); }
-// new users are not asked to rate the game or to take part in a survey
+// New users see neither surveys nor the popup for the partner's match.
 bool IsExperiencedUser() { return Preferences::Get("TotalMatchesCompleted", 0) >= 5; }
-// Rating, hint about fields, survey and the partner's match: only one of these popups is shown a day.
+// At most one of these popups is shown a day: the request for a rating, the hint about custom fields, a survey, the partner's
+// match.
 constexpr const char *LastPopupTimeKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 bool CanShowPopupToday() {
-    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // shown first: the reward for last week's goals
+    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // the popup with the reward for last week's goals goes first
     const auto last = DateTime::Parse(Preferences::Get(LastPopupTimeKey, ""), PopupTimePattern);
     return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
 }
@@ -255,7 +256,8 @@ void CMainMenu::ShowNextTutorialHint() {
     const auto fields = VQ_UIManager::Instance()->GetPagebyID(Page::CUSTOM_FIELDING_INTRO_POPUP);
     if ((fields && fields->Active) || (m_OpenMatch && m_OpenMatch->IsActive())) return TutorialManager::HideCurrentStep();
     if (Preferences::Get("TotalMatchesCompleted", 0) > 0)
-        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch"); // the hint explains how to begin a first match
+        // this hint explains how to begin a first match, so later it is not needed
+        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
     TutorialManager::StartStepIfCurrent("HostOn1stLaunch");
     for (const char* step :
          {"HighlightManageTeam", "HighlightCareerModeAFterPlayerSwap", "ClickOnMyTeamsAfterSuperStarPackPurchase"})
@@ -359,7 +361,7 @@ void CMainMenu::ShowTeam() {
 Routine CMainMenu::setStrips() {
     const Ref<CMainMenu> self(this);
     const int filling = ++SetStripsCallCount;
-    // does nothing if the account already has an eleven
+    // `SetInitialPlaying11` does nothing if the account already has an eleven
     co_await CGameFSM::S_FSM->SetInitialPlaying11(CGameSettings::UserTeamID());
     co_await CGameSettings::SetTeamOverallValue();
     if (!self) co_return;
@@ -378,7 +380,8 @@ Routine CMainMenu::setStrips() {
         if (!card.m_IsInPlaying11 || next >= std::min<size_t>(11, _cPlayerOrderMainMenuRef.size())) continue;
         if (!SquadPages::FindPlayer(card.m_PlayerId)) continue; // the player database no longer has this player
         const float level = co_await CGameSettings::GetPlayerCurrentLevel(card.m_PlayerId);
-        if (!self || filling != SetStripsCallCount) co_return; // the menu was closed or opened again meanwhile
+        // the menu was unloaded, or opened again, while the player's rating was loading
+        if (!self || filling != SetStripsCallCount) co_return;
         CPlayerOrderMainMenu& strip = *_cPlayerOrderMainMenuRef[next];
         strip.m_id = card.m_PlayerId;
         const auto& game = *CGameFSM::S_FSM;

@@ -101,7 +101,7 @@ void CPlayerSelectionPage::UpdateTeamAttributesDisplay() {
         bowling += card.GetBowlingScore();
         fielding += card.GetFieldingScore();
     }
-    // the page TEAM UPGRADE rounds these values in the same way
+    // rounded as on the page TEAM UPGRADE, which shows the same values
     const auto each = [](int sum) { return static_cast<int>(Round(sum / 11.0)); };
     WriteText(m_TxtTeamBattingAttributes, each(batting));
     WriteText(m_TxtTeamBowlingAttributes, each(bowling));
@@ -162,7 +162,7 @@ void CPlayerSelectionPage::SwapPlayers() {
     const auto waiting = m_SelectedNonPlaying11Tile;
     PlayerCard &out = CardOf(m_Playing11TilesDic, playing), &in = CardOf(m_NonPlaying11TilesDic, waiting);
     const bool hasKept = out.m_playerType == Role::WicketKeeper && !playing->m_ForceShowWicketKeeperIcon;
-    // so that a second wicketkeeper who comes in does not replace the present one
+    // Without this, a second wicketkeeper who comes into the eleven would replace the one who keeps wicket now.
     if (!hasKept) playing->m_ForceShowWicketKeeperIcon = true;
     out.m_IsInPlaying11 = false;
     in.m_IsInPlaying11 = true;
@@ -170,7 +170,7 @@ void CPlayerSelectionPage::SwapPlayers() {
     if (in.m_IsCaptain) CaptainId = in.m_PlayerId;
     if (hasKept && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
-    std::swap(out, in); // swaps the cards, so that both tiles keep their places
+    std::swap(out, in); // the two tiles keep their places and exchange their players' cards
     ChooseWicketKeeper();
     waiting->UpdatePlayerDetails(in);
     ClearSelection();
@@ -243,7 +243,8 @@ bool CPlayerSelectionPage::ShowProblem(std::string title, const std::string& des
     Show(m_PlayerSelectionDb, true);
     return true;
 }
-// Without enough batsmen or bowlers, an eleven with a wicketkeeper is still allowed, because every player can bowl a little.
+// An eleven needs a wicketkeeper and not too many overseas players. Too few batsmen or bowlers alone are no reason to refuse it,
+// because every player can bowl a little.
 bool CPlayerSelectionPage::RefuseInvalidEleven() {
     const bool hasPlayers = HasEnoughPlayers(Count(m_Playing11TilesDic, {Role::Bowler, Role::AllRounder}),
                                              Count(m_Playing11TilesDic, {Role::Batsman, Role::AllRounder}));

@@ -24,7 +24,7 @@ public:
     Ref<Label> m_TxtNext; // text of the button that confirms the eleven: NEXT before a match, else SAVE
     Ref<Label> m_TxtTeamBattingAttributes, m_TxtTeamBowlingAttributes, m_TxtTeamFieldingAttributes;
     std::string m_NoWicketKeeperTitle, m_NoWicketKeeperDescription, m_NotEnoughPlayersTitle, m_NotEnoughPlayersDescription;
-    // "[X]" is replaced by `m_ValidOverseasPlayersCount`
+    // in this title, "[X]" stands for `m_ValidOverseasPlayersCount`
     std::string m_InvalidOverseasPlayersCountTitle, m_InvalidOverseasPlayersCountDescription;
     int m_ValidOverseasPlayersCount = 5, m_RequiredBowler = 4, m_RequiredBatsman = 4, m_RequiredWicketKeeper = 1;
     Ref<SceneObject> m_PlayerSelectionDb; // the message that says why the eleven is not allowed

@@ -75,7 +75,7 @@ void CPlayerSelectionTile::OnUnselect(bool doScaling) {
 }
 
 void CPlaying11SelectionTile::UpdatePlayerDetails(const PlayerCard& card) {
-    CPlayerSelectionTile::UpdatePlayerDetails(card); // also removes the mark (WK) from the name
+    CPlayerSelectionTile::UpdatePlayerDetails(card); // writes the name without the mark (WK)
     if (m_ForceShowWicketKeeperIcon && m_PlayerTypeIcon)
         m_PlayerTypeIcon->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(Role::Batsman);
     else if (card.m_playerType == Role::WicketKeeper && m_TxtPlayerName)

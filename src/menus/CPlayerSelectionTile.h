@@ -6,7 +6,7 @@ struct PlayerCard;
 
 class CPlayerSelectionTile : public CUiUpdateButtonElements {
 public:
-    // `m_TxtSkill` says to which skill the score belongs
+    // `m_TxtSkill` names the skill whose score `m_TxtOverallAttributes` shows
     Ref<Label> m_TxtPlayerName, m_TxtOverallAttributes, m_TxtPlayerDetails, m_TxtSkill;
     Ref<Picture> m_PlayerTypeIcon, m_Face, m_OverSeasIcon;
     Ref<SceneObject> m_AllRounderObj, m_AllRounderScorePanel; // for all-rounders: batting and bowling, with a score each

@@ -139,7 +139,8 @@ float CPlayerUpgradeManagement::SkillBarFill(Skill skill, int points) const {
                           static_cast<float>(PlayerProgress::MaxSkillPoints - steps.front()),
                       0.0f, 1.0f);
 }
-// The bar of the bought points lies in front of the planned ones. With another scale it could hide them.
+// A skill has two bars, one in front of the other: bought points and planned points. Both need the same scale, or the bought
+// points could hide the planned ones.
 void CPlayerUpgradeManagement::CalculateBatBowlFieldOverAll() {
     for (const Skill skill : PlayerProgress::AllSkills) {
         const SkillRow row = RowOf(skill);
@@ -178,7 +179,8 @@ void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
 }
 void CPlayerUpgradeManagement::ChangePlannedSteps(const SkillRow& row, int points, int step, char sign) {
-    const int change = std::abs(std::max(0, points) - row.PlannedPoints); // in points, because each point has a price
+    // the number of points that are added or removed, because each point has a price
+    const int change = std::abs(std::max(0, points) - row.PlannedPoints);
     row.PlannedPoints = std::max(0, points);
     row.PlannedLevel = step;
     ShowPlannedUpgrade(row);
@@ -208,7 +210,8 @@ void CPlayerUpgradeManagement::UpdateMilestones() {
         for (size_t k = 1; k < steps.size(); ++k) {
             const auto mark = MatchPages::AddRow(row.MilestoneTemplate, row.MilestoneList);
             const float part = static_cast<float>(steps[k] - steps.front()) / static_cast<float>(steps.back() - steps.front());
-            const auto spot = mark->Get<Rectangle>(); // kept away from the left end, where the skill's value is written
+            const auto spot = mark->Get<Rectangle>();
+            // the mark must not cover the skill's value, which is written at the left end
             spot->AnchorMin = spot->AnchorMax = {std::max(part, 0.035f), 0.5f};
             spot->Place = {0, 44};
             row.Milestones.push_back(mark);

@@ -39,7 +39,7 @@ public:
     int upgradeCost = 0;
     float oneClickVal = 0;
     int batClickCount = 0, bowlClickCount = 0, fieldClickCount = 0; // skill points that the user has selected, but not paid yet
-    // the skills' levels, including the selected points
+    // the levels that the skills reach with the selected points
     int _currentBattingUpgradeLevel = 0, _currentBowlingUpgradeLevel = 0, _currentFieldingUpgradeLevel = 0;
     int m_currentSelectedPlayerID = 0;
     // skills whose upgrade has still to be shown in the popup

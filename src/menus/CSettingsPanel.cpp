@@ -43,7 +43,7 @@ void CSettingsPanel::OnDestroy() {
 }
 void CSettingsPanel::Start() { ShowSavedSettings(); }
 void CSettingsPanel::Update() {
-    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // called here, because pages are not updated while a match is paused
+    if (m_IsMatchRunningInBackground) OnGameUpdate(0); // while a match is paused, pages are not updated by the page manager
 }
 
 void CSettingsPanel::Init() {
@@ -143,7 +143,7 @@ void CSettingsPanel::ScrollTo(float position) {
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     FindSectionPositions();
-    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // 1 more, in case of rounding errors
+    const float now = (1 - content->Progress().y) * ScrollRange() + 1; // 1 is added in case of rounding errors
     SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
     SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
     SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
@@ -174,7 +174,8 @@ void CSettingsPanel::OnClickSettingsAlertCloseButton() {
 // --- Controls
 
 void CSettingsPanel::InitBowlingControlPage() const {
-    if (m_IsMatchRunningInBackground) return; // the page with the bowling controls is initialised when the match goes on
+    // during a match, the page with the bowling controls is initialised when the match goes on
+    if (m_IsMatchRunningInBackground) return;
     if (const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::BOWLING_CONTROL_PAGE)) page->Init();
 }
 void CSettingsPanel::OnMenuInit() {

@@ -140,7 +140,8 @@ void CStadiumSelectionPage::ActivateOnInit() {
     SetPitchLabelBold(0);
     refreshUI();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::MatchOfTheDay)
-        Invoke(&CStadiumSelectionPage::OnClickPlay, 0); // skips this page, because ground, pitch and time are fixed
+        // the match of the day has a fixed ground, pitch and time, so this page is skipped
+        Invoke(&CStadiumSelectionPage::OnClickPlay, 0);
 }
 void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
@@ -422,7 +423,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented =
         ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
-    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // a rental ends with the match
+    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // saved with the match, because the rental ends with it
     return point;
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {

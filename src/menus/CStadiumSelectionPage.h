@@ -65,7 +65,7 @@ private:
     void UpdateGroundTile(StadiumButtonData& stadium);
     void ShowRentAndBuyButtons(StadiumButtonData& stadium);
     void AskToBuyGround(StadiumButtonData& stadium);
-    // offers a ground for coins, if the user has too little cash
+    // For a user with too little cash: leads to the store, which also sells the ground for coins.
     void OfferPriceInCoins(const StadiumButtonData& stadium);
     void AskToRentGround(StadiumButtonData& stadium);
     void RentByWatchingAdvert(StadiumButtonData& stadium);

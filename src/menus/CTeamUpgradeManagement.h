@@ -72,7 +72,7 @@ public:
 private:
     Task<> LoadTeam();
     void ClearPlannedUpgrade();
-    int PlannedUpgradePrice() const; // price of the planned points in coins; never more than `totalMoney`
+    int PlannedUpgradePrice() const; // price of the planned points in coins, at most `totalMoney`
     bool IsFullyUpgraded() const;
     bool IsPaying = false;
 };

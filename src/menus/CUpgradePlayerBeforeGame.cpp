@@ -117,7 +117,7 @@ void CUpgradePlayerBeforeGame::OnClickNext() {
     MenuSounds::PlayClick();
     const auto game = CGameFSM::S_FSM;
     game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch;
-    // Sets the mode to quick match again, because the pages of the squad may have changed it.
+    // The pages of the squad may have changed this mode.
     CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
     const auto teams = game->GetStateByTransitionEvent(CGameState_StateEvents::TEAMSELECTION_STATE);
     if (teams) teams->m_lastState = game->CurrentState;

@@ -17,7 +17,7 @@ void CommentaryIntroPopup::OnGoToSettingsClick() {
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE);
-    // The button Back must lead from the settings to the main menu, not to this popup.
+    // In the settings, the button Back must lead to the main menu, not to this popup.
     if (settings) settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
 }
 void CommentaryIntroPopup::OnCancelClick() {

@@ -23,7 +23,7 @@ public:
 
     void InitFillData(CData local, CData cloud, std::function<void()> callback);
     void OnLocalDataSelected();
-    void OnCloudDataSelected(); // also deletes the unfinished matches on this device
+    void OnCloudDataSelected(); // also deletes this device's tournaments and its unfinished quick match
     void OnCompareSelected();
 
 protected:

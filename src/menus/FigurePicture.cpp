@@ -114,7 +114,8 @@ Routine FigurePicture::RenderQueuedPictures() {
         if (!Application::Arguments().IsOffscreen && !AreClothesReady()) continue;
         if (!next->StudioScene) next->BuildStudioScene();
         const auto stage = next->StudioScene;
-        // The picture is rendered only once. Without this check, rendering would block this frame until all clothes are painted.
+        // The clothes are painted in the background. If the picture were rendered before that, this frame would have to wait for
+        // them.
         const bool isReady = PaintedInBackground::AreTexturesReady(*stage);
         stage->SetActive(isReady); // frames without changes are skipped, but this change makes sure that the next one is drawn
         if (!isReady) continue;
@@ -123,7 +124,7 @@ Routine FigurePicture::RenderQueuedPictures() {
         do co_await NextFrame();
         while (DrawnFrameCount() == before);
         if (next && stage && next->StudioScene == stage)
-            next->ShowRenderedPicture(); // not if another player or kit was chosen meanwhile
+            next->ShowRenderedPicture(); // if another player or kit was chosen meanwhile, the picture is rendered again instead
     }
 }
 

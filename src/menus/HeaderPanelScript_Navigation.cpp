@@ -54,7 +54,7 @@ Routine HeaderPanelScript::OnBackKey() {
     const auto lists = FindAll<Dropdown>(Search::Active);
     if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
     const auto keys = FindAll<BackKey>(Search::Active);
-    // an active button with a `BackKey` reacts to the key instead
+    // another button with a `BackKey` is visible and reacts to the key
     if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return;
     co_await EndOfFrame(); // like `BackKey`, presses the button only at the end of the frame
     const auto back = Object().Find("Back");

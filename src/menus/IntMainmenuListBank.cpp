@@ -24,7 +24,7 @@ void IntMainmenuListBank::Awake() {
     const auto bullets = Menu ? Menu->PageBullets() : std::vector<Ref<Toggle>>();
     for (int page = 0; page < static_cast<int>(bullets.size()); ++page)
         bullets[static_cast<size_t>(page)]->Changed.Add(this, [this, page](bool isOn) {
-            // `m_SelectedPageID` changes at once, because the user may choose another page while the carousel still moves.
+            // `m_SelectedPageID` changes before the carousel has arrived, because the user may choose another page meanwhile.
             if (!isOn || !scrollList || std::exchange(Menu->m_SelectedPageID, page) == page) return;
             // completes the hint about quick matches, because it would cover the tiles of the other pages
             TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
@@ -45,9 +45,7 @@ void IntMainmenuListBank::Update() { // keeps each page as large as the window, 
 }
 void IntMainmenuListBank::OnCarouselStopped(int page) {
     if (!Menu) return;
-    if (page != Menu->m_SelectedPageID)
-        // completes the hint about quick matches, because it would cover the tiles of the other pages
-        TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
+    if (page != Menu->m_SelectedPageID) TutorialManager::CompleteStepIfCurrent("HostOn1stLaunch");
     Menu->m_SelectedPageID = page;
     if (const auto bullets = Menu->PageBullets(); page < static_cast<int>(bullets.size()))
         bullets[static_cast<size_t>(page)]->Set(true);

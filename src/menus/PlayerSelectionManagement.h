@@ -26,7 +26,7 @@ public:
     void onClickTotalPlayers();
     void onClickContinue();
     Task<> setTiles();
-    void SetUserTeamPlayers(); // gives all players their starting values
+    void SetUserTeamPlayers(); // gives all players of the team the skills with which they start
     void DisplayWelcomePopUp();
 
     static void ClearSquad(); // marks all players as not owned and not in the eleven

@@ -12,7 +12,7 @@ public:
     int m_playerID = 0;
 
     void Init() override;
-    int getPlayerID() const; // 0 if no player has any batting points
+    int getPlayerID() const; // id of the best batsman of the eleven, or 0 if nobody has any batting points
     void onClickCancel();
     void onClickUpgrade();
 

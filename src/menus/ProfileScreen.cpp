@@ -72,7 +72,7 @@ void ProfileScreen::OnGPGLoginClicked() {
 void ProfileScreen::OnGPGLoginStatus(bool isSignedIn) {
     Scenes::RoutineHost().Run(OnGPGLoginStatusWithDelay(this, 2, isSignedIn));
 }
-// Static, so that the waiting page is also hidden if the settings were closed meanwhile.
+// Static, because the waiting page must also be hidden if the settings were closed meanwhile.
 Routine ProfileScreen::OnGPGLoginStatusWithDelay(Ref<ProfileScreen> self, float seconds, bool isSignedIn) {
     co_await Seconds(seconds);
     VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::PRELOADER);

@@ -89,7 +89,7 @@ void QuitGame::QuitMatch() {
     if (StrokeNote::Instance) StrokeNote::Instance->Hide(); // this note is hidden separately, because it is not a page
     CGameSettings::m_bGameForceQuit = true;
     game.PauseGame = false;
-    // otherwise the pages of this match would stay loaded in the next one
+    // Without this reset, the game would prepare to play the match again and keep its pages loaded.
     game.m_isLiveopsRetry = game.m_isSuperOverRetry = game.m_isTournamentRetry = false;
     CGameSettings::m_MaxWickets = 10;
     game.InGameChangeStateTo(CInGameState_StateEvents::None);

@@ -91,7 +91,7 @@ void RateUS::ShowRateUsScreen() {
 void RateUS::completeMatch(CGameFSM_EGameMode mode, bool isWon) {
     currentMatchDetail = GenericAnalyticsEvents::GetGameModeNameForBIEvent(CGameSettings::m_CurrentTeamIdMode);
     const int met = MetConditionCount();
-    if (met >= std::ssize(Conditions)) return; // the next popup depends on days (`repetRole`), so matches are no longer counted
+    if (met >= std::ssize(Conditions)) return; // every condition has been met; next, `repetRole` counts days, not matches
     const auto& condition = Conditions[static_cast<size_t>(met)];
     const auto counted = condition.GameModes.empty() ? 1 : std::ranges::count(condition.GameModes, mode);
     const bool beginsAnew = !isWon && condition.isBasedOnContinueWin;
@@ -128,7 +128,8 @@ void RateUS::selectStar(int count) {
         for (const auto& star : stars[static_cast<size_t>(k)]->Object().InChildren<Picture>())
             if (star->Object().Name == "Icon") star->Shown = Load<Sprite>(k < count ? "Icons/star" : "Icons/star-empty");
     Stop(StoreOrFeedbackRoutine);
-    if (count > 0) StoreOrFeedbackRoutine = Run(OpenStoreOrFeedback()); // waits while the user may correct the stars
+    // opens after a second, in which the user can still change the stars
+    if (count > 0) StoreOrFeedbackRoutine = Run(OpenStoreOrFeedback());
 }
 Routine RateUS::OpenStoreOrFeedback() {
     co_await RealSeconds(1);

@@ -8,7 +8,7 @@ struct RatingConditions {              // when the user is asked for a rating; s
     bool isBasedOnMatchCount = true;   // whether matches are counted; otherwise days in a row
     bool isBasedOnContinueWin = false; // true: a defeat sets the count of matches back to 0
     int MinMatchCount = 0, MinDaysCount = 0;
-    int ConditionToRepet = 0;                  // only for `repetRole`: index of the condition that applies next
+    int ConditionToRepet = 0;                  // only for `repetRole`: index of the condition that applies after it
     std::vector<CGameFSM_EGameMode> GameModes; // only matches of these modes count; if empty, all do
 };
 
@@ -25,7 +25,8 @@ public:
     int starSelected = 0, minStarForRate = 4;    // with at least `minStarForRate` stars the store's page opens
     std::string currentMatchDetail = "mainmenu"; // the page or mode that the user comes from, for analytics
     bool m_isRatingSystemActivated = true, m_redirectLowerRatingToStorePage = false;
-    // With fewer stars, the store's page also opens if a random number from 1 to 100 lies between these two.
+    // If `m_redirectLowerRatingToStorePage` is true, some users with fewer stars also get to the store's page: those whose random
+    // number from 1 to 100 lies between these two.
     int m_redirectRatingProbabilityMin = 0, m_redirectRatingProbabilityMax = 50;
 
     void addContinuousLogin();

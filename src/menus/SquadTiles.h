@@ -16,7 +16,7 @@ public:
     Ref<Picture> m_Image, m_playerType;
     Ref<Label> m_TxtEnergy, m_playerFirstName, m_playerLastName, m_playerOverall;
     Ref<Label> m_TxtBatting, m_TxtBowling, m_TxtFielding;
-    Ref<SceneObject> m_Skills; // contains the three ratings above; a tired player has the word TIRED instead
+    Ref<SceneObject> m_Skills; // contains the three ratings above; hidden for a tired player, who has the word TIRED instead
     Ref<Button> m_BtnUpgrade;
     bool m_selected = false, deSelected = false;
 

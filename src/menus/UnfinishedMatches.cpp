@@ -100,7 +100,7 @@ std::string CurrentSeason() {
     if (mode == Mode::ZRTAcademy) return name(FindFirst<ZRTAcademyManager>());
     return mode == Mode::ZRTVault ? name(FindFirst<ZRTVaultChallengeManager>()) : "";
 }
-bool IsStillPlayable(const CMatchData& match) { // some matches can only be played on one day, or until a cup ends
+bool IsStillPlayable(const CMatchData& match) { // a match may only be playable on one day, or until its cup ends
     if (match.CurrentGameMod == Mode::MatchOfTheDay)
         return Preferences::Get("MatchOfTheDaySaveDate", "") == CGameFSM::S_FSM->m_TodayDate.Format("dd-MM-yyyy");
     if (match.CurrentGameMod == Mode::WorldCup23) {
