@@ -110,7 +110,8 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // so that the teams chosen for quick matches are not overwritten
+    // the career has its own setting, so that the teams chosen for quick matches are not overwritten
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
@@ -264,7 +265,8 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // so that the teams chosen for quick matches are not overwritten
+    // the career has its own setting, so that the teams chosen for quick matches are not overwritten
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");

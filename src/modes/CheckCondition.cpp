@@ -186,7 +186,7 @@ void CheckWideBallDelivery::OnBallResetDone() {
 std::string CheckWideBallDelivery::GetGoalText() const {
     const int spare = m_WideBallsToCheck - 1 - m_CurrentWideBallsCount;
     return (spare > 0 ? "Bowl " + NumberAndNoun(spare, "wide") + " at most" : std::string("Bowl no wide")) +
-           // the condition is decided by the first ball after the limit
+           // one ball more than the limit, because only the first ball after the limit decides this condition
            (m_BallsLimit ? " in " + NumberAndNoun(*m_BallsLimit + 1 - m_BallsCount, "ball") : "");
 }
 

@@ -40,7 +40,8 @@ public:
 private:
     std::shared_ptr<CPartnership> FindPartnership() const; // the pair's partnership; null until they have faced a ball
 };
-class CheckBatsmanTargetScore : public CheckCondition { // the user's striker must add a number of runs before a wicket falls
+// the batsman who starts as striker must add a number of runs within a number of balls, before any wicket falls
+class CheckBatsmanTargetScore : public CheckCondition {
 public:
     CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;

@@ -79,7 +79,7 @@ void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, 
     MatchListProblems problems;
     auto matches = ReadMatchList(matchList, file.empty() ? Object().Name : file, problems);
     for (const std::string& problem : problems) DebugUtils::Error(problem);
-    if (!matches) return; // the previous list remains in use
+    if (!matches) return; // the text is no list of matches, so the previous list remains in use
     std::ranges::stable_sort(*matches, {}, &SkillMatchData::DisplayOrder);
     m_ListOfSkillMatches = std::move(*matches);
     m_SkillMatchConfig = std::make_shared<SkillMatchConfig>(this, m_ListOfSkillMatches);
@@ -325,7 +325,7 @@ void LiveOpsChallengeManager::ChangePhaseTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
-    Exit(); // otherwise the user would see an empty ground and no page
+    Exit(); // leaves the match, because the user would see an empty ground and no page
 }
 void LiveOpsChallengeManager::OnChallengeFail() {
     ++m_FailCount;

@@ -73,8 +73,8 @@ public:
     virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the match that has just ended
     virtual void Retry();
     virtual void Exit();
-    // Returns false if the user cannot pay, after a message that says why. Whatever depends on the payment belongs in `onPaid`,
-    // because the payment takes time and can be refused.
+    // Returns false if the user cannot pay, after a message that says why, or if another payment is in progress. Whatever depends
+    // on the payment belongs in `onPaid`, because the payment takes time and can be refused.
     virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {});
     virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);
     // These four functions return 0 for an unknown match.

@@ -21,7 +21,7 @@ public:
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
-    Ref<SceneObject> m_Note; // shown in place of the tabs for the difficulty if those are switched off
+    Ref<SceneObject> m_Note; // shown instead of the difficulty tabs if the game does not offer levels of difficulty
     Ref<SceneObject> over1_ads_Button, over2_ads_Button; // these lock the two shortest matches until an advert was watched
     Ref<Label> Fee_txt, Reward_txt;
     Ref<Dropdown> m_PitchTypes, m_OutfieldTypes;

@@ -91,7 +91,7 @@ void CTouchControlTutorialPopup::OnGoToSettingsClick() {
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     if (const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE))
-        // returns from the settings to the main menu, not to this page
+        // leaving the settings leads to the main menu, not back to this page
         settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
     if (CSettingsPanel::Instance) CSettingsPanel::Instance->SelectBattingControlToggle();
 }
