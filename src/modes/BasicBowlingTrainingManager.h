@@ -20,7 +20,7 @@ public:
     // deliveries in each required region; a region is removed once its quota is met
     std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;
-    // lengths that the user still has to bowl, as start and end along the pitch in metres
+    // the start and the end of each length that the user still has to bowl, in metres along the pitch
     std::vector<std::pair<float, float>> RequiredPitchLengths;
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);

@@ -58,7 +58,7 @@ using MatchStatus = CWorldTourTeam_EMatchStatus;
 
 namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
-void TurnOnCamera() { // leaving a match turns the camera off
+void TurnOnCamera() { // needed because leaving a match turns the camera off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
 }
 bool LoadTeams() {
@@ -88,7 +88,7 @@ void CCareerModeManager::Start() {
     a_PlayMatch = [this] {
         if (!OfferUnfinishedMatch()) SetupGameFromNode();
     };
-    // the default tier: batting drills do not set one
+    // the default tier of the batsman, because batting drills do not set it
     TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold;
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }

@@ -58,7 +58,8 @@ Routine CCustomSuperOverScoreBoardState::SimulateMatch() {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });
     if (!CGameFSM::S_FSM->IsCurrentState(m_stateEvent)) co_return;
-    S::m_MaxWickets = MaxWickets; // all ten wickets count until the super over sets its own limit
+    // an innings of the simulated match ends after ten wickets; the super over sets its own limit later
+    S::m_MaxWickets = MaxWickets;
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
     BalanceScore();

@@ -12,7 +12,7 @@ struct SkillMatchData;
 class ICheckSkillMatchCondition {
 public:
     virtual ~ICheckSkillMatchCondition() = default;
-    virtual void OnBallResetDone() = 0; // called after each ball, as soon as the score contains it
+    virtual void OnBallResetDone() = 0; // called after each ball, once the score includes that ball
     virtual std::string GetGoalText() const = 0;
 };
 

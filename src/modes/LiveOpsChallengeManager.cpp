@@ -132,7 +132,8 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     std::shared_ptr<CMatchData> scenario;
     try {
         scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MakeMatchEndCallback(this), MakeWinnerCallback(this));
-    } catch (const std::runtime_error& wrong) { // the user stays on the page on which the match was selected
+    } catch (const std::runtime_error& wrong) {
+        // The match cannot be played, so the user stays on the page on which it was selected.
         m_SkillMatchConfig->Clear();
         return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
     }
@@ -167,7 +168,8 @@ void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
 void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
-    S::m_CurrentTeamIdMode = m_TeamIdMode; // a visit to the teams of quick matches may have changed this setting
+    // the page of the quick-match teams changes this setting, and the user may have opened it since
+    S::m_CurrentTeamIdMode = m_TeamIdMode;
     m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCallback(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins

@@ -191,7 +191,7 @@ void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const auto last = saved.GetLastBallData();
     const bool isInOver = !Overs::IsBetweenOvers(bowling->m_BallsBowled) || (last && last->IsExtra());
-    // between two overs, the bowler of the next one may not have been chosen yet
+    // between two overs, the bowler of the next over may not have been chosen yet
     const int now = isInOver || bowling->isNextBowlerSelected ? overs : overs - 1;
     m_LiveOpsChallengeManager->m_SkillMatchAiBowlerIndex = std::max(0, now) % static_cast<int>(m_AiBowlingSequence->size());
 }

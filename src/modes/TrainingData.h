@@ -52,7 +52,7 @@ struct BoundryTrainingData : BasicBattingTrainingData {
 };
 struct RegionShotTrainingData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;
-    CBallDataVO_eBallBoundryType m_BoundryType{}; // none: any shot into the region counts
+    CBallDataVO_eBallBoundryType m_BoundryType{}; // `none` if any shot into the region counts
 };
 struct ColectRunsInRegionData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;
