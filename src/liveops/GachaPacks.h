@@ -61,7 +61,8 @@ protected:
 } // namespace Gacha
 
 // Training cards improve the player that they show. Each card adds a point to batting or bowling, whichever the player is better
-// at. The number of unused cards is saved on the device, like the players' points.
+// at, or to another skill once that one is at its maximum. The number of unused cards is saved on the device, like the players'
+// points.
 namespace TrainingCards {
 int CountUnusedCards(int playerId);
 bool CanTrain(int playerId); // false if none of the player's skills can improve any further

@@ -115,7 +115,7 @@ void GachaPacksPanel::ShowTrainingCards() {
         WriteText(card->m_TxtCollectedCards, canTrain ? CardCountText(count) : "AT HIS BEST");
         card->OnUpgradeClickCallback = [self = Ref<GachaPacksPanel>(this)](const PlayerCard& used) {
             const std::string gains = TrainingCards::UseAllCards(used.m_PlayerId);
-            if (gains.empty()) return; // no card was used, because another order is being processed
+            if (gains.empty()) return; // no card was used, because another purchase is still being processed
             CGenericDB::ShowMessage("TRAINING", SquadPages::NameOf(used.m_PlayerId) + ": " + gains);
             if (self) self->ShowTrainingCards();
         };
@@ -189,8 +189,8 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
     co_await Until([&] { return !FindUnopenedPackId(pack).empty() || Time::RealNow() > end; });
     const std::string instance = FindUnopenedPackId(pack);
     if (!instance.empty()) {
-        // If the pack cannot be removed from the inventory, "OpenedPack" keeps it from giving its content again. Both are saved
-        // together.
+        // "OpenedPack" names the pack that was opened last. If that pack cannot be removed from the inventory, it does not give
+        // its content again.
         const bool isNew = Preferences::Get("OpenedPack", "") != instance;
         if (isNew) RevealCards(pack, give());
         Preferences::Set("OpenedPack", instance);

@@ -26,7 +26,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr int PitchGridRows = 10, PitchGridColumns = 7; // the grid of points on the pitch where a scripted ball can bounce
-constexpr size_t CsvColumnsPerBall = 8;                 // columns in a line that describes a scripted ball
+constexpr size_t CsvColumnsPerBall = 8;
 
 std::string CurrentInningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
 void ReportEvent(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
@@ -149,7 +149,8 @@ void LiveChallengeManager::OnChallengeComplete() {
 }
 void LiveChallengeManager::OnChallengeFail() {
     ReportEvent("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
-    // The attempt after the first defeat costs an advert. Without one, this counts as the second defeat, and it costs coins.
+    // After the first defeat, another attempt costs an advert. If there is no advert, this counts as the second defeat, after
+    // which an attempt costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }

@@ -20,7 +20,7 @@ public:
 
     void Init() override;
     std::string m_AdsKey = "zrt_turning_points"; // the id of the advert that can be watched instead of paying the fee
-    Ref<SceneObject> m_WatchButton;
+    Ref<SceneObject> m_WatchButton;              // plays an advert instead of taking the entry fee
     void OnClickPlayUsingCurrency();
     void OnClickWatchAnAd();
     void OnWatchAdComplete(bool isCompleted);

@@ -9,13 +9,15 @@ class Picture;
 class Toggle;
 struct CQPLMatchData;
 
-struct CLiveScenarioMatchData { // overs_1 to overs_42 are JSON documents, one for each over; "" if there is none
+// Each of the `overs_...` is a JSON document about one over; "" if there is none. Overs 1 to 20 belong to the first innings, 21
+// to 40 to the second; 41 and 42 are super overs.
+struct CLiveScenarioMatchData {
     int matchID = 0, totalOvers = 0;
     std::string overs_1, overs_2, overs_3, overs_4, overs_5, overs_6, overs_7, overs_8, overs_9, overs_10, overs_11, overs_12,
-        overs_13, overs_14, overs_15, overs_16, overs_17, overs_18, overs_19, overs_20; // overs of the first innings
+        overs_13, overs_14, overs_15, overs_16, overs_17, overs_18, overs_19, overs_20;
     std::string overs_21, overs_22, overs_23, overs_24, overs_25, overs_26, overs_27, overs_28, overs_29, overs_30, overs_31,
-        overs_32, overs_33, overs_34, overs_35, overs_36, overs_37, overs_38, overs_39, overs_40; // overs of the second innings
-    std::string overs_41, overs_42;                                                               // the super overs
+        overs_32, overs_33, overs_34, overs_35, overs_36, overs_37, overs_38, overs_39, overs_40;
+    std::string overs_41, overs_42;
     int lastOver = 0;
     std::vector<std::shared_ptr<CQPLMatchData>> m_lstOfMatchData; // the overs that could be read
 

@@ -38,7 +38,7 @@ protected:
 class NewsfeedAutoScroll : public Behaviour {
 public:
     Ref<HorizontalScrollSnap> List;
-    float Seconds = 5; // how long each card is shown
+    float Seconds = 5; // seconds for which each card is shown
     void Restart(int cards);
 
 protected:

@@ -91,6 +91,6 @@ public:
 namespace SeriesOutcomes {
 // Reports a payment or a reward of this match to the analytics. `event` is its name there, such as "c_credit_gc".
 void ReportPayment(const char* event, int amount, const std::string& matchId, const char* type, const char* detail, bool isCoins);
-// Counts the match that has just ended. After some matches the game asks the user to rate it.
+// Counts the match that has just ended. After a number of matches, the game asks the user for a rating.
 void CountMatchForRatingPrompt(bool isWon);
 } // namespace SeriesOutcomes

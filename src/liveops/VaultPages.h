@@ -41,7 +41,7 @@ public:
         m_TxtUnlockMatchCashCurrency, m_TxtReward, m_TxtPurchasePriceMainPage;
     std::string selectedMatchId;
     Ref<Picture> m_BattingTeamFlag;
-    Ref<Rectangle> m_ChallengeInfoPanel; // slides in from the side
+    Ref<Rectangle> m_ChallengeInfoPanel; // information about the selected match; slides in from the side when the page opens
     // Contains the toggle that decides whether the game asks for confirmation before it unlocks a match of this season for
     // cash. It is hidden for unlocked matches.
     Ref<SceneObject> m_AskFirst;

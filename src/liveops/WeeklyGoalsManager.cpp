@@ -209,7 +209,9 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
     if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
-    if (!S::m_userPlayedTutorial || !HasPulledProgress || showRewardPopUp) return; // the account cannot be changed yet
+    // The account must not be changed during the tutorial, before its progress is loaded, or while it holds unclaimed rewards of
+    // an earlier week.
+    if (!S::m_userPlayedTutorial || !HasPulledProgress || showRewardPopUp) return;
     bool hasPending = false;
     for (const auto& goal : weeklyGoals) {
         const int pending = Preferences::Get(goal->goalID, 0);
@@ -228,7 +230,8 @@ int WeeklyGoalsManager::CountUnclaimedRewards() const {
         std::ranges::count_if(weeklyGoals, [](const auto& goal) { return goal->goalCompleted && !goal->rewardClaimed; }));
 }
 namespace {
-// This name is unique for a goal of a week. The account pays once for it, even if `rewardClaimed` could not be saved.
+// The first text is a unique name for the reward of one goal in one week. The account pays each name once, even if
+// `rewardClaimed` could not be saved.
 OwedReward MakeOwedReward(const std::string& week, const std::string& goal, const std::string& item) {
     return {"Week " + week + ' ' + goal, item};
 }

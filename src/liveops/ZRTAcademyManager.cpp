@@ -209,7 +209,8 @@ void ZRTAcademyManager::RetrySavingProgress() {
 void ZRTAcademyManager::OnChallengeFail() {
     SeriesOutcomes::CountMatchForRatingPrompt(false);
     ReportTask("c_academy_challenge_fail");
-    // The attempt after the first defeat costs an advert. Without one, this counts as the second defeat, and it costs coins.
+    // After the first defeat, another attempt costs an advert. If there is no advert, this counts as the second defeat, after
+    // which an attempt costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;
     LiveOpsChallengeManager::OnChallengeFail();
 }

@@ -64,7 +64,8 @@ public:
     bool IsTaskUnlocked(const std::string& matchId) const;
     bool IsTaskCompleted(const std::string& matchId) const;
     bool IsChallengeCompleted(const std::string& seasonKey, const std::string& challengeKey) const;
-    // True if all challenges of the season are unlocked, and no later task of the current challenge has been won.
+    // Called after a victory. True if all challenges of the season are unlocked, and the current task is the last one won in its
+    // challenge.
     bool IsSeasonEnded() const;
     bool IsSeasonPlayedOnce(int season) const {
         return FindSeasonProgress(season) && FindSeasonProgress(season)->m_SeasonPlayedOnce;

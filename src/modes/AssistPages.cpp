@@ -21,7 +21,7 @@ namespace {
 // How many of the coach's batting hints the user has read, so that an interrupted introduction continues with the next one.
 constexpr const char* ShownHintCountKey = "CoachHasTold";
 void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
-// Ends the coach's state, and with it the pause of the game, even if other code has closed the page.
+// Ends the coach's message, and with it the pause of the game, even if other code has closed the page.
 void EndCoachState() {
     const auto coach = CGameAssistFSM::Instance();
     using enum CGameAssistState_StateEvents;

@@ -71,7 +71,7 @@ public:
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void UpdateTimeScaleAndRingColour(float z, float seconds); // `z` is the ball's position along the pitch, in metres
-    // True shortly before the ring around the ball turns green, because the user needs time to react.
+    // True while the ring around the ball is green, and shortly before that, because the user needs time to react.
     bool IsTimeToTap() const { return IsTapDue; }
 
 private:

@@ -14,12 +14,13 @@ public:
     using Spin = BasicBowlingTrainingData_EBowlerSpinType;
     BasicBowlingTrainingData basicBowlingTrainingData;
     int16_t ballsCount = 0, m_TotalTaskCountForProperBowl = 0;
-    std::optional<BowlingSideToCheck> m_CurrentBowlingSideToCheck; // side of the wicket to bowl from; empty after the last one
-    int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0;     // `m_BowlingSideCount`: deliveries so far from this side
+    // the side of the wicket from which the drill wants the next balls; empty once all its sides are done
+    std::optional<BowlingSideToCheck> m_CurrentBowlingSideToCheck;
+    int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0; // `m_BowlingSideCount`: deliveries so far from this side
     // deliveries in each required region; a region is removed once its quota is met
     std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;
-    // lengths that the user still has to bowl, as start and end along the pitch in metres
+    // the start and the end of each length that the user still has to bowl, in metres along the pitch
     std::vector<std::pair<float, float>> RequiredPitchLengths;
 
     void InitializeTrainingData(const BasicBowlingTrainingData& record);

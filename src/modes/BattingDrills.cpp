@@ -80,7 +80,8 @@ std::string MoveBatsManTrainingManager::GetHint() const {
     return isMissed ? "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT" : "";
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {
-    auto& place = Career().TrainingModeAIPitchPosition.x; // the next ball pitches on a random side of the batsman
+    // the next ball pitches to the left or to the right of the stumps, at random
+    auto& place = Career().TrainingModeAIPitchPosition.x;
     if (Random::Shared().Between(0, 2)) place = -place;
     BattingTrainingManager::OnBallResetDone();
 }
@@ -192,7 +193,8 @@ void ObjectHitTrainingManager::OnBallResetDone() {
         DebugUtils::Log(":: Success :: All Target Hit.");
         return OnTrainingComplete();
     }
-    if (Availableballs <= 0) OnTrainingFailed(); // checked after the targets, because the last ball may hit several of them
+    // checked after the targets, because the last ball may still hit the last of them
+    if (Availableballs <= 0) OnTrainingFailed();
 }
 void ObjectHitTrainingManager::OnDestroy() {
     BaseTrainingManager::OnDestroy();

@@ -6,7 +6,8 @@
 class CHitObject;
 enum class CPlayerModel_EPlayerHandness;
 
-// Counts balls and successes. Each drill decides what a success is.
+// Base class of all batting drills except `ObjectHitTrainingManager`. Counts balls and successes; each drill decides what a
+// success is.
 class BattingTrainingManager : public BaseTrainingManager {
 public:
     int16_t ballsBowled = 0, successes = 0;
@@ -15,7 +16,7 @@ public:
 protected:
     void StartDrill(const BasicBattingTrainingData& record, int target);
     virtual int SuccessesOfBall(const CBallDataVO& ball) = 0;
-    // The drill ends early once the remaining balls cannot bring enough successes.
+    // The drill fails before its last ball once the remaining balls cannot bring enough successes.
     virtual int MaxSuccessesPerBall() const { return 1; }
     virtual bool CanEndEarly() const { return true; }
 
@@ -37,11 +38,12 @@ public:
 
 protected:
     int SuccessesOfBall(const CBallDataVO& ball) override;
-    bool CanEndEarly() const override { return false; } // the user may play all balls, because each one is practice
+    // this drill never ends before its last ball, because each ball is practice
+    bool CanEndEarly() const override { return false; }
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
-    // Largest distance in metres between the line of the ball and the middle of the bat.
+    // A ball is a success if its line passes the middle of the bat within this distance, in metres.
     static constexpr float MaxDistanceBatToBall = 0.2f;
     void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
@@ -131,7 +133,7 @@ protected:
     void Update() override;
 
 private:
-    // A ball hits this target only once and bounces off only once. Both flags are reset before the next ball.
+    // After each stroke, the ball can count as one hit only, and bounce off only once. Both flags are reset before the next ball.
     bool IsHitCounted = false, HasBallBouncedOff = false;
     std::optional<Vec3> PreviousBallPosition;
     void CountHit(const std::string& ball);

@@ -3,7 +3,7 @@
 enum class CQBModelPlayer_EPlayerLevel;
 enum class CQBTeam_ETeamLevelDifficulty;
 
-struct CCardLevel { // levels for matches against teams of `m_eTeamLevel`
+struct CCardLevel { // levels of the players in matches against a team of the level `m_eTeamLevel`
     CQBTeam_ETeamLevelDifficulty m_eTeamLevel{};
     CQBModelPlayer_EPlayerLevel m_playerlevel{}, m_AIPlayerlevel{};
 };

@@ -58,7 +58,7 @@ using MatchStatus = CWorldTourTeam_EMatchStatus;
 
 namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
-void TurnOnCamera() { // leaving a match turns the camera off
+void TurnOnCamera() { // needed because leaving a match turns the camera off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
 }
 bool LoadTeams() {
@@ -88,7 +88,7 @@ void CCareerModeManager::Start() {
     a_PlayMatch = [this] {
         if (!OfferUnfinishedMatch()) SetupGameFromNode();
     };
-    // the default tier: batting drills do not set one
+    // the default tier of the batsman, because batting drills do not set it
     TrainingModeBatsmanTier = CQBModelPlayer_EPlayerTier::Gold;
     if (!m_ChaptersConfig) m_ChaptersConfig = Load<ChaptersConfig>("CareerMode/Chapters");
 }
@@ -110,7 +110,8 @@ const Node* CCareerModeManager::PrepareSelectedStep() {
     const Node& node = GetNode(m_SelectedMatch);
     S::m_bGameForceQuit = false;
     S::ResumeMatch = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // so that the teams chosen for quick matches are not overwritten
+    // the career has its own setting, so that the teams chosen for quick matches are not overwritten
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     S::Academy_Match_Id = "ac_" + S::RandomString(10);
@@ -264,7 +265,8 @@ void CCareerModeManager::StartFreePractice(bool isBatting) {
                        isBatting ? "PLAY AS YOU LIKE" : "BOWL AS YOU LIKE"};
     ballsLeft = ballCount = totalTaskToDo = taskDone = 0;
     S::m_bGameForceQuit = false;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode; // so that the teams chosen for quick matches are not overwritten
+    // the career has its own setting, so that the teams chosen for quick matches are not overwritten
+    S::m_CurrentTeamIdMode = S::TeamIdMode::CareerMode;
     S::m_SelectedStadiumScene = S::EGameScenes::GameScene_07_V1;
     Game().m_CurrentLiveOpsChallengeManager = {};
     if (!LoadTeams()) return DebugUtils::Error("The sides of the nets cannot be read");

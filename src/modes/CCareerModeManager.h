@@ -23,12 +23,13 @@ public:
     std::shared_ptr<ChaptersConfig> m_ChaptersConfig;
     MatchInformation m_SelectedMatch;
     int m_CurrentChapterIndex = 0, m_CurrentMatchIndex = 0;
-    NodeType CurrentNodeType = NodeType::None; // this and the members below describe the step that `GetNode` has returned last
+    // `GetNode` sets these four members for the step that it returns
+    NodeType CurrentNodeType = NodeType::None;
     TrainingModeType CurrentTrainingType = TrainingModeType::None;
     const Node* CurrentNode = nullptr;
     ShotType currentShotType{};
     bool IsSuccess = false;           // whether the user has won the step that was played last
-    bool HasUnlockedNextStep = false; // whether this victory has unlocked another step
+    bool HasUnlockedNextStep = false; // whether the last victory has unlocked another step
     std::optional<CMProgressData> m_ProgressData;
     std::string progressJson;
 
@@ -41,15 +42,16 @@ public:
     bool isFieldingEnabled = false, AllowCameraMovement = false;
     bool EnableFieldingPresetGround = false; // the user may choose the positions of the fielders
     BasicFieldingData fieldingData;
-    float TrainingModeBallResetTime = 1.5f; // seconds from one ball to the next
-    int16_t CustomBowlingSpeed = 80;        // speed of the AI's bowler in km/h
+    // Seconds until the next ball is bowled. In drills with running: how many seconds a hit ball stays in play.
+    float TrainingModeBallResetTime = 1.5f;
+    int16_t CustomBowlingSpeed = 80; // speed of the AI's bowler in km/h
     CQWBowlerType TrainingModeBowlerType = CQWBowlerType::Medium;
     CPlayerModel_EPlayerHandness TraingModeBatsmanHandness{}, TraingModeBowlerHandness{};
     CQBModelPlayer_EPlayerTier TrainingModeBatsmanTier{}, TrainingModeBowlerTier{};
     CBowlingData_EBowlingSide TrainingModeBowlingSide{};
     bool m_UseRandomSpinAngle = false;
     float trainingModeAISpinAngle = 0;
-    // the AI bowler chooses where the ball pitches; otherwise `TrainingModeAIPitchPosition` is used
+    // True: the AI bowler chooses where the ball pitches. False: it pitches at `TrainingModeAIPitchPosition`.
     bool m_UseBowlerPitchPosition = true;
     Vec3 TrainingModeAIPitchPosition{0};
     CPlayerAttributes::Batting batting;
@@ -66,7 +68,8 @@ public:
     // Starting and ending a step of the career
     void SetupGameFromNode();
     void ResumeUnfinishedMatch();
-    // Name of the save file. Every step can have its own unfinished match; a drill is not saved and has none ("").
+    // Name of the save file for an unfinished match of the selected step; each step has its own file. Returns "" for a drill,
+    // which is never saved.
     std::string MatchSaveFileName() const;
     void SetupBattingTraining(const Node& node);
     void SetupBowlingTraining(const Node& node);
@@ -77,7 +80,7 @@ public:
     // Called when the match is unloaded and the menu's scenes are back: opens the next page, or starts the same step again.
     void ContinueAfterMatch();
     void LeaveResultPage(bool toTryAgain);
-    void RemoveDrill(); // removes the drill and restores the normal settings of a match
+    void RemoveDrill(); // also restores the default settings of the nets
     void StartFreePractice(bool isBatting);
     void OnLoadingComplete();
     std::string RewardText(const MatchInformation& step) const;
@@ -99,7 +102,7 @@ public:
     float SecondsInPlayAfterHit() const {
         return IsBatsmenRunningDrill() ? TrainingModeBallResetTime : DoesCameraFollowBall() ? 12 : 0.5f;
     }
-    // the camera follows the hit ball, because the user has nothing else to do
+    // The camera only follows a hit ball if the user does not have to control the runs.
     bool DoesCameraFollowBall() const { return AllowCameraMovement && !IsBatsmenRunningDrill(); }
     float SecondsToNextBall() const { return IsBatsmenRunningDrill() ? 0.5f : TrainingModeBallResetTime; }
     float TrainingModeAISpinAngle() const; // degrees; a new random angle for each ball if the drill asks for it
@@ -139,7 +142,7 @@ private:
     void SetupSkillMatch(const Node& node);
     bool OfferUnfinishedMatch();       // returns false if the selected step has no unfinished match
     const Node* PrepareSelectedStep(); // returns null if the teams cannot be loaded
-    // Only for complete matches, because `CareerSeries` reports the results of scripted ones.
+    // Used for complete matches only: `CareerSeries` reports the results of scripted ones.
     void SetObjectiveAndResultCallback(const Node& node, int user, int opponent);
     bool UnlockNextStepAndPayReward(); // returns whether another step was unlocked; only then a reward is paid
     void EnterNets(bool isBatting);

@@ -58,7 +58,8 @@ Routine CCustomSuperOverScoreBoardState::SimulateMatch() {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });
     if (!CGameFSM::S_FSM->IsCurrentState(m_stateEvent)) co_return;
-    S::m_MaxWickets = MaxWickets; // all ten wickets count until the super over sets its own limit
+    // an innings of the simulated match ends after ten wickets; the super over sets its own limit later
+    S::m_MaxWickets = MaxWickets;
     SimulateAutoPlayForUser(EAutoPlayType::Inning, GetTotalNumOfOvers());
     SimulateAutoPlayForOpponent(EAutoPlayType::Inning, GetTotalNumOfOvers());
     BalanceScore();
@@ -116,8 +117,8 @@ void CCustomSuperOverScoreBoardState::SimulateAutoPlayCoroutine() {
 
 void CCustomSuperOverScoreBoardState::BalanceScore() {
     auto &user = *Score()->m_UserMatchData, &opponent = *Score()->m_OpponentMatchData;
-    if (user.m_BallsBowled <
-        opponent.m_BallsBowled) // balls are made equal before runs, because a team can score more runs in more balls
+    // Balls are made equal before runs, because a team can score more runs in more balls.
+    if (user.m_BallsBowled < opponent.m_BallsBowled)
         ReviseTotalBalls(user, opponent);
     else if (opponent.m_BallsBowled < user.m_BallsBowled)
         ReviseTotalBalls(opponent, user);
@@ -137,7 +138,7 @@ void CCustomSuperOverScoreBoardState::ReviseTotalScore(CMatchDataVO& low, const 
 }
 void CCustomSuperOverScoreBoardState::ReviseTotalBalls(CMatchDataVO& low, CMatchDataVO& high) {
     const int missing = high.m_BallsBowled - low.m_BallsBowled;
-    // `low` bowls the missing balls, and the batsmen of `high` face them
+    // `low` has bowled fewer balls: it bowls the missing ones, and the batsmen of `high` face them
     DistributeAmongPlayers(high, missing, &CTeamDataVO::m_BallsFaced, &CTeamDataVO::m_BallsFaced, AcceptAnyPlayer);
     DistributeAmongPlayers(low, missing, &CTeamDataVO::m_BallsBowled, &CTeamDataVO::m_BallsBowled, [](const CTeamDataVO& player) {
         return player.m_BallsBowled < OversPerInnings / 5 * S::m_ballsPerOver;

@@ -11,7 +11,7 @@ public:
     Ref<Label> m_TxtGoal;
     Ref<SceneObject> m_TxtGoalTemplate, m_Content, m_GoalPanel;
     std::vector<Ref<SceneObject>> m_TxtGoalList;
-    // Cameras with which the panel can be shown. All others hide it, because it would cover the picture.
+    // The goal panel can only be open with these cameras. All others close it, because it would cover the picture.
     std::vector<CCameraState_StateEvents> m_CameraStatesForGoalDisplay;
     int m_CurrentScore = 0, m_TargetScore = 0, m_RemainingScore = 0, m_RemainingBalls = 0;
 

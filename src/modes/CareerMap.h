@@ -46,8 +46,8 @@ public:
     Ref<Button> m_PlayCareerMode;
     Ref<SceneObject> m_ChapterPrefab, m_ChapterContent, m_MatchPrefab, m_MatchContent;
     Ref<Label> m_Title, m_TitleDescription, m_ObjectiveDescription, m_RewardDescription;
-    std::vector<std::shared_ptr<const Sprite>>
-        m_MatchTypeIcons; // indexed by NodeType; scripted matches have two icons, for batting and for bowling
+    // One icon for each NodeType. The icon of None is for scripted matches in which the user bowls.
+    std::vector<std::shared_ptr<const Sprite>> m_MatchTypeIcons;
     std::vector<Ref<CChapter>> m_AllChapters;
     // reused for every chapter; the buttons that a short chapter does not need are inactive
     std::vector<Ref<CMatch>> m_MatchesPool;

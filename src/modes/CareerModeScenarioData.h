@@ -37,7 +37,8 @@ struct CCareerModeMatchData {
     }
     // Fills in plausible scores of the players, from the total and wickets of `batting` and the balls that `bowling` has bowled.
     static void SynthesizeScorecard(Side& batting, Side& bowling);
-    // Returns the strongest bowler of this type who did not bowl the last over, otherwise anyone who can bowl, or -1.
+    // Returns the strongest bowler of this type who does not also bowl the over before. If there is none, returns anyone who can
+    // bowl, or -1.
     int ChooseBowler(const Side& side, const std::vector<int>& byStrength, CQBModelPlayer_EBowlerType type,
                      const std::vector<int>& sequence) const;
 

@@ -26,7 +26,7 @@ void CareerSeries::OnLoadingComplete() {
     LiveOpsChallengeManager::OnLoadingComplete();
     auto& balls = CGameModuleHandler::Instance()->OnBallResetDone;
     balls.Remove(BallResetSubscription);
-    // shown again after every ball, because cut-scenes hide all pages
+    // The goal is shown again after every ball, because cut-scenes hide all pages.
     BallResetSubscription = balls.Add(this, [this] { ShowGoal(); });
     ShowGoal();
 }

@@ -34,7 +34,7 @@ struct Chapter {
     std::string m_Name;
     std::vector<Node> m_Nodes;
 };
-struct MatchInformation { // the step that the user has selected
+struct MatchInformation { // the position of a step in the career, and the texts that pages show for it
     int m_Chapter = 0, m_Match = 0;
     std::string m_Title, m_Objective;
 };

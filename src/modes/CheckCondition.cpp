@@ -28,7 +28,7 @@ CMatchDataVO& OpponentTeam() { return *CurrentMatch().m_OpponentMatchData; }
 CBallDataVO& LastBall() { return *CurrentMatch().GetLastBallData(); }
 bool IsWicketBall(const CBallDataVO& ball) { return ball.m_Wicket != Wicket::NOT_OUT && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT; }
 bool IsAllOut(const CMatchDataVO& side) { return side.m_TotalWickets >= 10; }
-// The remaining runs and balls, for conditions with which the user must also win by the score.
+// Describes the runs and balls that remain, for conditions that also require the user to win by the score.
 std::string DescribeRunsToWin() {
     const int runs = OpponentTeam().m_TotalScore + 1 - UserTeam().m_TotalScore,
               balls = CGameSettings::MaxBallToLoopAGame - OpponentTeam().m_BallsBowled;
@@ -186,7 +186,7 @@ void CheckWideBallDelivery::OnBallResetDone() {
 std::string CheckWideBallDelivery::GetGoalText() const {
     const int spare = m_WideBallsToCheck - 1 - m_CurrentWideBallsCount;
     return (spare > 0 ? "Bowl " + NumberAndNoun(spare, "wide") + " at most" : std::string("Bowl no wide")) +
-           // the condition is decided by the first ball after the limit
+           // one ball more than the limit, because only the first ball after the limit decides this condition
            (m_BallsLimit ? " in " + NumberAndNoun(*m_BallsLimit + 1 - m_BallsCount, "ball") : "");
 }
 

@@ -12,7 +12,7 @@ struct SkillMatchData;
 class ICheckSkillMatchCondition {
 public:
     virtual ~ICheckSkillMatchCondition() = default;
-    virtual void OnBallResetDone() = 0; // called after each ball, as soon as the score contains it
+    virtual void OnBallResetDone() = 0; // called after each ball, once the score includes that ball
     virtual std::string GetGoalText() const = 0;
 };
 
@@ -40,7 +40,8 @@ public:
 private:
     std::shared_ptr<CPartnership> FindPartnership() const; // the pair's partnership; null until they have faced a ball
 };
-class CheckBatsmanTargetScore : public CheckCondition { // the user's striker must add a number of runs before a wicket falls
+// the batsman who starts as striker must add a number of runs within a number of balls, before any wicket falls
+class CheckBatsmanTargetScore : public CheckCondition {
 public:
     CheckBatsmanTargetScore(const SkillMatchData& match, const CMatchData& scenario);
     void OnBallResetDone() override;

@@ -7,7 +7,7 @@ class BasicBowlingTrainingManager;
 
 class CDrillMap : public Behaviour {
 public:
-    Ref<SceneObject> m_Way, m_Board; // templates of the marks for a direction and for a board
+    Ref<SceneObject> m_Way, m_Board; // prefabs of the marks: `m_Way` for a direction of the shot, `m_Board` for a target board
     float m_Radius = 190;            // radius of the map, in units of the layout
 
 protected:
@@ -18,11 +18,12 @@ private:
     std::vector<Ref<SceneObject>> Markers;
 };
 
-// Marks the lengths that a drill requires on the bowler's small pitch. In a match it marks the good length, which is the most
-// difficult one for batsmen.
+// On the small picture of the pitch that the bowler sees: marks the lengths that a drill requires. In a match it marks the good
+// length, which is the most difficult one for batsmen.
 class CLengthMap : public Behaviour {
 public:
-    Ref<SceneObject> m_Length, m_Good; // templates of the marks for a required length and for the good length
+    // prefabs of the marks: `m_Length` for a length that the drill requires, `m_Good` for the good length
+    Ref<SceneObject> m_Length, m_Good;
 
 protected:
     void OnEnable() override;

@@ -79,7 +79,7 @@ void LiveOpsChallengeManager::InitializeMatchData(const std::string& matchList, 
     MatchListProblems problems;
     auto matches = ReadMatchList(matchList, file.empty() ? Object().Name : file, problems);
     for (const std::string& problem : problems) DebugUtils::Error(problem);
-    if (!matches) return; // the previous list remains in use
+    if (!matches) return; // the text is no list of matches, so the previous list remains in use
     std::ranges::stable_sort(*matches, {}, &SkillMatchData::DisplayOrder);
     m_ListOfSkillMatches = std::move(*matches);
     m_SkillMatchConfig = std::make_shared<SkillMatchConfig>(this, m_ListOfSkillMatches);
@@ -132,7 +132,8 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     std::shared_ptr<CMatchData> scenario;
     try {
         scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MakeMatchEndCallback(this), MakeWinnerCallback(this));
-    } catch (const std::runtime_error& wrong) { // the user stays on the page on which the match was selected
+    } catch (const std::runtime_error& wrong) {
+        // The match cannot be played, so the user stays on the page on which it was selected.
         m_SkillMatchConfig->Clear();
         return DebugUtils::Error("The match \"" + match->MatchId + "\" cannot be played: " + wrong.what());
     }
@@ -167,7 +168,8 @@ void LiveOpsChallengeManager::PrepareMatchResume(const std::string& matchId) {
 void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     const auto match = IsSkillMatch() && m_SkillMatchConfig ? FindMatch(m_CurrentMatchId) : nullptr;
     if (!match) return;
-    S::m_CurrentTeamIdMode = m_TeamIdMode; // a visit to the teams of quick matches may have changed this setting
+    // the page of the quick-match teams changes this setting, and the user may have opened it since
+    S::m_CurrentTeamIdMode = m_TeamIdMode;
     m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCallback(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
@@ -325,7 +327,7 @@ void LiveOpsChallengeManager::ChangePhaseTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
-    Exit(); // otherwise the user would see an empty ground and no page
+    Exit(); // leaves the match, because the user would see an empty ground and no page
 }
 void LiveOpsChallengeManager::OnChallengeFail() {
     ++m_FailCount;

@@ -21,13 +21,13 @@ public:
     using EMatchStatus = CWorldTourTeam_EMatchStatus;
 
     // Members that the scene sets
-    std::string m_MatchConfigAssetKey; // asset key of the match list, if the list comes from the catalogue
+    std::string m_MatchConfigAssetKey; // the asset in which `DownloadMatchConfigJson` finds the match list
     std::string m_ProgressKey;         // key of the user's progress in the account's data
     VQ_UIPage_EUIPageId m_InstructionPageId{};
     CGameFSM_EGameMode m_GameMode{};
     CGameSettings_TeamIdMode m_TeamIdMode{};
-    CInGameState_StateEvents m_StateToTransitOnComplete{}; // None: the series opens the next page itself
-    // the pages after the first defeat, the second one and so on; then again from the first
+    CInGameState_StateEvents m_StateToTransitOnComplete{}; // `None` if the series opens the next page itself
+    // which page follows the first defeat, the second one and so on; after the last entry, the first one is used again
     std::vector<StateToTransitOnBasedOnFailCount> m_StateToTransitOnBasedOnFailCount;
 
     SkillMatchList m_ListOfSkillMatches; // sorted by `DisplayOrder`
@@ -73,8 +73,8 @@ public:
     virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the match that has just ended
     virtual void Retry();
     virtual void Exit();
-    // Returns false if the user cannot pay, after a message that says why. Whatever depends on the payment belongs in `onPaid`,
-    // because the payment takes time and can be refused.
+    // Returns false if the user cannot pay, after a message that says why, or if another payment is in progress. Whatever depends
+    // on the payment belongs in `onPaid`, because the payment takes time and can be refused.
     virtual bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {});
     virtual void AddRewardAmountOnSelectedMatchComplete(const std::string& matchId);
     // These four functions return 0 for an unknown match.
@@ -102,8 +102,9 @@ public:
     virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
     virtual void CheckLastBallOfSavedMatch();
-    void RegisterDailyReward(); // called when the celebration starts: the user may leave then and return on another day
-    void Cleanup();             // resets the state of the match when the user leaves it
+    // Called when the celebration of a victory starts, because the user may leave the match then, and only return on another day.
+    void RegisterDailyReward();
+    void Cleanup(); // resets the state of the match when the user leaves it
 
     // Used during a match
     bool HasSkillMatchBowlerSequence() const { return m_SkillMatchAiBowlerSequence && !m_SkillMatchAiBowlerSequence->empty(); }

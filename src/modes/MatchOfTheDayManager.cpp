@@ -18,7 +18,7 @@ namespace S = CGameSettings;
 namespace {
 constexpr const char *CompletedDateKey = "CompletedMatchOfTheDayDate", *RewardCollectedKey = "MatchOfTheRewardCollected",
                      *RewardsKey = "MatchOfTheDayRewards";
-constexpr size_t MaxStoredDays = 400; // number of days for which rewards are stored
+constexpr size_t MaxStoredDays = 400;
 
 std::vector<RewardOfADay> LoadRewards() {
     std::vector<RewardOfADay> days;
@@ -99,7 +99,7 @@ void MatchOfTheDayManager::PrepareToResumeTodaysMatch() {
     SetCurrentMatchOfTheDay();
     if (!m_CurrentSkillMatchData) return;
     PrepareMatchResume(m_CurrentSkillMatchData->MatchId);
-    // only a default, because the save of a scripted match names its own type
+    // `CompleteMatch` is only the default: the save of a scripted match contains its own type.
     m_CurrentMatchType = MatchType::CompleteMatch;
 }
 

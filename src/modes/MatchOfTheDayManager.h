@@ -4,7 +4,7 @@
 
 struct RewardOfADay { // reward for a match that the user has won
     std::string Day, ItemId;
-    bool IsPaid = false; // set once `Owed` has taken over the payment
+    bool IsPaid = false; // true once the reward is in `Owed`, from which the account receives it
 };
 
 // One match each day, the same for all users. It can be played until it is won. Its reward is paid only once, even if the user

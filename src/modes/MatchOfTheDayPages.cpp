@@ -27,7 +27,7 @@ using Page = VQ_UIPage_EUIPageId;
 namespace {
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 
-// Calculated from the server time, because the shared countdown belongs to the live challenge next to this tile.
+// Calculated from the server time, because the countdown that all `NextDayTimer`s share belongs to the live challenge.
 std::string TimeUntilTomorrow() {
     const int64_t left = SecondsPerDay - CGameFSM::S_FSM->GetCurrentServerTime().Seconds % SecondsPerDay;
     return fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
@@ -54,7 +54,7 @@ void MatchoftheDayUI::Start() {
 void MatchoftheDayUI::Update() {
     WriteText(m_TxtNextDayTimer, TimeUntilTomorrow());
     const auto game = CGameFSM::S_FSM;
-    // another page has loaded the new date, so the tile shows yesterday's match
+    // If another page has loaded the new date, the tile still shows yesterday's match.
     if (game->m_TodayDate.Seconds / SecondsPerDay != DayOfShownMatch) SetUpMatchTile();
     if (WasCatalogLoaded != Catalog::IsCatalogLoaded)
         SetUpMatchTile(); // the tile was set up before the catalogue was loaded, so its reward is missing

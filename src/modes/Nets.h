@@ -23,8 +23,9 @@ class CNetsModeScoreBoardHUD : public VQ_UIPage { // the task of the current dri
 public:
     Ref<Label> m_MatchTitle, m_MatchObjective, m_CurrentScore, m_RemainBalls, m_HowTo;
     Ref<SceneObject> m_HowToPanel; // instructions for the drill, shown until the first ball has been played
-    Vec2 m_PlaceAboveButtons{0};   // position of `m_HowToPanel` in drills with bowling or running, which have buttons below it
-    Vec2 m_PlaceBelowBoards{0};    // position of `m_HowToPanel` in all other drills
+    // position of `m_HowToPanel` in drills that have buttons below it: bowling, and running between the wickets
+    Vec2 m_PlaceAboveButtons{0};
+    Vec2 m_PlaceBelowBoards{0}; // position of `m_HowToPanel` in batting drills without running
     int m_TotalBall = 0;
     void Init() override;
     void DeInit() override;

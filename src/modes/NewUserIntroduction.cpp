@@ -61,7 +61,8 @@ void NewUserIntroduction::Resume() {
     SetStage(CurrentStage());
 }
 void NewUserIntroduction::CompleteIntroduction() {
-    CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true); // otherwise the starter pack would still be offered
+    // counts the starter pack as granted, so that it is not offered again
+    CUserProfileJW::Instance().JWProfileData().SetFTUECardsGranted(true);
     SetStage(Stage::Complete);
 }
 bool NewUserIntroduction::OpenUnfinishedStage() {

@@ -7,7 +7,7 @@ public:
     DateTime m_TodayServerTime, pauseDateTime{std::numeric_limits<int32_t>::min()};
     double m_PreviousCalculatedTime = 0;
     bool isPaused = false;
-    int diff = 0; // seconds that the app was in the background
+    int diff = 0; // seconds for which the app was in the background, or this timer was disabled
 
     void InitTime();
     static std::string GetRemainTime(); // remaining time as a text such as "07:05:09"

@@ -10,7 +10,7 @@ struct OverSelectionItem {
     int Over = 0, Difficulty = 0;
     eRemoteItemType EntryFeeItemType{}, WinRewardItemType{}, LooseRewardType{};
 };
-struct TOverSelectionItem { // a length of test matches, which have no levels of difficulty
+struct TOverSelectionItem { // a length that the user can choose for a test match; test matches have no levels of difficulty
     int Over = 0;
     eRemoteItemType EntryFeeItemType{}, WinRewardItemType{}, LooseRewardType{};
 };

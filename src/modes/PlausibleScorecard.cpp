@@ -12,7 +12,7 @@ using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
 namespace {
 constexpr int BallsPerOver = 6;
-// players from this position of the batting order on are bowlers; the others only bowl if there are too few bowlers
+// Index in the batting order. Players from here on are bowlers; the others only bowl if there are too few bowlers.
 constexpr size_t FirstBowlerPosition = 6;
 
 Players SortByBattingOrder(const CMatchDataVO& side) {

@@ -21,8 +21,8 @@ public:
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;
-    Ref<SceneObject> m_Note; // shown in place of the tabs for the difficulty if those are switched off
-    Ref<SceneObject> over1_ads_Button, over2_ads_Button; // these lock the two shortest matches until an advert was watched
+    Ref<SceneObject> m_Note; // shown instead of the difficulty tabs if the game does not offer levels of difficulty
+    Ref<SceneObject> over1_ads_Button, over2_ads_Button; // lock the two shortest matches until the user has watched an advert
     Ref<Label> Fee_txt, Reward_txt;
     Ref<Dropdown> m_PitchTypes, m_OutfieldTypes;
     Ref<QMConsumableItemsVisibilityHandler> qMConsumableItemsVisibilityHandler;
@@ -47,8 +47,9 @@ public:
     void OnOpponentArrow(Ref<SceneObject> arrow);
 
 protected:
-    virtual std::span<const COvers> MatchLengths() const;    // match lengths that the user can choose, in the order of the tabs
-    virtual bool IsFreeWithoutCoins() const { return true; } // the cheapest length is free for a user who cannot pay for any
+    virtual std::span<const COvers> MatchLengths() const; // match lengths that the user can choose, in the order of the tabs
+    // whether a user who cannot pay for any match length plays the cheapest one for free
+    virtual bool IsFreeWithoutCoins() const { return true; }
     void SwitchOverButton(int tab);
     const OverSelectionItem* SelectedItem() const;
     static int CoinValueOf(eRemoteItemType type);

@@ -79,7 +79,6 @@ std::string NameOfPlayer(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
 }
-// Sets the flag of every milestone that the score has reached.
 void SetMilestoneFlags(int runs, std::initializer_list<std::pair<int, bool*>> milestones) {
     for (const auto& [at, isReached] : milestones)
         if (runs >= at) *isReached = true;
@@ -164,7 +163,8 @@ std::vector<int> SkillMatchConfig::SavedCounters() const {
     return counts;
 }
 void SkillMatchConfig::RestoreGoalConditions(const std::vector<int>& counts) {
-    CreateDataForMatchResume(); // sets up the start of the match again, because the conditions count from there
+    // sets up the start of the match again, because the goals count from the score at the start
+    CreateDataForMatchResume();
     SetupExtraConditions();
     size_t next = 0;
     for (const auto& condition : m_CheckSkillMatchConditionList)
@@ -191,7 +191,7 @@ void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const auto last = saved.GetLastBallData();
     const bool isInOver = !Overs::IsBetweenOvers(bowling->m_BallsBowled) || (last && last->IsExtra());
-    // between two overs, the bowler of the next one may not have been chosen yet
+    // between two overs, the bowler of the next over may not have been chosen yet
     const int now = isInOver || bowling->isNextBowlerSelected ? overs : overs - 1;
     m_LiveOpsChallengeManager->m_SkillMatchAiBowlerIndex = std::max(0, now) % static_cast<int>(m_AiBowlingSequence->size());
 }
@@ -321,7 +321,7 @@ void SkillMatchConfig::SetUpBowlingScore(const Side& side, const std::string& te
         player->m_BowlingIndex = side->lastBowlingIndex++;
     }
 }
-// Marks the players who cannot come in any more: the two at the crease, and the batsmen who are out. Without a scorecard, the
+// Marks the players who can no longer come in to bat: the two at the crease, and those who are out. Without a scorecard, the
 // first players of the batting order are out.
 void SkillMatchConfig::MarkPlayersWhoBatted(CMatchDataVO& side, bool hasScores, int wickets) {
     const auto isIn = [&](const CTeamDataVO& player) {

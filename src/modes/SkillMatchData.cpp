@@ -114,7 +114,8 @@ std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
 }
 std::vector<ScriptedBowler> SkillMatchTexts::Bowlers(std::string_view text) {
     std::vector<ScriptedBowler> bowlers;
-    for (const auto& parts : ParseScorecardEntries(text, 4)) // no-balls and wides are optional
+    // an entry has at least 4 values; the no-balls and wides after them are optional
+    for (const auto& parts : ParseScorecardEntries(text, 4))
         bowlers.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
                              ParseNumber<int16_t>(parts[3]), parts.size() > 4 ? ParseNumber<int16_t>(parts[4]) : int16_t(0),
                              parts.size() > 5 ? ParseNumber<int16_t>(parts[5]) : int16_t(0));

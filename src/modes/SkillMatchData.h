@@ -124,7 +124,8 @@ struct ScriptedBowler {
     int Id = 0;
     int16_t Runs = 0, Balls = 0, Wickets = 0, NoBalls = 0, Wides = 0;
 };
-namespace SkillMatchTexts { // the functions throw std::runtime_error, whose message quotes the invalid entry
+// These functions throw std::runtime_error if the text has a mistake. The message quotes the invalid entry.
+namespace SkillMatchTexts {
 // keeps empty entries: "a,,b" has three; an empty text has none
 std::vector<std::string> Split(std::string_view text, char separator = ',');
 std::vector<int> Numbers(std::string_view text);

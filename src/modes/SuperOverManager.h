@@ -49,7 +49,8 @@ public:
     // `ItemType` of the result is the currency of the price
     std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const;
     static void SetItemType(CatalogItem& item);
-    void SetPurchased(std::string_view id, bool isPurchased) const; // `IsPurchased` is lost when the game is closed
+    // sets `IsPurchased` of the catalogue item, which is forgotten when the game is closed
+    void SetPurchased(std::string_view id, bool isPurchased) const;
     void OnBallResetDone();
     void CheckLastBallOfSavedMatch() override;
 
@@ -68,7 +69,7 @@ protected:
 
 private:
     int BallResetSubscription = 0;
-    void ExcludeBatsman(int batsman); // the batsman cannot bat again in this series
+    void ExcludeBatsman(int batsman); // the batsman cannot bat again in the super overs that follow a tie
     // Called after a ball, not before the over. Otherwise the user could exclude many bowlers by restarting before the first
     // ball.
     void ExcludeOpponentBowler();
@@ -94,7 +95,7 @@ public:
     static bool IsPaid(const std::string& matchID);
     static void SetPaid(const std::string& matchID);
     static void ClearPaid(const std::string& matchID);
-    static std::string LastStartedMatchId(); // the id of the last match, which may be unfinished
+    static std::string LastStartedMatchId(); // the flashback match that was started last; it may be unfinished
 
 protected:
     CGameState_StateEvents SelectionPageState() const override;
@@ -111,9 +112,10 @@ public:
     void OnChallengeFail() override;
     void RetrySuperOverMatch() override { RetryCustomSuperOver(); }
     void RetryCustomSuperOver();
-    void StartMatchWithoutToss();              // prepares the match until its first innings can begin; there is no toss
+    // Prepares the super over until its first innings can begin. The toss took place before the simulated match.
+    void StartMatchWithoutToss();
     void Resume(const CCheckPointData& point); // continues the set-up of a match after the last page that the user completed
-    void RequireFeeAgain();                    // called after each match, because the next one costs the fee again
+    void RequireFeeAgain();                    // called after each match, because the next match costs the entry fee again
 
 protected:
     CGameState_StateEvents SelectionPageState() const override;

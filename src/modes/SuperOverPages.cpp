@@ -68,8 +68,8 @@ std::string PlayerName(int id) {
     const auto player = DataManager::Instance()->GetPlayerDataById(id);
     return player ? player->Name : "";
 }
-// Enters the scores of the players in `entries`, and their positions on the scorecard. Players who have left the user's team
-// since are skipped.
+// Enters the scores of the players in `entries`, and their positions on the scorecard. Skips players who have left the team since
+// the match list was written.
 void FillScorecard(CMatchDataVO& side, const auto& entries, int16_t CTeamDataVO::* line, auto& last, const auto& fill) {
     for (const auto& player : side.m_TeamData) (*player).*line = CTeamDataVO::IndexNotYetAssigned;
     int16_t next = 0;
@@ -270,11 +270,13 @@ namespace {
 std::string Surname(const std::string& name) { return name.substr(name.find(' ') + 1); }
 std::string DismissalText(const CTeamDataVO& player) {
     std::string text = CUtilities::ToUpper(player.m_WicketString);
-    static constexpr std::string_view red = "<COLOR=RED>"; // replaced below, because pure red is hard to read on a panel
+    // this tag is replaced below, because pure red is hard to read on a panel
+    static constexpr std::string_view red = "<COLOR=RED>";
     if (text.starts_with(red))
         text.replace(0, red.size(), player.m_WicketType == Wicket::NOT_OUT ? "<color=good>" : "<color=bad>");
     const std::string bowler = CUtilities::ToUpper(player.m_WicketTakerBowlerName);
-    if (text.find('>') == std::string::npos) { // after a match that was really played, the text already contains the bowler
+    // The text of a simulated match has no colour tags, and may already contain the bowler.
+    if (text.find('>') == std::string::npos) {
         if (bowler.empty() || text.find(bowler) != std::string::npos) return text;
         return text + (text.ends_with(')') ? " " : " B ") + bowler;
     }
@@ -426,7 +428,7 @@ void FlashBackSuperOverPage::Init() {
     VQ_UIPage::Init();
     m_SuperOverManager = Game()->m_FlashbackSuperOverManager;
     for (const auto& card : std::exchange(flashbackList, {}))
-        if (card) DestroyNow(card); // removes the cards that the page showed on its last visit
+        if (card) DestroyNow(card); // removes the cards from the last time that this page was open
     SetUpAllFlashbackMatches();
 }
 void FlashBackSuperOverPage::SetUpAllFlashbackMatches() {

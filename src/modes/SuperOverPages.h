@@ -137,7 +137,7 @@ public:
     int Team_1_Id = -1, Team_2_Id = -1, Team1_Index = -1, Team2_Index = -1;
     std::vector<std::string> TeamNames; // short names of all teams, as on the scoreboard
     std::vector<int> TeamIds;
-    Ref<Label> Team1_Text, Team2_Text, m_Story, m_Order;
+    Ref<Label> Team1_Text, Team2_Text, m_Story, m_Order; // `m_Order`: whether the user bats or bowls first
     Ref<Picture> Team1_Image, Team2_Image, m_UserTeamBanner, m_OpponentTeamBanner;
     Ref<FigurePicture> m_UserFigure, m_OpponentFigure;
     Ref<SuperOverManager> m_SuperOverManager;
@@ -188,7 +188,8 @@ private:
     void SetUserTeamData();
     void SetRandomOpponentTeam();
     void StartMatch();
-    // Contains the chosen teams. Saved when the fee is paid, so that the game can continue with these teams after a restart.
+    // The checkpoint contains the chosen teams. It is saved when the fee is paid, so that the game can continue with these teams
+    // after a restart.
     CCheckPointData MakeCheckPoint() const;
     std::optional<CatalogItem> FeeItem() const;
     void RemoveListeners();

@@ -38,7 +38,8 @@ struct BasicBattingTrainingData {
     int16_t m_BowlingSpeed = 80; // km/h
     bool m_EnableFielders = false;
     BasicFieldingData fieldingData;
-    bool m_UseBowlerPitchPosition = true; // the AI bowler chooses where the ball pitches; otherwise `m_PitchPosition` is used
+    // true: the AI bowler chooses where the ball pitches; false: it pitches at `m_PitchPosition`
+    bool m_UseBowlerPitchPosition = true;
     Vec3 m_PitchPosition{0};
     bool m_UseRandomSpinAngle = false;
     float m_SpinAngle = 0, m_ResetBallTime = 4;
@@ -51,7 +52,7 @@ struct BoundryTrainingData : BasicBattingTrainingData {
 };
 struct RegionShotTrainingData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;
-    CBallDataVO_eBallBoundryType m_BoundryType{}; // none: any shot into the region counts
+    CBallDataVO_eBallBoundryType m_BoundryType{}; // `none` if any shot into the region counts
 };
 struct ColectRunsInRegionData : BasicBattingTrainingData {
     RegionType m_RegionsToCheck;

@@ -91,7 +91,7 @@ void CTouchControlTutorialPopup::OnGoToSettingsClick() {
     const auto game = CGameFSM::S_FSM;
     game->ChangeToMenuSettingsPage();
     if (const auto settings = game->GetStateByTransitionEvent(CGameState_StateEvents::SETTINGS_STATE))
-        // returns from the settings to the main menu, not to this page
+        // leaving the settings leads to the main menu, not back to this page
         settings->m_lastState = game->GetStateByTransitionEvent(CGameState_StateEvents::MAINMENU_STATE);
     if (CSettingsPanel::Instance) CSettingsPanel::Instance->SelectBattingControlToggle();
 }
@@ -127,7 +127,8 @@ void CWelcomeRewardPopup::UpdateCurrency() {
 void CWelcomeRewardPopup::OnTapToContinue() {
     if (std::exchange(isParticleRun, true)) return;
     Show(hideObj, false);
-    if (!Catalog::Find(RewardItemId)) return endOfParticle(); // the shop is not loaded, so the reward is paid another time
+    // the store's catalogue is not loaded, so the main menu offers the reward again the next time it opens
+    if (!Catalog::Find(RewardItemId)) return endOfParticle();
     StorePurchase::FreezeDisplayedBalances(true);
     Owed::AddAndPay({.Once = "Welcome", .Item = RewardItemId})
         .Then([self = Ref<CWelcomeRewardPopup>(this)](const Task<bool>& granted) {

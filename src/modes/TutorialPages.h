@@ -8,7 +8,7 @@ class TutorialManager;
 
 struct NpcTutorialDisplayConfig {
     Ref<SceneObject> m_TutorialPopup;
-    bool m_IsTimeBased = false; // closes after `m_DisplayDuration` seconds
+    bool m_IsTimeBased = false; // the popup closes by itself after `m_DisplayDuration` seconds
     float m_DisplayDuration = 0;
 };
 class CNpcTutorialStartPage : public VQ_UIPage { // shows one popup after the other, then starts the tutorial match
