@@ -243,7 +243,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     const auto found = known.find(m_BallState);
     Presentation telling = found == known.end() ? Presentation() : found->second;
     using enum eBeforeBallState;
-    switch (m_BallState) { // adapts the presentation to the match
+    switch (m_BallState) {
     case Normal:
         if (!m_IsReenteredAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};

@@ -113,7 +113,8 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     InningEndCalled();
     S::IsFirstInningsEnded = false;
     if (!isLesson) co_return;
-    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::Bowling); // a new user does not see the scorecard
+    // A new user does not see the scorecard, but goes on to the bowling lesson.
+    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::Bowling);
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     card ? card->OnClickSkip() : CGameFSM::S_FSM->ScoreClickSkipCallback();
 }

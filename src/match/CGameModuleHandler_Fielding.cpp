@@ -91,7 +91,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     CGameSettings::ScoreScored = CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
-    if (CurrentMode().IsTestMatch) return false; // test matches have no power play
+    if (CurrentMode().IsTestMatch) return false;
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
@@ -101,7 +101,7 @@ bool CGameModuleHandler::IsPowerPlayOn() {
 Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<SceneObject> previousBowler) {
     const auto fielding = FieldingModuleHandler();
     const auto previous = previousBowler ? previousBowler->Get<CBowler>() : Ref<CBowler>();
-    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler; // the same bowler continues
+    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler;
     auto avatar = fielding->RemoveBowlerFromList(currentBowlerId);
     if (const auto& fielders = fielding->ListOfFielder(); !avatar && !fielders.empty() && fielders.front())
         avatar = fielding->RemoveBowlerFromList(fielders.front()->PlayerId());

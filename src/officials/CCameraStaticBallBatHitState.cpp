@@ -25,6 +25,7 @@ namespace {
 // The camera follows the ball `FollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres from
 // the middle of the pitch gets a fixed view.
 constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
+// The camera follows a ball over the boundary until it is this far from the middle of the ground and this low, in metres.
 constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
 constexpr float FinalTurnRate = 0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
@@ -177,7 +178,7 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
-    // the view stays, because the throw is over and the bowler has the ball again
+    // The view stays as it is once the throw is over and the bowler has the ball again.
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);

@@ -71,7 +71,7 @@ void CTournamentModeSelection::Start() {
 }
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
-    // the user comes back from a tournament, which stays selected
+    // A tournament that the user comes back from stays selected.
     const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None;
     selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
@@ -165,7 +165,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     WriteText(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::FindCup(data->m_TournamentMode);
     const bool isWithoutHis = cup && !cup->IsOfClubs && !std::ranges::count(cup->Sides, S::QuickMatchTeamID());
-    // the user has trained the players of this team, so a warning is useful if it does not take part
+    // The user may have trained the players of the quick-match team, so the dialog warns if that team does not take part.
     const std::string missing = isWithoutHis ? MatchPages::TeamName(S::QuickMatchTeamID()) : "";
     WriteText(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
     const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashPrizeOf(*cup, shortest) : 0;

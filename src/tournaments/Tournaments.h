@@ -26,8 +26,8 @@ const CupPlan* FindCup(Mode tournament);
 const CupPlan* FindCup(CGameSettings_TeamIdMode teams);
 const CupPlan* FindCupByKey(std::string_view id);
 const CupPlan* CurrentCup();
-bool DoMatchesCostCash(); // whether matches of the current cup cost cash instead of coins
-bool IsClubCup();         // whether the teams of the current cup are clubs
+bool DoMatchesCostCash();
+bool IsClubCup();
 
 // These functions read and change the user's current tournament: its tour, and the match whose result is booked next.
 std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup);
