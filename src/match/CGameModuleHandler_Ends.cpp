@@ -184,7 +184,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (series) series->RegisterDailyReward();
     co_await PlayCinematic(this);
-    HidePage(MatchPages::ScoreDisplayPage()); // hidden again, because the end of a cut-scene shows it
+    HidePage(MatchPages::ScoreDisplayPage()); // the score display is hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();
     if (series)

@@ -80,7 +80,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     const auto fielders = CFieldingFSM::Instance() ? CFieldingFSM::Instance()->m_currentState : Ref<CFieldingState>();
     const auto does = fielders ? fielders->m_stateEvent : CFieldingState_StateEvents::None;
     using enum CAnimationEnums::FielderAnimation;
-    // metres; just before a catch the ball is still this much nearer to the middle than the hands
+    // Metres from the ball to the fielder's hands just before a catch. The hands decide whether the catch is beyond the boundary.
     constexpr float reach = 0.17f;
     if (does == CFieldingState_StateEvents::FielderCatchingState)
         away += std::abs(GetCatchFramePosition(fielder_catch_1).z) + reach;

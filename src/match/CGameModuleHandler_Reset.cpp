@@ -241,7 +241,7 @@ void CGameModuleHandler::ResetBatsmen() { // a dismissed batsman is not reset, b
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     SetDefaultResourceForBatsman();
 }
-// also starts what follows: the next ball, over or innings, or the result
+// Resets the batsmen, and then starts the next ball, over or innings, or shows the result.
 void CGameModuleHandler::AfterEveryBallBatsmanRest() {
     ResetStriker();
     if (!CGameSettings::IsLastBallStateDeadBall) return MoveToNextBallLogic();

@@ -36,7 +36,7 @@ constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeig
 constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float PictureOffsetAboveBall = 0.1f;
-constexpr float CameraFollowRate = 4; // the share of the remaining distance that the camera covers per second
+constexpr float CameraFollowRate = 4; // the higher this value, the faster the camera follows the ball
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -104,7 +104,7 @@ void CCameraStaticBallBatHitState::FollowBall(float seconds) {
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, CameraFollowRate * seconds)));
 }
-// From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
+// 0 while a fielder could still stop the ball, rising to 1 near the boundary rope.
 float CCameraStaticBallBatHitState::BoundaryViewBlend(Vec3 ball) const {
     const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f; // the view begins to change this many metres before the rope
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);

@@ -63,7 +63,7 @@ bool IsPaidInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type 
 
 // --- The page with the tournaments' tiles
 
-// A payment that got no response may be booked later: the tournament is then unlocked.
+// A payment without a response may still be completed later. The tournament is unlocked then.
 void CTournamentModeSelection::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
         if (Active && IsTournamentPurchased()) SetPlayOrEntryButton(true, true);
@@ -392,7 +392,7 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     const auto setUp = S::GetPaidMatchSetup(cup->MatchSetUpKey);
     const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
     if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
-        // The game was closed while the result of this match was being booked. The saved match must not be taken for the next
+        // The game was closed while the result of this match was being recorded. The saved match must not be taken for the next
         // one.
         SerializedSave::DeleteFile(file);
         return false;

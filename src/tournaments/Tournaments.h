@@ -29,7 +29,7 @@ const CupPlan* CurrentCup();
 bool DoMatchesCostCash();
 bool IsClubCup();
 
-// These functions read and change the user's current tournament: its tour, and the match whose result is booked next.
+// These functions read and change the user's current tournament: its tour, and the match whose result is recorded next.
 std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup);
 const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup);
 void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match);
@@ -62,7 +62,7 @@ int TotalFees(const CupPlan& cup, int overs);
 // the team's matches are allowed. The match under way is not counted yet.
 int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
-// Counts each final only once, however often its result is booked.
+// Counts each final only once, however often its result is recorded.
 void CountCupWin(const CupPlan& cup, const std::string& final);
 // a text about the user's position in the cup, and what the team needs to go through
 std::string StandingText(CGameFSM& game, const CupPlan& cup);
