@@ -170,7 +170,7 @@ void DeleteSavedMatchSetUp() {
     }
     if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
         close(CGameSettings::m_CurrentTournamentMode);
-    else if (!CurrentMode().SetUpKey.empty()) // the set-up of any other mode is kept
+    else if (!CurrentMode().SetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match
         close(mode);
 }
 } // namespace
