@@ -33,7 +33,7 @@ void CBatsmanExit::OnEnter() {
         OnExit();
         return game->OnSkipButtonClick();
     }
-    // not called directly, because the last ball is still being reset when this state begins
+    // Skips the walk one frame later, because the last ball is still being reset when this state begins.
     if (SkipAhead::IsActive()) return Invoke(&CBatsmanExit::FinishWalk, 0);
     Invoke(&CBatsmanExit::FinishWalk, SecondsForWalk);
     game->OnBatsmanExit();
@@ -62,7 +62,7 @@ void CBatsmanEntry::OnEnter() {
         return Invoke(&CBatsmanEntry::FinishWalk, 0);
     }
     Invoke(&CBatsmanEntry::FinishWalk, SecondsForWalk);
-    Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // needed, because the walking animation shows this button only sometimes
+    Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // shown here, because the walking animation does not always show the button
     game->OnBatsmanEntry();
     ShowPlayerCard<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }

@@ -187,7 +187,8 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         thirdUmpireCall = true;
         if (!m_IsReenteredAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
-            sounds->PlaySound(CSFX_Type::CROWD_19); // noise of the crowd, below the applause that follows the appeal
+            // a noise of the crowd, softer than the applause that follows the appeal
+            sounds->PlaySound(CSFX_Type::CROWD_19);
         return;
     }
     const bool isNets = CurrentMode().IsPractice;

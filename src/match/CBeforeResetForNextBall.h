@@ -69,8 +69,8 @@ public:
     ExecutionSteps m_arrayOfStepsToExecute;
     int m_StepsRemaingToDo = 0; // steps that have not reported their end yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
-    bool m_InvokeResetBallCalled = false; // the score contains the ball, and the cut-scene that follows it has begun
-    // the replays for the third umpire are running; the decision follows without further input
+    bool m_InvokeResetBallCalled = false; // the signals and banners are over, and the ball's cut-scene or replay has begun
+    // true while the third umpire decides; the skip button does nothing then
     bool m_IsThirdUmpireDeciding = false;
     bool m_IsBeforeInResetForNextBallState = false;
     // Online only: notes that the ball is over on this device, and returns whether the other device has sent its outcome.
@@ -83,7 +83,7 @@ public:
     // CBeforeResetForNextBall.cpp: determines what happened, and records the ball in the score
     void DecideTheBallType();
     void InvokeResetBall();
-    static bool CheckGameEnd(int runs); // whether this many runs win the match
+    static bool CheckGameEnd(int runs); // whether the batting side would win the match with this many more runs
     void CheckForCameraSwitch();
     // Saves the match as if the ball was already in the score, so that closing the game during the presentation does not undo it.
     void SaveMatchBeforePresentation();
@@ -108,7 +108,7 @@ public:
 
 private:
     void PresentBallOutcome();
-    void ContinueAfterPresentation(); // called after the last step of the presentation
+    void ContinueAfterPresentation();
     void RecordBallInScore();
     Routine RegisterOutcomeRPC();
     static bool ReadBallOutcome(const std::vector<RelayValue>& facts); // false if the values are invalid

@@ -177,7 +177,7 @@ void SetFieldersReaction(const FieldingReaction& mood) {
 }
 void AddFreeHitAnnouncement(std::vector<Step>& steps) {
     const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
-    // the innings is over, so there is no next ball
+    // no free hit is announced if this run-out ends the innings
     if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
     steps.insert(steps.end(), {PauseBetweenSignals, Signal::FreeHit, Banner::FreeHit});
 }
@@ -243,7 +243,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     const auto found = known.find(m_BallState);
     Presentation telling = found == known.end() ? Presentation() : found->second;
     using enum eBeforeBallState;
-    switch (m_BallState) { // adapts the presentation to the match
+    switch (m_BallState) {
     case Normal:
         if (!m_IsReenteredAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
@@ -265,7 +265,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     default: break;
     }
     SetFieldersReaction(telling.Reaction);
-    // after a pause the commentator continues the interrupted sentence
+    // After a pause the commentator finishes the interrupted sentence instead of starting again.
     if (telling.CommentaryLine && !m_IsReenteredAfterPause) Commentary::Say(*telling.CommentaryLine);
     if (telling.PlayCrowdSound) telling.PlayCrowdSound();
     AddMilestoneBanner(telling.Steps);

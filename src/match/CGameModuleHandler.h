@@ -67,7 +67,8 @@ public:
     std::vector<Ref<CBaseModuleHandler>> m_listOfModuleHandlers; // started, updated and stopped in this order
     std::vector<Ref<CBaseModuleHandler>>& ModuleHandlersList() { return m_listOfModuleHandlers; }
 
-    // The running match, in the form in which matches are saved; `m_matchdata` is updated after every ball
+    // `m_matchdata` is the running match as it is saved, updated after every ball. `m_Tournamentmatchdata` is an unfinished
+    // tournament match that can be resumed.
     std::shared_ptr<CMatchData> m_matchdata, m_Tournamentmatchdata;
     const PerMatchVariables ResetForEachMatch{m_matchdata};
     std::shared_ptr<CBowlingData> m_bowlingData;
@@ -100,7 +101,8 @@ public:
     int ReplayRemaining = 0;
     enum class Announcement { None, Pending, Started };
     Announcement ThirdUmpireAnnouncement = Announcement::None; // the run-out decision is announced after the replays
-    int LastReplayKey = -1; // index of the camera's path in the last replay, so that the next one differs; -1: none yet
+    // index of the camera that showed the last replay, so that the next replay uses another; -1 if there was none
+    int LastReplayKey = -1;
     CUmpireState_StateEvents AfterDRSEvent{};
     UmpireCallback CallBack;
 

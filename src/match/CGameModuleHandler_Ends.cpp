@@ -113,7 +113,8 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     InningEndCalled();
     S::IsFirstInningsEnded = false;
     if (!isLesson) co_return;
-    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::Bowling); // a new user does not see the scorecard
+    // A new user does not see the scorecard, but goes on to the bowling lesson.
+    NewUserIntroduction::SetStage(NewUserIntroduction::Stage::Bowling);
     const auto card = VQ_UIManager::Instance()->GetPage<CNewScorePage>(Page::SCORE_CARD_PAGE);
     card ? card->OnClickSkip() : CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
@@ -183,7 +184,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     if (series) series->RegisterDailyReward();
     co_await PlayCinematic(this);
-    HidePage(MatchPages::ScoreDisplayPage()); // hidden again, because the end of a cut-scene shows it
+    HidePage(MatchPages::ScoreDisplayPage()); // the score display is hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();
     if (series)

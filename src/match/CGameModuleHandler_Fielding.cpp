@@ -80,7 +80,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     const auto fielders = CFieldingFSM::Instance() ? CFieldingFSM::Instance()->m_currentState : Ref<CFieldingState>();
     const auto does = fielders ? fielders->m_stateEvent : CFieldingState_StateEvents::None;
     using enum CAnimationEnums::FielderAnimation;
-    // metres; just before a catch the ball is still this much nearer to the middle than the hands
+    // Metres from the ball to the fielder's hands just before a catch. The hands decide whether the catch is beyond the boundary.
     constexpr float reach = 0.17f;
     if (does == CFieldingState_StateEvents::FielderCatchingState)
         away += std::abs(GetCatchFramePosition(fielder_catch_1).z) + reach;
@@ -91,7 +91,7 @@ void CGameModuleHandler::CalculateRunScored(bool fromRope) {
     CGameSettings::ScoreScored = CGameSettings::IsFirstBounceOutOfBoundry ? 6 : 4;
 }
 bool CGameModuleHandler::IsPowerPlayOn() {
-    if (CurrentMode().IsTestMatch) return false; // test matches have no power play
+    if (CurrentMode().IsTestMatch) return false;
     const auto script = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     if (script && script->HasPresetTypes()) return script->IsPowerPlayOn();
     bowlingTeam = CGameFSM::S_FSM->MatchScoreManager->BowlingSide();
@@ -101,7 +101,7 @@ bool CGameModuleHandler::IsPowerPlayOn() {
 Ref<SceneObject> CGameModuleHandler::SwapToNewBowler(int currentBowlerId, Ref<SceneObject> previousBowler) {
     const auto fielding = FieldingModuleHandler();
     const auto previous = previousBowler ? previousBowler->Get<CBowler>() : Ref<CBowler>();
-    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler; // the same bowler continues
+    if (previous && previous->PlayerId() == currentBowlerId) return previousBowler;
     auto avatar = fielding->RemoveBowlerFromList(currentBowlerId);
     if (const auto& fielders = fielding->ListOfFielder(); !avatar && !fielders.empty() && fielders.front())
         avatar = fielding->RemoveBowlerFromList(fielders.front()->PlayerId());

@@ -282,7 +282,7 @@ void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
     const auto editor = page ? page->GetCustomFieldingPage() : Ref<CCustomFieldingPage>();
     if (!editor || !editor->Object().IsActive()) return;
     page->DisableCustomFielding();
-    SetWaitingForBowlerTextAtBatsmanEnd(""); // the other device's own clock may still run when the bowler already bowls
+    SetWaitingForBowlerTextAtBatsmanEnd(""); // the batsman's device shows "Waiting for Bowler" again
     if (editor->PresetBeforeEditing()) FieldingModuleHandler()->ResetUnsavedChangesForMP(*editor->PresetBeforeEditing());
 }
 void CGameModuleHandler::SetWaitingForBowlerTextAtBatsmanEnd(const std::string& text) {
@@ -314,7 +314,7 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
 }
 void CGameModuleHandler::RPC_ForceDeclareWinnerOnMultiplayerDisconnection(const Message& values) {
     const bool isNews =
-        // this user wins, because the other has given up
+        // true if this user wins because the other one has given up
         !S::isResultDeclaredForceFully && FirstValueAsBool(values) == S::isUserPlayerOfMultiplayer;
     ProcessForceDeclareWinnerOnMultiplayerDisconnection(FirstValueAsBool(values),
                                                         std::get<std::string>(values[1].Value).substr(0, 60));

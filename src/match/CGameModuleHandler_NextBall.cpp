@@ -105,7 +105,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
     // At the end of an over the batsmen still have to change ends, so `CheckCurrentOverEnd` resets them later.
     const bool isOverEnd = S::OverComplete && !isMatchOver && !isInningsOver;
     if (!isOverEnd) ResetBatsmen();
-    ResettableVariables::ResetForNextBall(); // again, because `SwapBatsmanLogic` has restored facts of the last ball
+    ResettableVariables::ResetForNextBall(); // reset again, because `SwapBatsmanLogic` has restored some values of the last ball
 
     if (isMatchOver) {
         if (S::EnableGameAssist()) S::SetTotalMatchesPlayed(S::totalMatchesPlayed() + 1);
@@ -134,7 +134,7 @@ void CGameModuleHandler::MoveToNextBallLogic() {
 void CGameModuleHandler::SwapBatsmanLogic() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!S::GetUserPlayerTutorial() || !ball || S::Islastballcancelled) return;
-    if (CurrentMode().IsPractice) { // in practice the same batsman faces every ball
+    if (CurrentMode().IsPractice) {
         BatsmanModuleHandler()->m_ProvisionalRuns = 0;
         return;
     }

@@ -170,7 +170,7 @@ void DeleteSavedMatchSetUp() {
     }
     if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
         close(CGameSettings::m_CurrentTournamentMode);
-    else if (!CurrentMode().SetUpKey.empty()) // the set-up of any other mode is kept
+    else if (!CurrentMode().SetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match
         close(mode);
 }
 } // namespace
@@ -241,7 +241,7 @@ void CGameModuleHandler::ResetBatsmen() { // a dismissed batsman is not reset, b
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     SetDefaultResourceForBatsman();
 }
-// also starts what follows: the next ball, over or innings, or the result
+// Resets the batsmen, and then starts the next ball, over or innings, or shows the result.
 void CGameModuleHandler::AfterEveryBallBatsmanRest() {
     ResetStriker();
     if (!CGameSettings::IsLastBallStateDeadBall) return MoveToNextBallLogic();

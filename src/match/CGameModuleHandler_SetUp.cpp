@@ -109,7 +109,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
         if (!isInOver && MatchScoreManager()->BowlingSide()->m_BallsBowled == 0)
             fielding->ResetFieldSetWithBackUp(); // nothing has been bowled yet, so the default field applies
     }
-    if (S::m_userPlayedTutorial) // the score display would cover the texts of the first lessons
+    if (S::m_userPlayedTutorial) // in the first lessons the score display would cover the texts
         VQ_UIManager::Instance()->ShowPage(CurrentMode().ScoreDisplayPage);
     if (game->IsMultiplayerMasterGame()) CRPCManager::Send("RPC_EnableAllSyncTransforms", RelayTarget::All);
     if (std::exchange(MatchScoreManager()->m_MustChooseBowler, false)) {

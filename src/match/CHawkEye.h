@@ -29,7 +29,7 @@ public:
     void OnReach();
     void DetermineRunScored(const CBallDataVO& record);
     static Colour ColourOf(int index);
-    static bool IsOut(const CBallDataVO& record); // the result of a review, without drawing the path
+    static bool IsOut(const CBallDataVO& record); // whether a review would find the batsman out; draws nothing
 
 protected:
     void Update() override;

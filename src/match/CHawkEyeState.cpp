@@ -93,7 +93,7 @@ void CHawkEyeState::ShowProjectiles() {
 void CHawkEyeState::StartHawkeye(Ref<CHawkEye> trace) {
     trace->m_Hawkeyestate = CHawkEye::Hawkeyestate::Started;
     const auto& points = *trace->m_lstOfBallprojecttilesPoints;
-    if (points.size() < 2) return trace->OnReach(); // too few points to draw a path
+    if (points.size() < 2) return trace->OnReach();
     const auto& next = points[static_cast<size_t>(trace->CurrentPoints)];
     trace->moveToPoint(trace->m_Ball, {next.m_positionX, next.m_positionY, next.m_positionZ}, next.m_time);
 }

@@ -35,7 +35,7 @@ struct BallSituation {
     BallSituation() {
         const auto hub = CGameModuleHandler::Instance();
         const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
-        if (batting && CGameSettings::m_bBallHit) { // an edged ball takes another direction than the stroke
+        if (batting && CGameSettings::m_bBallHit) { // uses the ball's direction, because an edged ball does not follow the stroke
             const Vec3 way = CGameFSM::S_FSM->GetBallBatHitData().m_vecDirection;
             Shot = static_cast<Region>(batting->GetRegionNumber(batting->GetShotAngleInDegree(way)));
         }
@@ -103,7 +103,8 @@ CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::
     }
 
     if (CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::SecondInning && !m_isSecondInningsStarted) {
-        CGameSoundManager::ShuffleMusicList(m_CommentryCopy); // lines that have not been played yet still come first
+        // A new order for the second innings. Lines that have been played stay marked, so the others still come first.
+        CGameSoundManager::ShuffleMusicList(m_CommentryCopy);
         m_isSecondInningsStarted = true;
     }
     HandleCommentaryCopyReset();

@@ -40,7 +40,7 @@ public:
     void SetQueuedRunning();
 
 private:
-    bool WasTimingMeterShown = false; // whether the timing meter was visible when the pause began
+    bool WasTimingMeterShown = false;
 
     Routine SendStrikerOff();
     static Routine ShowBrokenWicket();

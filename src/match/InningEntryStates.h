@@ -46,7 +46,7 @@ public:
     void SetUpUiAfterToss();
     void SetUI() { SetUpUiAfterToss(); }
     void destroyUI();
-    void OnBattingSelectionPageCreated(); // called when the user has chosen the first two batsmen
+    void OnBattingSelectionPageCreated(); // in spite of its name, called when the user has chosen the first two batsmen
     void OnBowlingSelectionPageCreated();
     void ResumeMatch_BatsmanSelected();
     void ResumeMatch_BowlerSelected() { ResumeMatch_BatsmanSelected(); }

@@ -7,8 +7,10 @@
 #include "modes/BattingDrills.h"
 
 namespace {
+// Fields of view in degrees. The picture is widened up to the first one to include a fielder and the rope, but up to the second
+// one to include the ball and the ground below it.
 constexpr float MaxFieldOfViewWithSurroundings = 27, WidestFieldOfView = 48, AspectRatio = 1.7f;
-}
+} // namespace
 
 BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
     const Vec3 below = VectorUtils::OnGround(ball);

@@ -55,7 +55,7 @@ void CCameraCutSceneState::LateUpdate() {
     if (S::IsDRSCutscene || !IsActiveState || !CameraRef) return;
     const auto hero = CCutSceneModuleHandler::MainCharacter(S::currentExecutingcutscene);
     if (!hero) return;
-    // The camera only turns once the character is farther from the middle of the picture than this part of the way to its edge.
+    // The camera turns only after the character has come this far from the middle of the picture: 0 is the middle, 1 the edge.
     constexpr float free = 0.4f;
     const Vec3 seen = CameraRef->ToViewport(hero->Position());
     if (seen.z <= 0) return;

@@ -1,4 +1,4 @@
-// Cameras for a review by the third umpire, and for the ball traces after an over.
+// Cameras for a review by the third umpire, and for the view of the last six balls.
 #pragma once
 #include "officials/CCameraFSM.h"
 
@@ -41,7 +41,7 @@ private:
     void CutToContact();
 };
 
-// Shows the paths of all balls of an over.
+// Camera for `CHawkEyeState`, which draws the paths of the last six balls.
 class CCameraHawkeyeState : public CCameraState {
 public:
     void Initialize() override { m_StateEvent = StateEvents::CameraHawkeyeState; }

@@ -36,7 +36,7 @@ public:
     AnimateCameraProperties CurrentACP;
     Quat LastCameraRotation{1, 0, 0, 0};
     bool RunOutAtStrikerEnd = false, IsRunoutCameraAnimating = false;
-    bool IsWicketCamSwitched = false; // not reset between two replays
+    bool IsWicketCamSwitched = false; // true after the cut to the second camera; keeps its value until a later replay clears it
 
     void Initialize() override { m_StateEvent = StateEvents::CameraReplayState; }
     void OnEnter() override;

@@ -47,5 +47,5 @@ struct CCameraSetting {
     static constexpr int m_CAMERA_FRONT_UMPIRE_RIGHT_SIDE = 34, m_CAMERA_FRONT_UMPIRE_LEFT_SIDE = 35;
     static constexpr float BallToFielderFOVMargin = 4, BoundaryCheckFOVMargin = 15, GroundBufferForFOV = 5, ZoomInFOVBuffer = 2;
     static constexpr float StraightBroundaryFOVFromOppositeDirection = 40, FOV_Min = 7, FOV_Max = 15;
-    static bool m_SwitchInGameCamera; // the user's batting is shown from the bowler's end
+    static bool m_SwitchInGameCamera; // true if the camera stands at the bowler's end; always true while the user's side bowls
 };

@@ -25,6 +25,7 @@ namespace {
 // The camera follows the ball `FollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres from
 // the middle of the pitch gets a fixed view.
 constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
+// The camera follows a ball over the boundary until it is this far from the middle of the ground and this low, in metres.
 constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
 constexpr float FinalTurnRate = 0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
@@ -35,7 +36,7 @@ constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeig
 constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float PictureOffsetAboveBall = 0.1f;
-constexpr float CameraFollowRate = 4; // the share of the remaining distance that the camera covers per second
+constexpr float CameraFollowRate = 4; // the higher this value, the faster the camera follows the ball
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
@@ -103,7 +104,7 @@ void CCameraStaticBallBatHitState::FollowBall(float seconds) {
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, CameraFollowRate * seconds)));
 }
-// From 0, while a fielder could still stop the ball, to 1 when it has crossed the boundary rope.
+// 0 while a fielder could still stop the ball, rising to 1 near the boundary rope.
 float CCameraStaticBallBatHitState::BoundaryViewBlend(Vec3 ball) const {
     const float turns = FieldingAIData->IsSix ? 14.0f : 4.0f; // the view begins to change this many metres before the rope
     return std::clamp((glm::length(VectorUtils::OnGround(ball)) - CGameSettings::m_BoundaryCheck + turns) / 8, 0.0f, 1.0f);
@@ -177,7 +178,7 @@ void CCameraStaticBallBatHitState::FixGameUpdate(float a_fDeltaTime) {
     if (!cBall || !FollowCamera) return;
     const auto ball = CBallFSM::Instance();
     WasBallThrown = WasBallThrown || (ball && ball->IsInState(CBallState_StateEvents::Throw));
-    // the view stays, because the throw is over and the bowler has the ball again
+    // The view stays as it is once the throw is over and the bowler has the ball again.
     if (WasBallThrown && ball && ball->IsInState(CBallState_StateEvents::InHand)) return;
     SwitchFOVByCameraState(a_fDeltaTime);
     if (FollowCamera->IsEnabled()) AimAndZoomAtBall(a_fDeltaTime);

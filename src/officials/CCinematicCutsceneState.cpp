@@ -67,7 +67,7 @@ void CCinematicCutsceneState::OnEnter() {
         OnExit();
     } else if (SkipAhead::IsActive()) {
         IsCinematicStopped = false;
-        // stopped one step later, because a match must not end before its last ball is saved
+        // This phase ends one frame later, because a match must not end before its last ball is saved.
         Invoke(&CCinematicCutsceneState::OnCinematicStopped, 0);
         CoverFieldWithBlack();
     } else {

@@ -8,7 +8,7 @@ enum class CAnimationEnums_FielderAnimation;
 enum class CAnimationEnums_WicketKeeperAnimation;
 enum class CutSceneState;
 
-// the camera moves from the first view to the second
+// Where a cut-scene's camera starts and ends, and how many seconds it moves. Rotations and fields of view are in degrees.
 struct CutSceneCameraSettings {
     Vec3 cameraPositionStartAt{0}, cameraRotationStartAt{0};
     float cameraStartAtFOV = 0;
@@ -58,13 +58,13 @@ public:
     std::vector<CutSceneState> arrayOfCutScenesToExecute;
     int m_currentCutSceneIndex = 0;
     ExecutionSteps m_arrayOfStepsToExecute;
-    int m_StepsRemaingToDo = 0; // number of steps that have not ended yet
+    int m_StepsRemaingToDo = 0; // steps that have not reported their end yet
     RoutineHandle StartExecutionReference, DelayExecutionReference;
 
     void Initialize() override;
     void OnEnter() override;
     void OnExit() override;
-    static Ref<SceneObject> MainCharacter(CutSceneState shot); // the main character; null if the cut-scene shows several people
+    static Ref<SceneObject> MainCharacter(CutSceneState shot); // null if the cut-scene shows several people
     void OnSkip() override { SkipButtonCalled(); }
     void SkipButtonCalled();
     void DecideTheCutSceneType();

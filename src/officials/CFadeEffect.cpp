@@ -99,8 +99,9 @@ void CFadeEffect::Cancel() {
 Routine CFadeEffect::DarkenAndChange(Callback change) {
     NetsFadeIn();
     co_await Seconds(1.3f * m_TransitionTime);
-    if (change) change(); // `change` may switch the camera, which makes the cover transparent
-    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {})); // starts with a black cover again
+    // `change` may switch the camera, which makes the cover transparent. So the fade below starts from black again.
+    if (change) change();
+    Run(FadeCanvasGroup(m_FaderCanvasGroup, MaxCoverOpacityInNets, 0, m_TransitionTime, {}));
 }
 
 DESCRIBE(CFadeEffect, m_FaderImage, m_FaderCanvasGroup, m_TransitionTime)

@@ -121,7 +121,7 @@ void CCameraUmpireState::OnEnter() {
     CCameraViewState::OnEnter();
     // true for a second signal, because the umpire is already in the picture then
     const bool isSeen = CCameraFSM::Instance && CCameraFSM::Instance->m_previousState.Get() == this;
-    if (CFadeEffect::Instance && !isSeen) CFadeEffect::Instance->FadeIn(1); // short, because the umpire soon raises an arm
+    if (CFadeEffect::Instance && !isSeen) CFadeEffect::Instance->FadeIn(1); // a short fade, because the umpire soon raises an arm
     auto& game = *CGameFSM::S_FSM;
     game.KeepBowlerAwayFromUmpire();
     game.KeepBatsmanAwayFromUmpire();

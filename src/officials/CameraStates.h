@@ -15,7 +15,6 @@ protected:
 private:
     StateEvents Event;
 };
-// a view that the user can skip
 class CCameraSkippableViewState : public CCameraViewState {
 public:
     void OnEnter() override;
@@ -72,7 +71,6 @@ public:
     void OnEnter() override;
     void OnExit() override;
 };
-// moves with the bowler's run-up
 class CCameraBowlerFollowState : public CCameraViewState {
 public:
     CCameraBowlerFollowState();

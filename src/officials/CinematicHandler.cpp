@@ -38,7 +38,8 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
     if (stopped) CinematicStopped.push_back(std::move(stopped));
     if (isPlaying) return; // the requested cinematic is already playing, and calls `stopped` at its end, too
-    // `StopCinematic` has called the functions that waited for its end, and one of them has already started the next cinematic
+    // `StopCinematic` has called the functions that waited for the previous cinematic, and one of them has already started
+    // another.
     if (currentCinematic) return;
     if (!cinematic || !cinematic->CanPlayTrack()) return OnCinematicStopped();
     currentCinematic = cinematic;

@@ -67,7 +67,7 @@ public:
     void Activate() override;
     void Deactivate() override;
 };
-// a cinematic for which players are created who are not on the field
+// A cinematic with additional players, who are created for it and removed afterwards.
 class CreatedPlayersCinematic : public MatchCinematic {
 public:
     std::vector<Ref<CQBPlayer>> players;

@@ -3,7 +3,7 @@
 
 class Label;
 
-// The page on which the user chooses a team for a tournament from a list of buttons. The number of overs is fixed here.
+// The page on which the user chooses a team for a tournament from a list of buttons. The user cannot choose the number of overs.
 class CNewTeamSelectionPage : public CTournamentTeamSelection {
 public:
     struct UserTeam { // the data that a team's button passes to its callback

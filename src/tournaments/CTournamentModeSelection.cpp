@@ -63,7 +63,7 @@ bool IsPaidInCoins(Entry type) { return type == Entry::IN_GAME_CURRENCY || type 
 
 // --- The page with the tournaments' tiles
 
-// A payment that got no response may be booked later: the tournament is then unlocked.
+// A payment without a response may still be completed later. The tournament is unlocked then.
 void CTournamentModeSelection::Start() {
     ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] {
         if (Active && IsTournamentPurchased()) SetPlayOrEntryButton(true, true);
@@ -71,7 +71,7 @@ void CTournamentModeSelection::Start() {
 }
 void CTournamentModeSelection::Init() {
     VQ_UIPage::Init();
-    // the user comes back from a tournament, which stays selected
+    // A tournament that the user comes back from stays selected.
     const bool isBack = S::m_CurrentTournamentMode != S::ETournamentMode::None;
     selectedTournament = isBack ? S::m_CurrentTeamIdMode : TeamIdMode::WorldCup2019RR;
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
@@ -165,7 +165,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     WriteText(m_EntryAmountText, data->entryCost);
     const auto* cup = Tournaments::FindCup(data->m_TournamentMode);
     const bool isWithoutHis = cup && !cup->IsOfClubs && !std::ranges::count(cup->Sides, S::QuickMatchTeamID());
-    // the user has trained the players of this team, so a warning is useful if it does not take part
+    // The user may have trained the players of the quick-match team, so the dialog warns if that team does not take part.
     const std::string missing = isWithoutHis ? MatchPages::TeamName(S::QuickMatchTeamID()) : "";
     WriteText(m_Question, missing.empty() ? "ENTER THIS TOURNAMENT?" : "ENTER WITHOUT " + missing + "?");
     const int shortest = cup ? cup->Overs.front() : 0, cash = cup ? Tournaments::CashPrizeOf(*cup, shortest) : 0;
@@ -392,7 +392,7 @@ bool CTournamentUIStrip::CheckForExistingMatch(const std::string& file) {
     const auto setUp = S::GetPaidMatchSetup(cup->MatchSetUpKey);
     const bool isTriedAgain = setUp && setUp->m_InPlaceOf == saved->m_UserMatchData->m_Once;
     if (isTriedAgain || !next || !Tournaments::Plays(*next, saved->m_OpponentMatchData->m_TeamId)) {
-        // The game was closed while the result of this match was being booked. The saved match must not be taken for the next
+        // The game was closed while the result of this match was being recorded. The saved match must not be taken for the next
         // one.
         SerializedSave::DeleteFile(file);
         return false;

@@ -37,7 +37,8 @@ public:
     void OnPlayButtonClicked();
     void ProcessModeSelection();
     void LoadCurrentUserGroupTourFileData(const std::string& tournamentId);
-    void UnlockTournamentByPremiumConfirmation(); // asks the user for confirmation first
+    // only opens the dialog that asks for confirmation, for a price in coins or in cash
+    void UnlockTournamentByPremiumConfirmation();
     void UnlockTournamentByPremiumCurrency();
     int GetCurrentCurrencyBalanace() const;
     void UnlockTournamentByIAPConfirmation();

@@ -6,7 +6,7 @@ class FigurePicture;
 class Picture;
 class Toggle;
 
-class CTournamentSideTile : public Behaviour { // the tile of a team that takes part in the tournament
+class CTournamentSideTile : public Behaviour {
 public:
     Ref<Picture> m_Flag;
     Ref<Label> m_Name, m_Overall;
@@ -30,7 +30,7 @@ public:
     Ref<Button> m_PlayButton;
     Ref<Picture> m_Flag;
     Ref<FigurePicture> m_Figure;
-    Ref<SceneObject> m_SideTile, m_SideList; // the list of all teams, with their flags and ratings
+    Ref<SceneObject> m_SideTile, m_SideList; // m_SideTile is copied into m_SideList for each team
     // m_Cost shows the fees for the chosen number of overs, m_Note how long a match takes.
     Ref<Label> m_Cost, m_Note;
     std::vector<Ref<CTournamentSideTile>> m_Tiles;

@@ -71,7 +71,8 @@ void CWorldCup2023::ShowDate() {
 void CWorldCup2023::Init() {
     VQ_UIPage::Init();
     S::m_CurrentTournamentMode = S::ETournamentMode::None;
-    S::m_CurrentTeamIdMode = S::TeamIdMode::NONE; // otherwise the rules and teams of the mode opened before would still apply
+    // Without a reset, the rules and teams of the previously opened mode would still apply.
+    S::m_CurrentTeamIdMode = S::TeamIdMode::NONE;
     if (!SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) {
         CGenericDB::ShowMessage("WORLD CUP", "The matches could not be read. Please try again later.");
         return DeInit();

@@ -14,7 +14,7 @@ class WorldCup2023TeamSelectionPanel;
 
 class CWorldCup2023 : public VQ_UIPage {
 public:
-    // in spite of its name, a panel with which developers change the date
+    // In spite of its name, `panel_WorldCup_Landing` is the panel where developers change the date.
     Ref<SceneObject> panel_WorldCup_Landing;
     Ref<WorldCup2023MatchesUIManager> panel_matches;
     Ref<WCWinningPanelController> panel_Winnings;

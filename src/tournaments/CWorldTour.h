@@ -74,17 +74,17 @@ struct CWorldTour {
     CWorldTour& operator=(const CWorldTour&) = default;
     std::shared_ptr<CSeason> GetSeasonByID(int id) const;
 
-    // These functions write records whose values are separated by "," and which end with ";".
-    std::string SeasonObjectToCSVJSON() const;  // values: season, locked, active
-    std::string FixtureObjectToCSVJSON() const; // values: season, stage, locked
-    std::string TeamObjectToCSVJSON() const;    // values: season, stage, match, status
+    // These functions write numbers separated by "," and end each record with ";".
+    std::string SeasonObjectToCSVJSON() const;  // a record for each season: its id, whether it is locked, whether it is active
+    std::string FixtureObjectToCSVJSON() const; // a record for each stage: ids of season and stage, whether it is locked
+    std::string TeamObjectToCSVJSON() const;    // a record for each match: ids of season, stage and match, and its status
     std::string GetSeasonString() const { return SeasonObjectToCSVJSON(); }
 
     // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     std::shared_ptr<CFixtures> GetFixturesByID(int id) const; // a stage of the current season
     std::string GetFixtureString() const { return FixtureObjectToCSVJSON(); }
     std::string GetFixtureTeamString() const { return TeamObjectToCSVJSON(); }
-    // values: season, stage, both teams, status, winner
+    // a record for each match of a stage: ids of season, stage and both teams, the match's status, and the winner's id
     std::string WorldCupGroupStageTeamObjectToCSVJSON() const;
     std::string WorldCupQualifiersTeamObjectToCSVJSON() const;
     std::string WorldCupSemiFinalsTeamObjectToCSVJSON() const;

@@ -6,11 +6,11 @@ enum class CGameSettings_TeamIdMode;
 enum class CGameState_StateEvents;
 enum class VQ_UIPage_EUIPageId;
 
-struct KnockOutMatchPlan { // a match of the knock-out
+struct KnockOutMatchPlan {
     // Teams are named by their results: "3" is third in the table, "A1" is first in group A. "W2" is the winner and "L2" the
     // loser of the second knock-out match.
     std::string Home, Away;
-    std::string Title;            // "" uses the name of the round
+    std::string Title;            // if empty, pages show the round's name instead
     bool IsAwayFavourite = false; // the away team is more likely to win if the AI plays both teams
 };
 struct KnockOutRoundPlan {
@@ -39,7 +39,7 @@ struct CupPlan {
     bool IsInCash = false;                    // whether the matches cost cash instead of coins
     std::vector<int> Overs{2, 5, 10, 20, 50}; // the numbers of overs that the user can choose from
     int DrawPoints = 1, Experience = 0;       // points for a tie, and experience for a win
-    int Reviews = 0;                          // reviews for each team; 0 allows as many as in any other match
+    int Reviews = 0;                          // reviews of each team in a match; 0 keeps the game's usual number
     // A cup of clubs follows the rules of the Vorn Premier League: an advert and the choice of the squad before each match, and
     // the league's own power play and field settings.
     bool IsOfClubs = false;
@@ -54,7 +54,7 @@ struct CupPlan {
     CGameState_StateEvents State{};
     VQ_UIPage_EUIPageId Page{};
     bool HasGroups = false;
-    int LeagueMatchesPerTeam = 0; // how many matches each team plays before the knock-out
+    int LeagueMatchesPerTeam = 0;
     // how many teams of the table, or of each group, reach the knock-out
     int QualifyingTeamsPerGroup = 0;
     std::vector<int> Sides;

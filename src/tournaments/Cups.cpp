@@ -242,14 +242,14 @@ std::shared_ptr<void> MakeTournamentTilesAsset(const std::string&) {
     Assets::AddGenerator(typeid(TournamentData), "CQW_TournamentUnlockData", MakeTournamentTilesAsset);
 
 std::vector<std::unique_ptr<const CupPlan>> CupStorage; // owns the cups until the game ends
-std::vector<const CupPlan*> CupsInOrder;                // the same cups in the order in which the pages show them
+std::vector<const CupPlan*> CupsInOrder;                // all cups, in the order in which the pages show them
 } // namespace
 
 bool Tournaments::AddCup(const std::string& file, std::string_view text) {
     auto cup = std::make_unique<CupPlan>();
     cup->File = file;
     if (std::string error; !ReadXml(text, *cup, &error)) {
-        // removes the beginning "xml" of the error, such as "xml:3: ..."
+        // An error such as "xml:3: ..." gets the file's name in place of "xml".
         DebugUtils::Error(file + error.substr(std::min(error.find(':'), error.size())));
         return false;
     }

@@ -40,7 +40,7 @@ protected:
     // the current cup if it uses this page, otherwise the cup that the page was made for
     const CupPlan& ShownCup() const;
     virtual void ShowPointsTables() = 0;
-    // `part` is "" if the tournament has no groups.
+    // `part` is "GroupA" or "GroupB", or empty if the tournament has no groups.
     void ShowPointsTable(const std::string& part, const Tournaments::Table& table);
     void ShowMatchList(const Tournaments::Match& next);
     void ShowKnockOut(const Tournaments::Match& next);

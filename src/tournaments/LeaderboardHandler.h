@@ -26,8 +26,8 @@ public:
 
     // called after the user has won a match
     void UpdateLeaderboard(float runrate, std::function<void()> done);
-    // Passes the user's row to `callback`, or null if there is none. `wcCheck` tells that this is the leaderboard of the whole
-    // cup.
+    // Passes the user's row to `callback`, with position -1 if the user is not ranked, or null if the server sends no row.
+    // `wcCheck` is true for the leaderboard of the whole cup.
     void FetchRank(std::string name, bool wcCheck, std::function<void(const Rank*)> callback);
 
     int GetLeaderboardRank(const std::string& name) const;

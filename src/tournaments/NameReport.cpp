@@ -18,7 +18,7 @@ void NameReport::Open(std::vector<Rank> players) {
 void NameReport::Choose(Ref<SceneObject> name) {
     if (IsClosed) return;
     const Rank& player = Players.at(static_cast<size_t>(name->SiblingIndex()));
-    // Names can be changed, and several players can have the same one.
+    // The report contains the player's id, because names can change and several players can have the same one.
     CGameFSM::S_FSM->OnLeaderBoardReportTeamNameClicked(0, player.DisplayName, "offensive, of player " + player.PlayerId);
     Close();
     CGenericDB::ShowMessage("REPORT BY MAIL",

@@ -67,7 +67,8 @@ int Step::Overs() const {
     return static_cast<int>(Round(static_cast<float>(Target) / std::min(First + Harder * static_cast<float>(Level), Most)));
 }
 
-// There are no teams for Scotland and Zimbabwe. The teams 40019 and 40018 play for the Emirates and the West Indies.
+// The game has no teams for Scotland and Zimbabwe, so their steps are left out. Nepal (40019) replaces the Emirates, and Jamaica
+// (40018) the West Indies.
 std::vector<Step> Steps(int ownTeam) {
     const COnlyBatsCountrySettings s;
     std::vector<Step> steps{
@@ -91,7 +92,7 @@ std::vector<Step> Steps(int ownTeam) {
          s.AUSTRALIA_WON == 1},
         {SouthAfricaTeamId, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
          "southafrica_won", s.SOUTHAFRICA_WON == 1}};
-    for (Step& step : steps) { // a step brings about half as many coins as a match in other modes
+    for (Step& step : steps) { // multiplied by this factor, the rewards are about half as high as in other modes
         step.Reward *= CoinsPerRewardPoint;
         step.ReplayReward *= CoinsPerRewardPoint;
     }

@@ -14,13 +14,13 @@ struct Step { // the match against one country
     int Target = 0, Level = 0, Reward = 0, ReplayReward = 0;
     const char* WonKey = "";
     bool IsWon = false;
-    // Later steps require more runs per over.
+    // The overs in which the user must reach the target. Later steps require more runs per over.
     int Overs() const;
 };
 std::vector<Step> Steps(int ownTeam);          // all countries that have a team, except the user's own
-int NextLevel(const std::vector<Step>& steps); // the level of the next step that the user can play
+int NextLevel(const std::vector<Step>& steps); // the user may also play all lower levels again
 void StartChase(const Step& step, int ownTeam);
-// prepares the step of an unfinished match, so that it can be resumed
+// Called before an unfinished match is resumed. Finds level and target by the opponent's team.
 void PrepareResume(const CMatchData& saved);
 // restores the user's choice of teams for quick matches, which "Only Batting" overwrites
 void RestoreQuickMatchTeams();

@@ -3,7 +3,8 @@
 
 struct CInningPlayers {
     std::string playerID, playerName, sixes, fours;
-    // "x1" or "y1" is the striker, "x2" or "y2" the non-striker, and "x" or "y" the bowler of this over.
+    // "x1" is the striker, "x2" the non-striker, and "x" the bowler of this over, if they belong to the user's team. For
+    // opponents the letter is "y".
     std::string status;
     std::string totalBalls, totalRuns; // balls faced and runs scored by a batsman, or balls bowled and runs conceded by a bowler
 };
@@ -13,7 +14,7 @@ struct CInningBatsmanPlayer : CInningPlayers {
 struct CInningBowlerPlayer : CInningPlayers {
     std::string wickets;
 };
-struct BattingPlayerContents { // the eleven players of the batting side
+struct BattingPlayerContents {
     CInningBatsmanPlayer batsman_0, batsman_1, batsman_2, batsman_3, batsman_4, batsman_5, batsman_6, batsman_7, batsman_8,
         batsman_9, batsman_10;
 };

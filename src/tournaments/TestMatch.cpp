@@ -15,7 +15,7 @@ std::span<const COvers> TestMatch::MatchLengths() const {
 void TestMatch::Init() {
     QuickMatch::Init();
     const int count = static_cast<int>(TeamIds.size());
-    if (count < 2) return; // a match needs two teams
+    if (count < 2) return;
     myTeamIndex = 0;
     oppponentTeamIndex = Random::Shared().Between(1, count);
     playerTeamId = TeamIds.front();

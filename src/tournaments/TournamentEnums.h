@@ -1,5 +1,5 @@
 // Small enumerations of the tournaments, in a file of their own, so that other files need not include the classes.
 #pragma once
 
-// WIN and LOSE are meant for the user's team if it plays in the match.
+// In a match of the user's team, WIN and LOSE are the result of that team.
 enum class CWorldTourTeam_EMatchStatus { NotPlayed, WIN, LOSE, DRAW, OnGoing };

@@ -57,7 +57,7 @@ std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup) {
 const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup) {
     return cup.HasGroups ? game.m_CurrentOnGoingGroupFixtureGame : game.m_OnGoingQPLMatch;
 }
-// Also clears the match of a cup of the other kind (with or without groups), because its result would be booked as well.
+// Also clears the match of a cup of the other kind (with or without groups), because its result would be recorded as well.
 void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match) {
     game.m_OnGoingQPLMatch = cup.HasGroups ? nullptr : match;
     game.m_CurrentOnGoingGroupFixtureGame = cup.HasGroups ? match : nullptr;
@@ -154,7 +154,8 @@ namespace {
 std::vector<const char*> StagesOfWinner(const CupPlan& cup) {
     std::vector<const char*> road(static_cast<size_t>(cup.LeagueMatchesPerTeam), "QUALIFIER");
     int number = 0;
-    std::string side = cup.HasGroups ? "A1" : "1"; // how the plan of the next match names this team, later such as "W2"
+    // the team's name in the cup's plan; after it has won the second knock-out match, for example, this is "W2"
+    std::string side = cup.HasGroups ? "A1" : "1";
     for (const KnockOutRoundPlan& round : cup.Rounds)
         for (const KnockOutMatchPlan& pair : round.Matches) {
             ++number;
@@ -226,7 +227,7 @@ std::string StandingText(CGameFSM& game, const CupPlan& cup) {
     static constexpr std::array endings{"th", "st", "nd", "rd"};
     const auto nth = [](int number) { return std::to_string(number) + endings[number < 4 ? static_cast<size_t>(number) : 0]; };
     const bool isThrough = place <= cup.QualifyingTeamsPerGroup;
-    // `rival` is the best team that would be out. For a team that is out itself, it is the last one that would go through.
+    // If the user's team would go through now, `rival` is the best team that would not. Otherwise it is the last team that would.
     const auto& rival = *table[static_cast<size_t>(cup.QualifyingTeamsPerGroup) - (isThrough ? 0 : 1)];
     const int gap = std::abs(table[static_cast<size_t>(place) - 1]->TotalPoints - rival.TotalPoints);
     // Even winning every match would not be enough. The user should know this before paying for the next one.

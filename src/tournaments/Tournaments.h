@@ -26,10 +26,10 @@ const CupPlan* FindCup(Mode tournament);
 const CupPlan* FindCup(CGameSettings_TeamIdMode teams);
 const CupPlan* FindCupByKey(std::string_view id);
 const CupPlan* CurrentCup();
-bool DoMatchesCostCash(); // whether matches of the current cup cost cash instead of coins
-bool IsClubCup();         // whether the teams of the current cup are clubs
+bool DoMatchesCostCash();
+bool IsClubCup();
 
-// These functions read and change the user's current tournament: its tour, and the match whose result is booked next.
+// These functions read and change the user's current tournament: its tour, and the match whose result is recorded next.
 std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup);
 const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup);
 void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match);
@@ -62,7 +62,7 @@ int TotalFees(const CupPlan& cup, int overs);
 // the team's matches are allowed. The match under way is not counted yet.
 int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
-// Counts each final only once, however often its result is booked.
+// Counts each final only once, however often its result is recorded.
 void CountCupWin(const CupPlan& cup, const std::string& final);
 // a text about the user's position in the cup, and what the team needs to go through
 std::string StandingText(CGameFSM& game, const CupPlan& cup);

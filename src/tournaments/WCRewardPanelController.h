@@ -37,7 +37,7 @@ public:
     Ref<Picture> img_Banner;
     std::shared_ptr<const Sprite> sprite_DefaultBanner;
     std::vector<std::shared_ptr<const Sprite>> sprite_banners;
-    int minInterval = 2, maxInterval = 7; // seconds between two banners
+    int minInterval = 2, maxInterval = 7; // a new banner appears after a random number of seconds between these
     Ref<Label> countdownText;
 
     void ChangeBanner();

@@ -32,7 +32,8 @@ public:
     void OnClickSwap();
     void OnClick_Back();
     void OnClick_Play();
-    void OnPlayAudioAfterAdComplete(); // starts the match if the user has pressed the play button
+    // In spite of its name, this starts the match, provided that the user has pressed the play button.
+    void OnPlayAudioAfterAdComplete();
     Task<TeamAttribute> GetTeamAttribute(int teamId) const;
     void SetPlayerTeamAttributes(float overall, float batting, float bowling, float fielding);
     void SetOpponentTeamAttributes(float overall, float batting, float bowling, float fielding);
