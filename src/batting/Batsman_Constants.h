@@ -13,8 +13,8 @@ struct Batsman_Constants {
             static constexpr float NearTheCreasePositionZ = 6, RunOut_Crease_Z_Position = 9;
             static constexpr float Shot_DeviationAngle_ToShotDirection = 2.5f;
         };
-        // The non-striker stands on the side where the bowler does not run. So he takes RoundTheWicket_Position while the
-        // bowler bowls over the wicket, and the other way round.
+        // The non-striker stands on the side where the bowler does not run: at RoundTheWicket_Position while the bowler bowls
+        // over the wicket, and the other way round.
         struct NonStriker {
             static constexpr Vec3 RoundTheWicket_Position{1.5f, 0, -9}, OverTheWicket_Position{-1.5f, 0, -9};
             static constexpr float NearTheCreasePositionZ = -6, RunOut_Crease_Z_Position = -9;

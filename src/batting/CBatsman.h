@@ -74,7 +74,8 @@ public:
     CHitRegionTypes_RegionType m_RegionType{};
     int m_RegionSeleted = 0; // the region that the last shot was aimed at, 0 to 11
     std::string _animName;
-    std::vector<CBatsmanAnimationData> aLst; // all records of the chosen stroke; one of them becomes m_currentShotData
+    // all entries of the stroke table for the chosen stroke; one of them becomes m_currentShotData
+    std::vector<CBatsmanAnimationData> aLst;
     // Blends the stroke's two clips. For a right-handed batsman, 0 is the clip for a ball on the leg side, and 1 the clip for a
     // ball outside off stump.
     float m_ShotAnimationWeight = 0;
@@ -130,7 +131,7 @@ public:
     void ProcessInput();
     void TakeRun();
     void CancelRun();
-    // sends the batsman back if the partner does not start the next run
+    // Sends back a batsman who has turned for the next run, if the partner does not start it.
     void TurnBack();
     void Dive();
     void OnRunCompleteAnimComplete();
@@ -146,7 +147,7 @@ public:
     const CHashId* m_Hash = nullptr;
     std::shared_ptr<const AnimationController> m_RunTimeAnimController;
     std::string animationName;
-    bool m_bIsStriker = false; // whether the batsman uses the animation controller of the striker
+    bool m_bIsStriker = false; // true if the batsman uses the animation controller of the striker
     bool IsStriker() const { return m_bIsStriker; }
     void AssignControllerAndAvatar(bool isStriker); // sets the role, and loads the animation controller for it
     static std::shared_ptr<const AnimationController> GetAnimationController(const std::string& path);

@@ -29,8 +29,8 @@ struct Move {
     CAnimationEnums::BatsmanAnimation Animation;
     Id Striker, NonStriker;
     AnimatorParameterKind Kind = AnimatorParameterKind::Flag;
-    // A left-handed batsman may have held the bat in the right hand between two balls. This flag moves the bat back to the left
-    // hand.
+    // A left-handed batsman may hold the bat in the right hand between two balls. If this flag is set, the animation begins with
+    // the bat in the left hand again.
     bool ReturnsBatToBattingHand = false;
     float Speed = 1;
 };
@@ -187,7 +187,7 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
         }
     const auto batsmen = BatsmanModuleHandler();
     const bool hasOwnHand =
-        // a non-striker's bat stays in the hand that holds it
+        // a non-striker runs with the bat in the hand that already holds it
         isStriker || (animation != BatsmanAnimation::Run && animation != Runout);
     if (move->ReturnsBatToBattingHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
 }

@@ -123,7 +123,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     // stopped.
     const auto either = [&](Input action) { return striker->CurrentAction() == action || nonStriker->CurrentAction() == action; };
     if (either(Input::Dive)) return;
-    // nobody can be sent back: both are already turning back or standing at their creases
+    // Only a running batsman can be sent back; otherwise both are already turning back or standing at their creases.
     if (input.action == Input::CancelRun && !either(Input::Run)) return;
     // Another run can only be requested once both batsmen have started the last one. Otherwise one of them might run it alone.
     if (input.action == Input::Run && IsNextRunRequested()) return;
@@ -165,8 +165,8 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
 Routine CBatsmenRunningModuleHandler::RequestAIRuns() {
-    // `called` is the number of runs requested so far, and `StartAIRunning` has requested the first. `m_ProvisionalRuns` cannot
-    // tell it, because it leaves out the run under way.
+    // `called`: the runs requested so far; `StartAIRunning` has requested the first. `m_ProvisionalRuns` leaves out the run under
+    // way, so it cannot replace this count.
     for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) {
         co_await NextFrame();
         const auto striker = Striker(), nonStriker = NonStriker();
@@ -259,7 +259,7 @@ void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Me
 void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
-    // If no other run follows, this one is completed later, and OnRunCompleteAnimComplete counts it.
+    // If another run follows, this one counts now. Otherwise OnRunCompleteAnimComplete counts it.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
         CountRunIfBothAreInCrease();
@@ -285,13 +285,14 @@ void CBatsmenRunningModuleHandler::RPC_OnDiveAnimComplete(const Message& argumen
 }
 void CBatsmenRunningModuleHandler::CountRunIfBothAreInCrease() {
     const auto striker = Striker(), nonStriker = NonStriker();
-    // somebody was run out: this run does not count, even while the umpires are still deciding
+    // after a run-out this run does not count, even while the umpires are still deciding
     if (!striker || !nonStriker || S::IsRunout) return;
     if (striker->m_BatsmanReachedCreaseCounter < 1 || nonStriker->m_BatsmanReachedCreaseCounter < 1) return;
     const bool isRunning = striker->CurrentAction() == Input::Run || nonStriker->CurrentAction() == Input::Run;
     OnBatsmenReachedInsideTheCrease();
     if (const auto batsmen = BatsmanModuleHandler()) ++batsmen->m_ProvisionalRuns;
-    if (isRunning) S::m_bBatsmanRunningStarted = true; // one batsman has already started the next run
+    // one batsman has already started the next run, so the flag that was just cleared is set again
+    if (isRunning) S::m_bBatsmanRunningStarted = true;
     GameFSM()->CalculateRunScored();
 }
 void CBatsmenRunningModuleHandler::OnBatsmenReachedInsideTheCrease() {

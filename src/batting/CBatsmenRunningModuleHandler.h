@@ -67,7 +67,7 @@ public:
     void DiveUI();
 
 private:
-    bool IsFollowingMaster() const; // true on the device that does not decide, in an online match
+    bool IsFollowingMaster() const; // in an online match: true on the device that does not decide about the runs
     void SendRPC(const char* id, RelayTarget target, const Message& arguments) const;
     Ref<CBatsman> BatsmanFrom(const Message& arguments) const;
     bool AreOnSameRun() const; // false once one batsman has already turned for the next run

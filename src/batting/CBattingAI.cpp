@@ -165,7 +165,7 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
             lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
                                                   HighestRunRate, m_MinAggressiveLoftShotProbability,
                                                   m_MaxAggressiveLoftShotProbability);
-            // A batsman without power waits until the second half of the innings before he plays lofted shots.
+            // A batsman with little power and elevation plays fewer lofted shots in the first half of the innings.
             const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
             const int hitting = (skills.Power + skills.Elevation) / 2;
             if (RandomPercent() > hitting && BallsBowled() <= CGameSettings::MaxBallToLoopAGame / 2) lofted = hitting;

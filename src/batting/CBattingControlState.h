@@ -4,7 +4,7 @@
 // phase of a match in which the user bats
 class CBattingControlState : public CInGameState {
 public:
-    float timeAfterClickOnControls = 0; // seconds since the user was ready
+    float timeAfterClickOnControls = 0; // seconds since the user got ready for this ball
     bool m_startTimer = false;
 
     void Initialize() override;

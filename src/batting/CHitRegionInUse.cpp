@@ -26,8 +26,8 @@ void CHitRegionInUse::Initialize() {
     RemoteConfigController::Instance->OnRemoteConfigFetchComplete.Add([this] { OnRemoteConfigFetchComplete(); });
 }
 
-// The remote value looks like "{1.5f,2f,2.5f,3f}". It is ignored unless it has four rising numbers between the early and the late
-// zone.
+// The remote value looks like "{1.5f,2f,2.5f,3f}". It is ignored unless it has four rising numbers between the beginning of the
+// early zone and the end of the late zone.
 void CHitRegionInUse::OnRemoteConfigFetchComplete() {
     std::string text =
         RemoteConfigController::Instance->GetValue(RemoteConfigKey::batting_perfect_region, m_DefaultBattingPerfectRegion);

@@ -140,7 +140,7 @@ void CNewBattingControlPage::Init() {
         m_Joystick->SetBackground(Ground);
         m_Joystick->ResetHandle(JoystickDirection);
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
-        // the joystick cannot turn the arrow itself before it is active
+        // turned here, because `OnJoystickDrag` ignores a joystick that is not active yet
         if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn}));
     }
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);
@@ -249,7 +249,7 @@ void CNewBattingControlPage::UpdateSwipe() {
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
         m_vDirectionalSwipe = ToFieldDirection(Vec2(Normalised(Vec3(way, 0))));
-        // The latency is set again, because another finger may have touched the screen since this one.
+        // This finger's latency counts for the timing of the stroke, even if another finger has touched the screen since.
         Pointer::Latency = finger.Latency;
         CGameSettings::loftOn ? OnLoftShotSelection() : OnGroundShotSelection();
     }
@@ -407,7 +407,7 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
              (runUp ? runUp->IsWaitingForBatsman() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
     Show(m_AssistToggle, hasCoach);
-    // the user may have just switched the coach off on the coach's own page
+    // the user may have switched the coach on or off on the coach's own page
     if (hasCoach) UpdateAssistToggle();
 }
 void CNewBattingControlPage::ShowDebugTexts() const {

@@ -21,12 +21,12 @@ public:
     enum class ShotType { None, Grounded, Lofted }; // the strokes that a drill allows; None allows both
 
     Vec3 m_vDirectionalSwipe{0};     // direction of the stroke on the ground
-    bool m_UserClickOnArrow = false; // the user is ready for this ball
+    bool m_UserClickOnArrow = false; // true once the user is ready for this ball
     float m_GroundRadius = 490, m_MiniMapRadius = 500;
     // 1 for the view from the bowler's end, -1 for the view from behind the batsman, which turns the map round
     int m_CameraDirection = 1;
     Ref<CBattingControlState> BattingControlState;
-    bool swipeDone = false;       // the stroke of this ball has been played
+    bool swipeDone = false;       // true once the user has played the stroke for this ball
     Vec2 JoystickDirection{0, 1}; // direction on the map; the default is straight down the ground
     // the greatest distance of the striker's icon from the middle of the crease: in metres, and in units of the page
     float m_OneSideDistance3d = 1.4f, m_OneSideDistance2d = 390;
@@ -64,7 +64,7 @@ public:
     // marks the user as ready, so that another touch does not restart the bowler
     void MarkUserReady();
     void PrepareForNextDelivery();
-    void OnReadyClicked(); // the bowler starts at once instead of waiting
+    void OnReadyClicked(); // the READY button: the bowler starts the run-up at once, instead of after a short wait
 
     // Functions that aim and play the stroke
     void OnPointerDown(const Touch& touch);
@@ -76,7 +76,7 @@ public:
     void OnLoftPress();
     void OnLoftShotSelection();
     void OnGroundShotSelection();
-    // In the tutorial the ball stops until the user plays the first stroke; this call makes the button usable.
+    // Called when the tutorial has stopped the ball in the air: the user can now press the button for a stroke.
     void EnableStrokeButton();
     void OnBowlingProjectileStateEnter();
     void SetGroundButton(bool isShown);

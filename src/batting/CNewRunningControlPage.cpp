@@ -61,7 +61,7 @@ void CNewRunningControlPage::DeInit() {
 }
 
 void CNewRunningControlPage::SetRunButton(bool isShown) {
-    if (IsFirstRunLesson()) return; // the lesson shows this button at the right moment
+    if (IsFirstRunLesson()) return; // `Update` shows this button at the right moment of the lesson
     SetShown(m_RunButton, isShown && IsUserBattingLive() && S::m_userPlayedTutorial);
 }
 void CNewRunningControlPage::SetCancelButton(bool isShown) {

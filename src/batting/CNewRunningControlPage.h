@@ -7,7 +7,7 @@ class CNewRunningControlPage : public VQ_UIPage {
 public:
     enum class erunningState { None, One, Two, Three, Four, Five, Six, cancel };
 
-    // false: the markers on the small pitch only move while the AI bats
+    // if false, the batsmen's markers on the small pitch move only while the AI bats
     bool m_RunningEnabled = false;
     Ref<SceneObject> m_RunButton, m_CancelRunButton, m_DiveButton, m_Striker, m_NonStriker;
     // Converts metres on the pitch to units on the page; only y is used.

@@ -72,7 +72,7 @@ void FilterAndMapPowerBasedOnShotType(const CHitRegionInUse_ShotData& shotData, 
     const FloatMinMax& range = IsLofted() ? Config::Batting::LoftShotPower : Config::Batting::GroundShotPower;
     const float weakest = IsLofted() ? m_LoftShotPowerMultiplier : m_GroundShotPowerMultiplier;
     const float attribute = batsman.m_QBPlayer->m_PlayerAttributes.m_Batting.Power;
-    // exponent that makes the power of a mistimed loft fall much faster than that of a mistimed grounded shot
+    // The timing (0 to 1) of a lofted shot is raised to this power, so that even a small mistake costs much of its speed.
     constexpr float Falls = 5;
     const float timing = IsLofted() && IsWholeMatch() ? std::pow(shotData.pyramidTime, Falls) : shotData.pyramidTime;
     float speed = NormaliseInRange(timing, 0, 1, range.Min, GetMaxLimitFor(attribute, range.Max * weakest, range.Max));

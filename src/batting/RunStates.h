@@ -18,14 +18,14 @@ public:
 protected:
     void JoinStateMachine(CBatsmanState_StateEvents event);
     void SetTargetEnd(bool strikerEnd);
-    void SetSpeedAndDirection(); // sets the batsman's own speed, and the direction to the target
+    void SetSpeedAndDirection(); // takes the speed from the batsman's skill and stamina, and the direction from the target
     // turns the batsman by at most 720 degrees a second
     void TurnTowardsTarget(float a_fDeltaTime);
     void TurnAtOnce();
-    // moves the batsman by one fixed step; returns true near the crease
+    // moves the batsman by one fixed step; true if the crease is near, where an animation clip takes over
     bool MoveOneStep(float a_fDeltaTime);
     void MarkEndReached();
-    // starts to accelerate, after standing for this many seconds
+    // starts the run: the batsman stands for `stands` seconds, and then accelerates
     void StartAcceleration(float stands);
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after
     // 2.5 seconds, so that the run always ends.
@@ -76,7 +76,7 @@ public:
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
-    // Called when the clip has ended in which the batsman turns.
+    // Called when the batsman has turned round: starts the run back.
     void StartRunAnimation();
 };
 template <class Role> class DiveState : public RunState<Role> {
@@ -92,7 +92,7 @@ private:
 
 class CNewStrikerRunState : public RunState<CStrikerState> {
 public:
-    void OnEnter() override; // the striker may call to the partner
+    void OnEnter() override; // now and then the striker also shouts to the partner
 };
 class CNewStrikerCompleteRunState : public CompleteRunState<CStrikerState> {};
 class CNewStrikerConsecutiveRunState : public ConsecutiveRunState<CStrikerState> {};

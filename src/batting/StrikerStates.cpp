@@ -108,7 +108,7 @@ void CStrikerAlert::MoveAlongCrease() {
     const auto animator = Striker()->m_Animator;
     const auto* move = animator ? animator->State() : nullptr;
     if (currentInputValue != 0 && move && move->Name == "Transition_Idle_To_Alert")
-        // starts the step at once, instead of after the transition
+        // starts the sidestep at once, without waiting for the end of the clip of taking guard
         animator->SetTrigger("BT_Step");
     Striker()->SetAnimatorParameter("BT_Striker_Move", currentInputValue);
 }

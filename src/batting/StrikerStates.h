@@ -21,7 +21,7 @@ public:
     std::shared_ptr<CQW_InputSystem> battingInput;
     std::shared_ptr<CBallDataVO> lastballdata;
     float leftMaxCreaseMovement = -0.9f, rightMaxCreaseMovement = 0.9f;
-    // the requested movement, and the one that the limits of the crease allow
+    // the requested sideways movement (-1 to 1); `currentInputValue` is 0 at the end of the crease
     float inputValue = 0, currentInputValue = 0;
 
     void Initialize() override;

@@ -24,8 +24,8 @@ using Contact = S::EConnectedBallType;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-// The side to which a ball in this cell of the batting grid is hit best. The angles in `data` are 0 degrees straight down the
-// pitch, and 90 degrees square on the off side.
+// The side to which a ball in this cell of the batting grid is hit best. Angles: 0 degrees is straight down the pitch, 90 square
+// on the off side.
 const char* DescribeBestShotSide(CGameModuleHandler& hub, const std::string& cell) {
     const auto* data = hub.BatsmanModuleHandler()->GetGridData(cell);
     if (!data) return "TO ANOTHER SIDE";
@@ -41,7 +41,7 @@ std::string AdviseOnShotDirection(CGameModuleHandler& hub, const std::string& ce
         return ""; // these drills accept any direction
     return std::string("WRONG DIRECTION: AIM ") + DescribeBestShotSide(hub, cell);
 }
-// A fielder can reach a ball in time that passes this many degrees to either side.
+// Degrees to either side of a fielder, as seen by the striker: a ball that passes within this angle can be reached in time.
 constexpr float FielderReachAngle = 12;
 // distance in metres to the nearest fielder in the direction of the user's shot
 float DistanceToFielderInLine(CGameModuleHandler& hub) {
@@ -112,7 +112,7 @@ void StrokeNote::ShowReasonIfFailed() {
     std::string reason = std::exchange(Instance->FailureReason, "");
     const std::string aboutLoft = std::exchange(Instance->LoftTimingAdvice, ""),
                       ifDropped = std::exchange(Instance->ShortLoftAdvice, "");
-    // The ball left the bat in another direction than the user's aim, so it missed the fielder there.
+    // True if the ball left the bat in another direction than the user had aimed, so that it missed the fielder there.
     const bool wentAstray = Angle(Instance->AimedDirection, S::m_vecShotDirection) > FielderReachAngle;
     const bool isCaught = S::WicketType == Wicket::CATCH;
     if (!aboutLoft.empty() && (Instance->IsReasonAboutFielder ? wentAstray : isCaught)) reason = aboutLoft;
@@ -125,7 +125,7 @@ void StrokeNote::ShowReasonIfFailed() {
     const std::string advice = CurrentMode().IsPractice && career ? career->HintAfterBall() : "";
     // a drill's advice comes first, even after a good stroke that the drill did not ask for
     if (!advice.empty()) reason = advice;
-    // the advice about a lofted shot that landed short is shown whether or not the batsmen have run
+    // a lofted shot that landed short is explained even if the batsmen have run
     else if (!ifDropped.empty() && S::IsPlayerBatting && !isBoundary)
         reason = ifDropped;
     else if (hasMissedRun)

@@ -80,7 +80,7 @@ template <class Role> void NewBatsmanEntryState<Role>::WalkIn() {
 template <class Role> void NewBatsmanEntryState<Role>::PlayEntryCinematic() {
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();
-    // without a cinematic, the match continues at the end of the walking clip
+    // Without a cinematic, the walking clip itself continues the match at its end.
     if (!cameras || !cameras->CinematicHandler_) return;
     cameras->CinematicHandler_->PlayCinematics(CinematicScene::BattingSingleEntry, [batsman = this->Batsman()] {
         if (!batsman || !CGameFSM::S_FSM) return;

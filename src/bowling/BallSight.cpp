@@ -33,7 +33,7 @@ void BallSight::LateUpdate() {
     if (state == State::BowlingProjectile || state == State::ThirdProjectile)
         DrawBallAtBat(*ball, state == State::ThirdProjectile);
     float least = 0;
-    if (!isHeld) { // a held ball is not enlarged, and its position would be slow to compute, because the holder moves
+    if (!isHeld) { // a held ball keeps its real size; its position would also be slow to compute, because the holder moves
         const float away = glm::distance(ball->Position(), camera->Object().Position());
         least = LeastPart * 2 * away * std::tan(glm::radians(camera->FieldOfView) / 2);
     }

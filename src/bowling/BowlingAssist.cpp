@@ -30,7 +30,8 @@ float BowlingAssist::AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, 
     const auto striker = CGameModuleHandler::Instance()->GetStriker();
     const bool isLeftHanded = striker && striker->IsLeftHanded();
     const float least = isLeftHanded ? -LegStumpX : OffSideReachX, most = isLeftHanded ? -OffSideReachX : LegStumpX;
-    constexpr float besideLeg = 0.25f; // metres; no correction farther outside leg stump, where the user wants the ball
+    // Metres beside leg stump: a ball that lands farther out is not corrected, because the user means to bowl there.
+    constexpr float besideLeg = 0.25f;
     if (landing.x < least - (isLeftHanded ? besideLeg : 0) || landing.x > most + (isLeftHanded ? 0 : besideLeg)) return turn;
     const float passes = BallXAtWicket(landing, side, turn), wanted = std::clamp(passes, least, most);
     if (passes == wanted || landing.z > Wicket - 0.5f) return turn;

@@ -23,7 +23,7 @@ private:
     void StartAIBowling();
 };
 
-// the user must release the ball before the bowler's front foot passes the crease; no match uses this phase now
+// Unused now: a phase in which the user must release the ball before the bowler's front foot passes the crease.
 class CBowlingNoBallControlState : public CInGameState {
 public:
     // zone that the bowler's front foot has reached

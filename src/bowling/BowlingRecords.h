@@ -19,7 +19,7 @@ struct CBowlingAnimData { // a bowling action: start and release positions, and 
 
 // The AI bowler's grid on the pitch: rows are lengths (0 is a yorker, the last row a short ball), columns are lines.
 struct CBowlerGridData {
-    bool m_isRegionAvailable = false; // the AI may aim at this cell
+    bool m_isRegionAvailable = false; // true if the AI may aim at this cell
     int m_row = 0, m_col = 0;         // position in the grid, set after loading
 };
 struct CBowlerGridDataRowContainer {

@@ -18,18 +18,18 @@ public:
     Ref<CProjectile> m_projectile;
     Ref<CBowlingSimulation> m_bowlingSimulation;
     Vec3 m_vecPreviousPosition{0}; // position at the end of the previous frame
-    bool m_bBallHitAI = false;     // the AI's batsman has started the shot
+    bool m_bBallHitAI = false;     // true once the AI's batsman has started the shot
     Ref<Body> m_rigidBody;
     Ref<SphereCollider> m_collider;
     float m_TrailTime = 0.1f;
-    bool IsPerfectlyHit = false; // the user timed the shot perfectly, so the trail is longer and golden
+    bool IsPerfectlyHit = false; // true if the user timed the shot perfectly; the trail is longer and golden then
     Ref<SceneObject> m_circle;   // shown around a delivery; its colour helps the user to time the shot
     bool AllowColorChange = false;
     Ref<Trail> TrailRenderer;
     CHitRegionInUse_ShotData m_ShotData;
     Vec3 m_SwipeDirection{0};
     float m_Magnitude = 0, m_ElevationAngle = 0; // speed of the shot in metres a second; elevation in degrees
-    bool m_bBallHitAIDirection = false;          // the AI's batsman has chosen a shot for this delivery
+    bool m_bBallHitAIDirection = false;          // true once the AI's batsman has chosen a shot for this delivery
     Ref<Renderer> m_CircleRenderer;
 
     void OnStart() override;

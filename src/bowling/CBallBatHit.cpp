@@ -82,7 +82,7 @@ void CBallBatHit::OnEnter() {
     NotifyShotPlayed();
 }
 
-// A lofted shot that is timed badly goes astray: to the leg side if played early, to the off side if played late.
+// Turns a badly timed lofted shot. A right-hander's goes to the leg side if played early, and to the off side if played late.
 Vec3 CBallBatHit::DeflectMistimedLoft(Vec3 way) {
     if (CGameSettings::ShotType != CGameSettings::EShotType::Lofted || !IsWholeMatch()) return way;
     constexpr float Farthest = 170; // degrees that the worst timing turns the shot; the worst edge turns it as far

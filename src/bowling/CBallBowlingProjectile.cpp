@@ -159,14 +159,18 @@ bool CBallBowlingProjectile::RestartDelivery() {
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        constexpr float after = 0.001f; // part of the clip; at the release itself, the ball would be released again
+        // A share of the clip: it continues just after the release, because at the release itself its event would bowl the ball
+        // again.
+        constexpr float after = 0.001f;
         bowler->SetBowlerPosition(m_BowlerAtRelease.Place);
         bowler->m_Animator->Play(m_BowlerAtRelease.Action, m_BowlerAtRelease.Progress + after);
     }
-    if (const auto keepers = hub->WicketKeeperModuleHandler()) // the wicketkeeper may already have reached for the ball
+    // back to waiting, because the wicketkeeper may already have reached for the ball
+    if (const auto keepers = hub->WicketKeeperModuleHandler())
         keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperAlertState);
     m_IsWKActivated = true;
-    if (const auto coach = hub->GameAssistModuleHandler()) coach->FixGameUpdate(0); // resets the hint that it is time to tap
+    // resets the coach's hint that it is time to tap
+    if (const auto coach = hub->GameAssistModuleHandler()) coach->FixGameUpdate(0);
     return true;
 }
 

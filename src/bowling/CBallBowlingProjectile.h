@@ -37,7 +37,7 @@ private:
     void LoadReplayedBallPath(const CBallDataVO& ball);
     void ScheduleAIShot();
     bool PauseForTutorial();
-    void OnPadHit(); // updates the timing feedback after the ball has hit the pads
+    void OnPadHit(); // called when the ball has hit the pads: updates the timing feedback
     void PlayBounceSound(Vec3 place);
     void PlayReplayCommentaryOfFullToss();
     bool HasCommentedReplay = false;

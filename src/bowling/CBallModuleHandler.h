@@ -57,7 +57,8 @@ public:
     void BallTrailWhileBowling(bool isOn);
     void EnableShadow();
     void DisableShadow();
-    void ShotSelected(); // the striker has chosen a shot: the circle around the ball stops changing its colour
+    // the striker has chosen a shot: unless the coach assists, the circle around the ball stops changing its colour
+    void ShotSelected();
     void BallInBatZone();
     void ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);
     void LoadProjectileData();

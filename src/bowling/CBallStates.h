@@ -55,7 +55,7 @@ public:
 };
 class CRopeBounceState : public CBallState {
 public:
-    Vec3 m_force{0}; // velocity that the bounce adds, in metres a second
+    Vec3 m_force{0}; // velocity that the boundary rope gives to the ball, in metres a second
     void Initialize() override;
     void SetValues(Vec3 velocity);
     void OnEnter() override;
@@ -63,7 +63,7 @@ public:
 };
 class CBoundaryBannerBounceState : public CBallState {
 public:
-    Vec3 m_force{0}; // impulse that the bounce adds
+    Vec3 m_force{0}; // impulse that the advertising boards give to the ball
     void Initialize() override;
     void SetValuesForBannerBounce(Vec3 velocity);
     void OnEnter() override;

@@ -129,7 +129,7 @@ Routine CBallThrowState::InvokeChangeVelocityAfterBounce(float seconds) {
     co_await Seconds(seconds);
     auto& flight = m_ProjectileData;
     const auto ball = GetBall();
-    // the ball was caught before it bounced
+    // nothing to do if the ball was caught before it bounced
     if (!flight.useBounceForThrowing || !ball || m_fsm->m_currentState != this) co_return;
     flight.m_vecStartPos = flight.m_vecBouncePos;
     flight.m_forceMagnitude *= CGameSettings::m_FrictionFactor;
@@ -186,7 +186,8 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     PointlessThrowSeconds = SkipAhead::IsAllowed() && IsThrowPointless() ? PointlessThrowSeconds + a_fDeltaTime : 0;
     if (PointlessThrowSeconds > patience || (PointlessThrowSeconds > 0 && SkipAhead::IsTappedOutsideButtons())) {
         const auto hub = CGameModuleHandler::Instance();
-        hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand); // nobody has to catch the throw any more
+        // straight to the bowler's hand, because nobody has to catch this throw any more
+        hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
         return hub->SetGameReadyForReset(false);
     }
     constexpr float turns = 1440; // spin of the ball in degrees a second, for display only

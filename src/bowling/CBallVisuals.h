@@ -31,7 +31,8 @@ public:
 protected:
     void Awake() override;
 };
-// how far the ball has come in the region for an early or a late shot, from 0 to 1; 1 if the timing is perfect
+// Tells how near a shot played now is to perfect timing: 1 in the perfect zone, else the ball's position (0 to 1) in the early or
+// late zone.
 class CBallTimingPositionHandler {
 public:
     float GetRelativeValues(Vec3 position) const { return CHitRegionInUse::Instance().GetRelativeValues(position.z); }

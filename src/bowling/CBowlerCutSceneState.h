@@ -11,7 +11,7 @@ public:
     CAnimationEnums::BowlerAnimation animationCutscene = CAnimationEnums::BowlerAnimation::NONE;
     int m_HashId = 0; // animator trigger of the current scene
     Ref<CBowler> currentBowler;
-    Ref<SceneObject> m_CutsceneBall; // an animated ball that is thrown back to the bowler at the end of an over
+    Ref<SceneObject> m_CutsceneBall; // an animated ball that is thrown back to the bowler in some cut-scenes
     Vec3 m_InHandBallPositionOffset{0};
     Ref<CBall> m_Ball;
 

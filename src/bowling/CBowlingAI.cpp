@@ -300,7 +300,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
 float CBowlingAI::ScoringRateRatio() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const float usual =
-        // the usual runs an over, which are fewer in longer innings
+        // the runs per over that a team usually scores: fewer in longer innings
         17.8f - 2.2f * std::log2(static_cast<float>(Overs::CompletedIn(Overs::ExpectedBallsPerInnings())));
     const int balls = scores.BowlingSide()->m_BallsBowled;
     return balls ? static_cast<float>(scores.BattingSide()->m_TotalScore * Overs::BallsPerOver()) / static_cast<float>(balls) /
@@ -336,7 +336,7 @@ void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {
     }
 }
 
-// True before the third and the sixth ball of an over, if the user still aims in the same direction.
+// True before the third and the sixth ball of an over, if the user aims with the D-pad controls and still in the same direction.
 bool CBowlingAI::CanAISetFielding() const {
     const int balls = CGameFSM::S_FSM->MatchScoreManager->GetTotalBalls();
     return balls > 0 && (balls % Overs::BallsPerOver() + 1) % 3 == 0 && !CGameSettings::m_IsUserChangedShotDirection &&

@@ -51,7 +51,7 @@ public:
     // The AI captain remembers shots for the whole innings of a long match, and moves fielders to where they went.
     void RecordShotDirection(Vec3 way, int runs);
     void SetRepeatedShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
-    bool m_IsFieldSetForOver = false;                                 // the AI has chosen its field for this over
+    bool m_IsFieldSetForOver = false;                                 // true once the AI has chosen its field for this over
     const SavedMatchVariable SavedIsFieldSet{"IsFieldSet", m_IsFieldSetForOver};
     void SetFielding(); // changes the field at the start of a run-up, if `CanAISetFielding`
     bool CanAISetFielding() const;
@@ -59,9 +59,10 @@ public:
     void CalculateBowlerSideAI();
     void SetBowlingLength(const CMatchDataVO& user, const CMatchDataVO& opponent, CBowlerGridData& cell);
     void SetRowToRandomPitch(int& length);
-    static std::vector<int> SetRandomArray(int length); // all rows for the same kind of length: yorkers, full, good or short
-    float GetSpeedToBowl(float rating);                 // `rating` is the bowler's speed attribute; returns km/h
-    float GetRandomSpinAngle(int swing);                // `swing` is the bowler's swing attribute; returns degrees
+    // the rows of the grid with the same kind of length as row `length`: yorkers, full, good or short balls
+    static std::vector<int> SetRandomArray(int length);
+    float GetSpeedToBowl(float rating);  // `rating` is the bowler's speed attribute; returns km/h
+    float GetRandomSpinAngle(int swing); // `swing` is the bowler's swing attribute; returns degrees
     static const Regions* GetRegoinSpecificListOf(EBowlerType category);
     static const RegionSpecificData* GetRegionSpecificDataFor(const Regions* list, const CBowlerGridData& cell);
     const RegionSpecificData* GetRandomRegionSpecificData(const Regions* list);

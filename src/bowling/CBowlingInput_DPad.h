@@ -24,7 +24,7 @@ public:
     // Speed of the marker in metres a second, and seconds until the speed meter starts by itself.
     float MarkerMoveSpeed = 5, TimeToSetMarker = 4;
     Curve SpeedMeterCurve;
-    bool RealJoystick = false; // the key "Jump" presses the button, too
+    bool RealJoystick = false; // if true, the key "Jump" also presses the button
 
     Ref<SceneObject> Marker;
     float BowlingSpeed = 0, SwingDirection = 0;

@@ -46,15 +46,16 @@ public:
     std::optional<CBowlingAnimData> CurrentBowlingAnimData; // the current bowler's action; empty if the data file has none
     std::string itemXMLFile;                                // text of the data file of bowling actions
 
-    // Limits for the speed (km/h), accuracy and spin of the next delivery. `m_maximumSpeed` also scales the bounce curves of
-    // `CBowlingSimulation`.
+    // Limits for the speed of a ball in km/h. `m_maximumSpeed` also scales the bounce curves of `CBowlingSimulation`.
     float m_minimumSpeed = 60, m_maximumSpeed = 140;
-    float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60; // attributes for a bowler who has none
-    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f; // metres by which the least and the most accurate ball misses
+    // speed, swing and accuracy of a bowler who has no attributes
+    float m_currentSpeed = 80, m_maxDeviation = 3, m_maxAccuracy = 60;
+    // Only for the obsolete `GetOutputAccuracyToUse`: metres by which the least and the most accurate ball misses its marker.
+    float m_MaxPitchDeviation = 1, m_MinPitchDeviation = 0.01f;
     int m_noOfBouncersBowledInCurrentOver = 0;
     Vec3 m_WaistPositionStriker{0, 0.976043f, 0};
     PitchInfo m_PitchInfo;
-    Random random{Random::Shared().Next()}; // for the random distance by which a ball misses its marker
+    Random random{Random::Shared().Next()}; // decides on which sides of its marker an inaccurate ball lands
     float m_PitchDevaition = 1;
     bool m_ForcePitchDeviation = false, m_bSwingBothSides = true;
 

@@ -103,7 +103,7 @@ void CBowlingModuleHandler::DestroyAvatar() {
 void CBowlingModuleHandler::DestroyBowler() {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
-        balls->Reparent(); // otherwise the ball would be destroyed together with the bowler who holds it
+        balls->Reparent(); // taken out of the bowler's hand, because it would be destroyed together with the bowler
     if (const auto bowler = Bowler()) {
         bowler->CancelInvokes();
         bowler->DoStop();
@@ -175,7 +175,7 @@ void CBowlingModuleHandler::SetBowlerSide(EBowlingSide side) {
         return;
     }
     const auto& action = *CurrentBowlingAnimData;
-    Vec3 start = bowler->BowlerPosition(); // unchanged if `side` is neither over nor round the wicket
+    Vec3 start = bowler->BowlerPosition(); // the bowler stays there if `side` is neither over nor round the wicket
     if (side == EBowlingSide::OverTheWicket) {
         start = action.m_StartPositionOverWicket;
         bowler->BallReleasePosition = action.m_ReleasePostionOverWicket;

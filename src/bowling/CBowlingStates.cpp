@@ -40,7 +40,7 @@ void CBowlingIdleState::OnEnter() {
     CBowlingState::OnEnter();
     const auto bowler = Bowler();
     if (!bowler) {
-        DebugUtils::Log("Bowler instance is null"); // happens while the match is being closed
+        DebugUtils::Log("Bowler instance is null"); // the bowler is already destroyed while a match is being closed
         OnExit();
         return;
     }

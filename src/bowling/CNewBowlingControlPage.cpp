@@ -166,7 +166,7 @@ void CNewBowlingControlPage::OnGameUpdate(float a_fDeltaTime) {
     if (Uses(BowlingControlType::Touch_MiniPitch) && small && !small->MainPanel->IsActive() &&
         small->GetCurrentControlState() == MinipitchBowlingControl::ControlState::MovePointer &&
         IsBowlerInState({Bowling::BowlingIdleState}))
-        small->GetInput(); // tried again, because the bowler was not ready when the page opened
+        small->GetInput(); // shows the control, which stays hidden if the bowler was not ready when the page opened
     if (!S::m_userPlayedTutorial) UpdateTutorial();
     UpdateIdleTimer(a_fDeltaTime);
     UpdateFieldMap();

@@ -110,7 +110,7 @@ void CNewBowlingControlPage::FinishTutorial() {
     Time::SetScale(0);
     const bool isWide = CGameSettings::m_EBallType == CGameSettings::EBallType::WIDE_BALL;
     const int release = _MinipitchBowlingControl ? _MinipitchBowlingControl->ReleaseTimingSign : 0;
-    // the user is praised for a wicket even if the release was not perfect
+    // a wicket is praised even if the release was not perfect
     const bool isBowled = CGameSettings::WicketType == CGameSettings::EWicketType::BOWLED;
     const int words = isBowled ? 3 : isWide ? 4 : release < 0 ? 5 : release > 0 ? 6 : CGameSettings::m_bBallHit ? 7 : 8;
     const bool isWell = isBowled || words > 6;

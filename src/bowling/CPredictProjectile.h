@@ -19,7 +19,7 @@ public:
 
     void SetPredictionParameters(const CProjectileDataWithDirectionElevation& shot);
     Vec3 GetBallPositionByTime(float seconds); // each call handles at most one bounce, so `seconds` must grow in small steps
-    // The ball hits an object at `place` and bounces off it, with the part `keeps` of its speed.
+    // The ball hits an object at `place` and bounces off. `keeps` is the share of its speed that remains.
     void BounceOff(Vec3 place, Vec3 normal, float keeps);
     void ResetPredictionparameters();
     void CalculateInitialVelocity();

@@ -28,8 +28,8 @@ namespace {
 constexpr float Turns = 1440; // spin in degrees a second for each metre from the last bounce; for display only
 // Metres from the middle of the field. The crowd begins to cheer for a boundary when the ball gets this far.
 constexpr float NearBoundaryDistance = 80;
-// Metres from the middle of the field, beyond the last fielder. The crowd cheers for a ball that gets this far, even if it stops
-// inside the rope.
+// Metres from the middle of the field, beyond the last fielder. The crowd cheers for a fast ground shot that gets this far, even
+// if it stops inside the rope.
 constexpr float BeyondFieldersDistance = 70;
 bool IsNeitherBoundaryNorCatch(const QB::CFieldingAIData& decision) {
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&

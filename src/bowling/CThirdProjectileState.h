@@ -18,7 +18,7 @@ public:
     bool m_IsOnLofShotCheerSoundPlayed = false, m_IsOutFieldSoundPlayed = false, m_IsOutFieldCommentaryPlayed = false;
     bool m_IsBoundaryHitSfxPlayed = false, m_CatchVocalPlayed = false;
     Vec3 _tempStartPos{0}; // start of the last shot, stored so that its replay begins at the same point
-    float _tempTime = 0;   // seconds until the last shot's first landing, for its replay
+    float _tempTime = 0;   // seconds until the last shot first landed, also stored for its replay
 
     void Initialize() override;
     void OnEnter() override;

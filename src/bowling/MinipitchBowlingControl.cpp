@@ -202,7 +202,8 @@ void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
     const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
                                                 Normalised(Vec3(finger - ScreenPosition(TouchPreviewAtPitchPoint), 0)).x);
     const float x = BowlingAssist::BallXAtWicket(landing, side,
-                                                 BowlingAssist::AssistedTurn(landing, side, turn)); // assumes a perfect release
+                                                 // previewed as for a perfect release
+                                                 BowlingAssist::AssistedTurn(landing, side, turn));
     const Rect area = Area();
     MovePreview(Passing,
                 {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
@@ -313,7 +314,7 @@ void MinipitchBowlingControl::OnPrecisionMeterButtonClicked() {
     Show(m_PrecisionMeterButton, false);
     Show(HintText, false);
     if (Pointer::Latency != 0) m_PrecisionMeterUI->MovePointerToTime((Timer - Pointer::Latency) * PrecisionPointerSpeed);
-    // read from the meter, because `PrecisionRegion` is always perfect in the tutorial
+    // read from the pointer's position, because in the tutorial `PrecisionRegion` is always perfect
     ReleaseTimingSign = m_PrecisionMeterUI->PointerSideOfPerfectZone();
     PrecisionRegion = m_PrecisionMeterUI->RegionAtPointer(PrecisionPercentage);
     Feedback->Get<Picture>()->Tint = m_PrecisionMeterUI->ZoneColour(PrecisionRegion, PrecisionPercentage);

@@ -27,7 +27,8 @@ float StrokeHistory::RunsConceded(Vec3 man, Vec3 way, float hard) {
 void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
     std::vector<Vec3> strokes;
     for (const auto& stroke : ScoringShotDirections) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
-    for (float turn = -110; turn <= 110; turn += 5) // also considers directions without shots so far, so that no wide gap remains
+    // adds shots in all directions, so that no wide gap remains where the batsmen have not scored yet
+    for (float turn = -110; turn <= 110; turn += 5)
         strokes.push_back({std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn))});
     const auto& places = setting.m_ListOfFielderPosition;
     // How much a fielder at each position would save, for each shot. Runs are squared, because one four is worse than two twos.
@@ -50,7 +51,7 @@ void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& s
         std::optional<CFieldingPreset> better;
         std::pair<size_t, size_t> move;
         for (size_t man = 0; man < men.size(); ++man) {
-            std::vector<float> others(strokes.size()); // what the other fielders save without this one
+            std::vector<float> others(strokes.size()); // for each shot, what the best of the other fielders would save
             for (size_t i = 0; i < men.size(); ++i)
                 for (size_t stroke = 0; stroke < strokes.size() && i != man; ++stroke)
                     others[stroke] = std::max(others[stroke], saves[men[i]][stroke]);

@@ -34,7 +34,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr const char* TutorialShownKey = "HasCustomFieldingTutorialShown";
-// counts down the time for editing in online matches
+// the clock that counts down the time for editing in online matches
 constexpr auto FieldEditingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 Vec3 Mirrored(Vec3 place) { return {-place.x, place.y, place.z}; }
 } // namespace
@@ -47,7 +47,7 @@ void CCustomFieldingPage::OnEnable() {
     for (const auto id : {EUIPageId::INGAME_SCORE_HUD_PAGE, EUIPageId::PAUSE_BUTTON_PAGE,
                           EUIPageId::INGAME_EVENT_POPUPS_PAGE /* may still announce the power play */})
         pages->HidePage(id);
-    Countdown::MoveTo(FieldEditingClock, {650, -16}); // here the clock covers no fielder's name
+    Countdown::MoveTo(FieldEditingClock, {650, -16}); // at this place the clock covers no fielder's name
     GoToNextInstructionPage(0);
     Reset(); // clears what was still selected when the page was last hidden
     if (!CGameFSM::S_FSM->IsMultiplayerGame() && S::m_userPlayedTutorial && !Preferences::Has(TutorialShownKey)) StartTutorial();

@@ -26,11 +26,11 @@ public:
     Ref<SceneObject> BallTransformRef;
     Vec3 m_CollisionPoint{0};                    // where the fielder will meet the ball
     Vec3 m_CollisionPointInMissCatch{0};         // where the ball was when the fielder picked it up after a dropped catch
-    bool m_IsGonnaCatchAfterProbability = false; // a random draw has decided that the fielder holds the catch
+    bool m_IsGonnaCatchAfterProbability = false; // true if a random draw has decided that the fielder holds the catch
 
     // Skills, from the player's attributes and the difficulty level
     float m_RunningSpeed = 0;     // metres per second
-    float m_CatchProbability = 0; // percent
+    float m_CatchProbability = 0; // the chance of holding a catch, in per cent
     float m_Dexterity = 0, m_Throwing = 0;
     int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts fielders by this rating
 
@@ -43,8 +43,8 @@ public:
     Ref<SceneObject> m_FielderHandTransform, m_FielderLeftHandTransform; // right and left palm, where a held ball is attached
     bool ikActive = false, isHeadIKActive = false;
     bool m_IKForRightHandOnly = false, m_IKForLeftHandOnly = false;
-    bool m_IsIKForBallTransform = false;         // the hands follow the moving ball, not `m_CollisionPoint`
-    bool m_ChangeCollisionPoint = false;         // the hands reach for a dropped ball, at `m_CollisionPointInMissCatch`
+    bool m_IsIKForBallTransform = false; // if true, the hands follow the moving ball instead of reaching for `m_CollisionPoint`
+    bool m_ChangeCollisionPoint = false; // if true, the hands reach for a dropped ball, at `m_CollisionPointInMissCatch`
     float m_LerpTime = 0, m_ReverseLerpTime = 0; // seconds for the hands to reach out, and to return
     float m_TimerForLerp = 0, m_TimerForReverseLerp = 0, rightHandWeightPosition = 0;
 

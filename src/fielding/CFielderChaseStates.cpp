@@ -85,13 +85,13 @@ void CFielderChaseState::SendSecondFielder() {
     const Vec3 place = secondNearestFielder->Object().Position(), way = OnGround(point - place);
     m_vecSecondPlayerDirection = Normalised(way);
     m_StartSecondPlayerManualTransform = true;
-    constexpr float slowsDown = 4; // metres
+    constexpr float slowsDown = 4; // metres in which the second fielder slows down
     const float whole = std::max(glm::length(way) - Setting::m_TransformInSlowDown, 0.0f) + slowsDown;
     if (const auto umpires = Hub()->UmpireModuleHandler())
         umpires->MoveUmpiresAside(place, place + m_vecSecondPlayerDirection * whole);
 }
 static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
-    constexpr float most = 540 * Time::FixedStep; // degrees per fixed step
+    constexpr float most = 540 * Time::FixedStep; // the fastest turn, in degrees per fixed step
     auto& body = fielder.Object();
     if (way != Vec3(0)) fielder.MoveAroundObstacles(way);
     if (glm::length(looks) < 0.001f) return;

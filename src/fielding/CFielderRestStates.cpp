@@ -331,9 +331,9 @@ void CFielderCupCeremonyState::OnEnter() {
     if (world_cup && captain) Cup.Attach(world_cup->Find("Cup"), *captain);
 }
 void CFielderCupCeremonyState::LateUpdate() { Cup.FollowHands(); }
-// The crowd cheers as long as the confetti falls.
+// The crowd cheers until the ceremony is over.
 Routine CFielderCupCeremonyState::KeepCrowdCheering() {
-    constexpr float cheer = 7; // seconds before the sound fades away
+    constexpr float cheer = 7; // seconds until the cheer is played again, before its sound has faded away
     for (;;) {
         Crowd::CheerLoudly(CSFX_Type::sfx_cricket_inGame_crowd_cheer_6s_01);
         co_await Seconds(cheer);

@@ -100,7 +100,7 @@ struct FieldingBehaviourList { // the kinds of field that are allowed in one ove
     std::string m_Name;
     std::vector<CFielderSetting_EFieldingBehavior> m_SuppoterFieldingBehavioursOfOver;
     CFielderSetting_PowerPlayLabel m_PowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
-    // for the premier league, which has its own rules
+    // for the club cup, which has rules of its own
     std::vector<CFielderSetting_EFieldingBehavior> m_VplSupportedFieldingBehaviourOfOver;
     CFielderSetting_PowerPlayLabel m_VplPowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
 };

@@ -6,7 +6,7 @@ enum class CAnimationEnums_FielderAnimation;
 
 class CFielderThrowingState : public CFielderChaseState {
 public:
-    bool m_IsPreviousMissCatchState = false; // the fielder has just dropped this ball as a catch
+    bool m_IsPreviousMissCatchState = false; // true if the fielder has just dropped this ball as a catch
     float m_ReverseLerpTime = 0.2f;
     std::vector<int> FielderIDs;
     Vec3 m_CatchPositionInAnimation{0};

@@ -68,7 +68,7 @@ void CFielder::AnimEventCatchBallInAir() {
 }
 void CFielder::ResolveCatch(float away) {
     const auto hub = CGameModuleHandler::Instance();
-    if (away >= CGameSettings::m_BoundaryCheck) { // the fielder who catches the ball stands on the rope
+    if (away >= CGameSettings::m_BoundaryCheck) { // the fielder stands on the rope while catching the ball, so it is a boundary
         PlayAnimation(FielderAnimation::fielder_idle);
         hub->FieldingModuleHandler()->ScoreBoundary(true, 0.3f);
     } else if (!m_IsGonnaCatchAfterProbability) {

@@ -64,7 +64,7 @@ void CFielder::PrepareToRun() {
     m_AvoidanceOffset = Vec3(0);
 }
 void CFielder::MoveAroundObstacles(Vec3 step) {
-    constexpr float most = 2.5f * Time::FixedStep; // metres per fixed step
+    constexpr float most = 2.5f * Time::FixedStep; // the largest change of the sidestep in one fixed step, in metres
     const Vec3 place = Object().Position() - m_AvoidanceOffset + step,
                change = ComputeAvoidanceOffset(place, Normalised(OnGround(step))) - m_AvoidanceOffset;
     m_AvoidanceOffset += change * std::min(1.0f, most / std::max(glm::length(change), 0.001f));
@@ -251,7 +251,8 @@ void CFielder::SendFielderToStumpsForStumping(EStumpingPosition position) {
 }
 // The bowler waits until a straight drive has passed, instead of running into its path.
 void CFielder::RunToStumpsOnceBallHasPassed() {
-    // metres from the middle of the pitch, and seconds until the ball passes the bowler
+    // `beside`: a ball within this many metres of the middle of the pitch may hit the bowler. `soon`: the bowler waits only if
+    // the ball will pass within this many seconds.
     constexpr float beside = 1.2f, soon = 0.6f;
     const auto ball = LiveBall();
     const Vec3 place = ball ? ball->Position() : Object().Position();

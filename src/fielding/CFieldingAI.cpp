@@ -34,7 +34,7 @@ namespace {
 constexpr float MaxPredictionTime = 60;
 // The bowler is still in the follow-through after the release: a drive past the bowler cannot be stopped, unless it comes
 // straight at the bowler's feet.
-constexpr float BowlerFollowThroughSeconds = 0.6f, ReachDuringFollowThrough = 0.4f; // seconds, metres
+constexpr float BowlerFollowThroughSeconds = 0.6f, ReachDuringFollowThrough = 0.4f; // in seconds and in metres
 Ref<CFieldingModuleHandler> Module() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 float HorizontalDistance(Vec3 a, Vec3 b) { return glm::length(xz(a - b)); }
 } // namespace
@@ -134,7 +134,7 @@ void CFieldingAI::AddFielderIfInReach(size_t index) {
     const float slides = Setting::m_MaxTransformInSkid - stretch; // metres that a slide reaches farther than a normal pick-up
     if (away > reach + slides) return;
     const bool isAtRope = glm::length(ball) >= CGameSettings::m_BoundaryCheck - Setting::m_FieldExceptionInFrontofBoundaryLine;
-    if (isAtRope && !isBallRested) return; // a moving ball will cross the rope, but a resting one must be fetched
+    if (isAtRope && !isBallRested) return; // a ball that still moves there will cross the rope, but a resting one must be fetched
 
     const float fromRoot = glm::distance(ground, place);
     if (ball.y > Setting::m_MaxHeightInCatch) {

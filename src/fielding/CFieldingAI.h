@@ -34,10 +34,10 @@ public:
     bool isBallRested = false, m_ISGroundShot = false, m_IsBallCatched = false, m_IsBallComingInHand = false;
     bool m_IsSkid = false, m_IsJumpcatch = false, m_IsCatchProbability = false;
     float m_AIFieldingDelay = 0; // seconds after the shot before any fielder is chosen
-    bool m_WKMissedBall = false; // the ball is a delivery that passed the wicketkeeper, not a shot
+    bool m_WKMissedBall = false; // true if the ball is a delivery that has passed the wicketkeeper, not a shot
 
     void StartAICalculations(const CProjectileDataWithDirectionElevation* shot, float delay, bool keeperMissed);
-    // true for a dropped catch, too; called before the shot is played
+    // Called before the shot is played. Also true if the fielder would drop the catch.
     bool WouldBeCaught(const CProjectileDataWithDirectionElevation& shot);
     void ResetAIParameters();
     void GetFielderAttributes();

@@ -33,7 +33,7 @@ public:
     void Init() override { Bind(m_lstFieldingStates); }
     using CMatchStateMachine::TransitionTo, CMatchStateMachine::ChangeStateTo;
     void TransitionTo(StateEvents a_event) override; // does nothing if the match has no such state
-    // when a fielder chases the ball, the AI's batsmen may start to run
+    // Also lets the AI's batsmen run, if the new state is a chase for the ball.
     void ChangeStateTo(StateEvents a_event, Decision a_decision);
     std::vector<Ref<CFielder>> ListOfFielder() const;
 

@@ -105,7 +105,7 @@ public:
     void ChangeStateTo(StateEvents a_event);
     void ChangeStateTo(StateEvents a_event, Decision decision);
     void SetFieldingAIData(Decision decision);
-    void ScoreBoundary(bool fromRope, float seconds); // books the boundary now, and shows it after `seconds`
+    void ScoreBoundary(bool fromRope, float seconds); // adds the boundary to the score now, and shows it after `seconds`
     static bool IsBallInWKRange(const QB::CFieldingAIData& decision);
     StateEvents GetPreviousFieldingState() const;
     void GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot);
@@ -191,7 +191,7 @@ private:
     void ForceEndOfBall();
     void AnnounceUnexpectedBoundary();
     void InvokeCalculateRunScored();
-    bool CanKeeperTakeThrow() const; // the wicketkeeper is at the stumps and can take a throw
+    bool CanKeeperTakeThrow() const; // true if the wicketkeeper is at the stumps and can take a throw
     void TurnFieldersToStriker();
     void PlaceFielders(const std::vector<EFieldingPositionName>& places);
     Ref<CFielder> FielderAtPosition(EFieldingPositionName place) const;
@@ -203,5 +203,5 @@ private:
     bool UseReplayedField();
     void UseScriptedField();
     void UseTestMatchField();
-    bool IsBoundaryScored = false; // the boundary of this ball is already booked
+    bool IsBoundaryScored = false; // true once the boundary of this ball has been added to the score
 };

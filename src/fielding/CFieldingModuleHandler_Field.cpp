@@ -272,7 +272,7 @@ void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowl
     SetFieldAgainstDirection(way, bowler, HasLeftHandedStriker());
 }
 void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler, bool isMirrored) {
-    constexpr float Deep = 45; // metres from the middle of the ground
+    constexpr float Deep = 45; // a position farther than this from the middle of the ground, in metres, counts as deep
     const auto fields = GameModuleHandler()->IsPowerPlayOn()
                             ? m_fieldSetting->GetFieldingPresetList(bowler, CFielderSetting::EFieldingPresetType::POWER_PLAY)
                             : m_fieldSetting->GetFieldingPresetList(bowler, FieldingBehaviour::Defensive);
@@ -413,7 +413,7 @@ void CFieldingModuleHandler::ApplyReceivedField(int index) {
     if (!balls || balls->CheckIfBallInBowlersHand()) SetFielderPosition();
 }
 void CFieldingModuleHandler::RPC_SendFieldingPresetToOtherPlayer(const Message& values) {
-    // The other user has finished editing the field: changes the text that the batting user sees while waiting.
+    // The other user has finished editing the field: an empty text shows "Waiting for Bowler" again.
     GameModuleHandler()->RPC_SetWaitingForBowlerText({{std::string()}});
     const auto& text = std::get<std::string>(values[0].Value);
     const int index = std::get<int32_t>(values[1].Value);

@@ -17,10 +17,10 @@ public:
     float m_AnimationTargetSpeed = 1;              // speed factor for the next clip
     Ref<SceneObject> m_RightHandTransform, m_LeftHandTransform;
     CWicketKeeperAnimationData m_RunoutCatchAnimation;
-    bool m_SpinnerPosition = false; // the wicketkeeper stands close to the stumps
-    // For the current ball. A clip may send its event twice, and only the first one counts.
+    bool m_SpinnerPosition = false; // true if the wicketkeeper stands close to the stumps, as for a spinner
+    // How often the clip has reported the catch and its end for this ball. It may report twice; only the first time counts.
     int m_CatchBallCount = 0, m_StumpingCompletedCount = 0;
-    bool m_IsWKLerp = false; // the wicketkeeper may slide sideways
+    bool m_IsWKLerp = false; // true while the wicketkeeper may slide sideways
 
     CWicketKeeper();
     void OnStart() override;
@@ -42,7 +42,8 @@ public:
     // Called at marked frames of animation clips
     void AnimEventCatchTheBall();
     void AnimEventCatchTheThrow();
-    void AnimEventOnStumpingCompleted(); // the wicketkeeper has taken a delivery, or missed it
+    // called at the end of the clip that takes a delivery, even if the wicketkeeper missed it
+    void AnimEventOnStumpingCompleted();
     void AnimEventOnRunoutStumpingCompleted();
     void Debug_ForceCallback() { AnimEventOnStumpingCompleted(); }
 

@@ -14,7 +14,7 @@ public:
     using StateEvents = EStateEvents;
     Ref<CWicketKeeperFSM> m_fsm;
     EStateEvents m_stateEvent{};
-    virtual void Initialize() {} // sets `m_stateEvent`
+    virtual void Initialize() {} // each state sets its own `m_stateEvent` here
     void SetFSM(Ref<CWicketKeeperFSM> a_fsm);
 
 protected:

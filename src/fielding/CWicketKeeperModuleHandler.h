@@ -17,7 +17,7 @@ public:
     Ref<CWicketKeeper> m_WicketKeeperInstance; // the character on the field
     Ref<CWicketKeeper> WicketKeeper() const { return m_WicketKeeperInstance; }
     int m_OriginalWicketkeeperID = -1;
-    float m_ThrowTimeToReachWicketKeeper = 0; // seconds
+    float m_ThrowTimeToReachWicketKeeper = 0; // flight time of the last throw in seconds
     // For the current delivery: the catching clip, the position to slide to, and the grid cell where the ball arrives
     CWicketKeeperAnimationData m_CatchAnimation;
     Vec3 m_vPositionToMove{0};

@@ -101,7 +101,7 @@ float CWicketKeeperModuleHandler::GloveReachWeight(const CWicketKeeperAnimationD
 Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
     co_await Seconds(0.01f);
     const auto keeper = m_WicketKeeperInstance;
-    // the fastest balls leave no time for a step
+    // true for the fastest balls: the catching clip has already begun, so there is no time for a step
     const bool isTaking = WicketKeeperFSM && WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState);
     if (keeper && keeper->m_IsWKLerp && !isTaking) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
 }

@@ -46,7 +46,7 @@ class CWicketKeeperAppealState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperAppealState)
 };
-class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // the wicketkeeper stands at the stumps
+class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // the wicketkeeper stands at the stumps and waits for a throw
 public:
     KEEPER_STATE(WicketKeeperWaitForThrowState)
     void FixGameUpdate(float a_fDeltaTime) override;
