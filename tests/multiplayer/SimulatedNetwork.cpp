@@ -109,7 +109,8 @@ private:
     size_t ReadPosition = 0, BytesThisSecond = 0;
     double ByteCountStartTime = 0; // start of the second that `BytesThisSecond` belongs to
     double LastArrivalTime = 0, SecondsWithoutServer = 0;
-    // A device that has not searched for an opponent since this time is still in the room of its last match.
+    // When this device was last paired with the other one, or -1. It can only be paired again with a
+    // search of the other one that began later.
     double LastPairingTime = -1;
 
     static bool IsConnectionBrokenAt(double time) {
