@@ -798,9 +798,9 @@ TEST_F(ResumedMatch, WithTheFieldThatWasSetForTheNextBall) {
 // ball missing the stumps.
 TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
     struct Review {
-        bool DoesUserBatFirst,
-            IsReviewOffered; // `IsReviewOffered` is false if the game is closed while the umpire still signals the decision
-        const char* Answer;  // the user's answer after the restart; null if the user answered YES before it
+        // `IsReviewOffered` is false if the game is closed while the umpire still signals the decision.
+        bool DoesUserBatFirst, IsReviewOffered;
+        const char* Answer; // the user's answer after the restart; null if the user answered YES before it
         int Wickets, Left;
     };
     for (const Review& review : {Review{true, false, "YES", 0, 1},

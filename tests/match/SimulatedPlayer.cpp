@@ -78,8 +78,8 @@ std::optional<SimulatedPlayer> SimulatedPlayer::FromEnvironment() {
 namespace {
 // Degrees between a direction and the nearest fielder. For lofted shots only fielders near the boundary count.
 float AngleToNearestFielder(float turn, bool isLofted) {
-    constexpr float WideOpen = 40,
-                    Deep = 45; // degrees that are as good as an empty field; metres from the wicket to a deep fielder
+    // A gap of `WideOpen` degrees is as good as an empty field. Deep fielders stand at least `Deep` metres from the wicket.
+    constexpr float WideOpen = 40, Deep = 45;
     float gap = WideOpen;
     for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
         if (!fielder) continue;

@@ -228,8 +228,8 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
     ball->m_Wicket = decision;
     const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
     const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
-    CommentaryManager::nextReplayCommentaryType =
-        CGameSoundManager_CommentaryType::six; // as if an earlier six had left its commentary behind
+    // as if the commentary on an earlier six was still waiting for its replay
+    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six;
     CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));

@@ -109,8 +109,7 @@ private:
     size_t ReadPosition = 0, BytesThisSecond = 0;
     double ByteCountStartTime = 0; // start of the second that `BytesThisSecond` belongs to
     double LastArrivalTime = 0, SecondsWithoutServer = 0;
-    // When this device was last paired with the other one, or -1. It can only be paired again with a
-    // search of the other one that began later.
+    // When this device was last paired with the other one, or -1. A new pairing needs a newer search of the other device.
     double LastPairingTime = -1;
 
     static bool IsConnectionBrokenAt(double time) {
