@@ -28,7 +28,7 @@ void GameTest::SetUp() {
     std::filesystem::create_directories(Folder);
     std::ofstream(Folder + "/preferences.json") << R"({"Tutorial": true, "HasCustomFieldingIntroPopupShown": true})";
     Random::Shared().Seed(1);
-    if (const char* file = std::getenv("SOUNDS")) SoundLog::Open(file); // tools/sounds/hear plays this log of sounds
+    if (const char* file = std::getenv("SOUNDS")) SoundLog::Open(file); // tools/sounds/hear mixes the sounds in this log
     ExceptionsCaughtBefore = Log::CaughtExceptions;
     Log::Written.Add([this](LogLevel level, std::string text) {
         LogLines.push_back((level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "") + text);

@@ -125,7 +125,8 @@ public:
     // Saves the match as it will be after `book`, and changes nothing else. `isCounted`: the user's profile already contains the
     // ball.
     void SaveAsIfBooked(const std::function<void()>& book, bool isCounted = true);
-    // Books a ball into the scorecards, the over and the partnership, but not into the user's experience and profile.
+    // Books a ball into the scorecards, the over and the partnership. Does not update the user's profile, and gives experience
+    // points only for partnerships.
     std::shared_ptr<CBallDataVO> BookIntoScorecards(int runs, EWicketType wicket, EBallType type, int strikerId, int nonStrikerId,
                                                     int bowlerId);
     void InitiateAddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType, int currentStrikerID,

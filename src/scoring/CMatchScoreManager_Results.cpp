@@ -182,8 +182,8 @@ void CMatchScoreManager::MakeOpponentWinnerDueToDisconnection(bool isWonByPlayer
 float CMatchScoreManager::GetRunrate(bool returnPlayerRR) {
     const auto cut = [](float rate) { return std::trunc(rate * 100) / 100; };
     const auto& side = *(returnPlayerRR ? m_UserMatchData : m_OpponentMatchData);
-    // The opponent's run rate counts over the whole match, even if that team was all out early. So does the rate of the user's
-    // team if it was all out.
+    // The opponent's runs are always divided by all overs of the innings. The runs of the user's team are divided by the overs
+    // that it batted, or by all overs if it was all out.
     const int most = std::max<int>(1, S::MaxBallToLoopAGame);
     const bool isAllOut = side.m_TotalWickets >= S::m_MaxWickets;
     const float overs = returnPlayerRR ? OverInPercantage(isAllOut ? most : m_OpponentMatchData->m_BallsBowled)

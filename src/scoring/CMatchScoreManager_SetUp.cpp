@@ -38,8 +38,8 @@ std::shared_ptr<CQBModelPlayer> FindPlayerInDatabase(int id) {
     return nullptr;
 }
 
-// Selects the eleven players of a team: the user's playing cards in their order, then others of the squad for cards that are
-// missing or unknown.
+// Selects the eleven players of a team: first those that the team's player cards put into the eleven, in the order of the cards,
+// then others of the squad until the team is complete.
 class TeamSelection {
 public:
     explicit TeamSelection(CMatchDataVO& side) : Side(side) {}

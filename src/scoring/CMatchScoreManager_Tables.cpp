@@ -13,8 +13,8 @@
 namespace S = CGameSettings;
 using namespace Tournaments;
 
-// A team that was all out counts the overs of the whole match, because losing wickets quickly would otherwise improve its run
-// rate. The user's team counts at least two balls, so that one lucky shot does not decide the whole table.
+// The runs of a team that was all out are divided by all overs of the innings, because losing wickets quickly would otherwise
+// improve its run rate. For the user's team at least two balls count, so that one lucky shot does not decide the whole table.
 float CMatchScoreManager::GetNetRunrate() {
     const auto rate = [](const CMatchDataVO& batting, const CMatchDataVO& bowling, int fewest) {
         const int balls = batting.m_TotalWickets >= S::m_MaxWickets ? S::MaxBallToLoopAGame : bowling.m_BallsBowled;

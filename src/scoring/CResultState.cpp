@@ -83,7 +83,7 @@ Routine CResultState::DeleteSavedTournamentMatch() {
 }
 // When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {
-    const bool isFieldSeen = SkipAhead::IsActive(); // without cut-scenes; otherwise their last frame covers the field
+    const bool isFieldSeen = SkipAhead::IsActive(); // skipped cut-scenes leave no last frame that covers the field
     co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {

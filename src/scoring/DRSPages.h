@@ -64,7 +64,7 @@ private:
     void ShowDecision(bool isOut);
 };
 
-// A line runs across the page, with a spike at the moment when the ball touched something.
+// The snick meter: a line runs across the page, with a spike at the moment when the ball touched something.
 class CDRSSnickometer : public VQ_UIPage {
 public:
     static constexpr float Speed = 250, StartX = 865, EndX = -865;

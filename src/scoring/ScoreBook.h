@@ -21,7 +21,8 @@ struct ScoreBook {
     int hatrickCounterAtBall = -1;
     // The bowler's wickets in a row before the last ball, needed again if a review changes that ball's result.
     int16_t m_WicketsInARowBefore = 0;
-    // The last ball is only booked ahead, for a save: it earns no experience, and the commentator does not mention it.
+    // True while a ball is booked only for a save, and will be booked again for the match. It earns no experience yet, and the
+    // commentator does not mention it.
     bool m_IsBookedOnlyForSave = false;
 
     ScoreBook DeepCopy() const; // balls that are booked into the copy do not change the original

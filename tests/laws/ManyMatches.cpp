@@ -236,8 +236,8 @@ protected:
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
         // restarts the shared generator, because each frame may have used some of its numbers
         Random::Shared().Seed(MatchRandom.Next());
-        // The test moves some test matches to the last over of the last day. A team that would lose by an innings loses its
-        // wickets in that over.
+        // Some test matches jump to the last over of the last day: at random, or when that over may bring the last wicket of a
+        // team that would lose by an innings. Such a team loses a wicket with most balls.
         const int left = 6 - Score->GetTotalBalls() % 6;
         const bool isBehind = PlayedInnings.size() == 3 && TotalRuns(S::IsPlayerBatting) < TotalRuns(!S::IsPlayerBatting);
         if (isBehind ? Score->GetTotalWickets() + left >= 10 : PlayedInnings.size() > 2 && MatchRandom.Between(0, 30) == 0) {

@@ -299,7 +299,8 @@ void FieldWatch::StartWatching(std::function<void()> released) {
     static bool isWatching = false;
     watcher.BallReleaseCallback = std::move(released);
     if (std::exchange(isWatching, true)) return;
-    for (const FramePhase turn : {FramePhase::FixedStep, FramePhase::FrameEnd}) // several fixed steps may pass within one frame
+    // Observes fixed steps, too, because one frame may contain several of them.
+    for (const FramePhase turn : {FramePhase::FixedStep, FramePhase::FrameEnd})
         OnFramePhase(turn, 1000, [](float) { watcher.Update(); });
 }
 

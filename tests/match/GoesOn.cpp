@@ -101,7 +101,7 @@ protected:
         if (!isOver) {
             const auto& batting = *Score->BattingSide();
             std::vector<int> in;
-            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId}) // the striker comes first
+            for (const int id : {batting.m_CurrentStrikerId, batting.m_CurrentNonStrikerId}) // the striker's id comes first
                 if (!CMatchScoreManager::IsBatsmanOut(batting.m_TeamData, id)) in.push_back(id);
             men = fmt::format("{}", fmt::join(in, " and "));
         }
@@ -124,7 +124,6 @@ protected:
                 LaunchToMainMenu(i == 0);
                 Log::IsEnabled = true;
                 S::m_userPlayedTutorial = true;
-                // despite its name, false means that the coach's introduction has been shown
                 S::SetHasShownGameAssistIntro(false);
                 CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
                 if (i == 0) {
@@ -676,7 +675,7 @@ TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
         });
 }
 
-TEST_F(ResumedMatch, AMatchOfTheVault) { // a match of the vault is won by its score
+TEST_F(ResumedMatch, AMatchOfTheVault) { // a match of the vault is won like any other match, by the higher score
     const std::string choose = "tap \"CAREER AND MORE\"\npause 1\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\n"
                                "tap \"HARBOUR DAYS\"\nwait \"IF YOU WIN\"\npause 0.5\n";
     const auto begin = [&] {
@@ -799,8 +798,9 @@ TEST_F(ResumedMatch, WithTheFieldThatWasSetForTheNextBall) {
 // ball missing the stumps.
 TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
     struct Review {
-        bool DoesUserBatFirst, IsReviewOffered; // IsReviewOffered is false while the umpire still signals the decision
-        const char* Answer;                     // given after the restart; null if the user has answered YES before it
+        // `IsReviewOffered` is false if the game is closed while the umpire still signals the decision.
+        bool DoesUserBatFirst, IsReviewOffered;
+        const char* Answer; // the user's answer after the restart; null if the user answered YES before it
         int Wickets, Left;
     };
     for (const Review& review : {Review{true, false, "YES", 0, 1},

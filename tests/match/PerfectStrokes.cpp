@@ -86,7 +86,7 @@ TEST_F(PerfectStrokes, LoftsCarryOrTellWhyNot) {
     S::MaxBallToLoopAGame = static_cast<int16_t>(20 * S::m_ballsPerOver);
     Game->TossPlayerSelectedBattingCallback();
     constexpr int Directions = 24;
-    constexpr float Near = 25; // metres
+    constexpr float Near = 25; // metres; a lofted shot that lands nearer must be explained to the user
     SimulatedPlayer runner;
     int dropped = 0;
     for (int i = 0; i < Directions; ++i) {

@@ -60,7 +60,7 @@ protected:
         std::string Name;
         std::string Begin; // input steps that lead from the menu to the toss, or to the first ball
         bool StartsWithToss = true, DoesUserBatFirst = false;
-        int Innings = 0; // number of balls after which the batting side is dismissed; 0 for no limit
+        int Innings = 0; // the test ends the innings after this number of balls; 0 for no limit
     };
     static std::vector<MatchKind> Kinds() {
         const auto quick = [](int overs) {

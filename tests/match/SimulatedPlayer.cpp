@@ -78,7 +78,8 @@ std::optional<SimulatedPlayer> SimulatedPlayer::FromEnvironment() {
 namespace {
 // Degrees between a direction and the nearest fielder. For lofted shots only fielders near the boundary count.
 float AngleToNearestFielder(float turn, bool isLofted) {
-    constexpr float WideOpen = 40, Deep = 45; // `WideOpen` is in degrees, `Deep` in metres
+    // A gap of `WideOpen` degrees is as good as an empty field. Deep fielders stand at least `Deep` metres from the wicket.
+    constexpr float WideOpen = 40, Deep = 45;
     float gap = WideOpen;
     for (const auto& fielder : CGameModuleHandler::Instance()->getFieldersTransform()) {
         if (!fielder) continue;
@@ -112,7 +113,7 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseStrokeBySituation() {
     const float overTheRing = DirectionOfWidestGap(true, suits), along = DirectionOfWidestGap(false, suits);
     // degrees that must separate a lofted shot from the nearest deep fielder
     const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24;
-    constexpr int Short = 30; // balls
+    constexpr int Short = 30; // number of remaining balls from which on the batsman takes risks
     const int wickets = S::m_MaxWickets - score.GetTotalWickets();
     // the remaining wickets have to last, so the batsman takes no risk
     if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false};

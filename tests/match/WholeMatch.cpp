@@ -126,7 +126,7 @@ void WholeMatch::SetUpQuickMatch() {
     Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
     ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
-    S::SetHasShownGameAssistIntro(false); // despite its name, false means that the coach's introduction has been shown
+    S::SetHasShownGameAssistIntro(false);
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
 }
@@ -228,7 +228,8 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
     ball->m_Wicket = decision;
     const auto batting = Score->BattingSide(), fielding = Score->BowlingSide();
     const int wickets = batting->m_TotalWickets, reviews = batting->BattingReview + fielding->BowlingReview;
-    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six; // as if left over from an earlier six
+    // as if the commentary on an earlier six was still waiting for its replay
+    CommentaryManager::nextReplayCommentaryType = CGameSoundManager_CommentaryType::six;
     CommentaryManager::lastplayed = {};
     hub->InGameModuleHandler()->BeforeResetForNextBallstate()->ShowReplay();
     ASSERT_TRUE(CInGameFSM::InGameFSM()->IsCurrentState(CInGameState_StateEvents::DRSState));
@@ -1158,7 +1159,7 @@ TEST_F(WholeMatch, ASkippedReplayEndsOnce) {
     ASSERT_TRUE(S::ReplayMode);
     int ends = 0;
     hub->OnBallResetDone.Add([&] { ++ends; });
-    // both events would also end the ball: the keeper has collected it, and it has hit the batsman's pads
+    // The next two calls would end a ball, too: the wicketkeeper has finished a stumping, and the ball has hit the pads.
     hub->WicketKeeperModuleHandler()->m_WicketKeeperInstance->AnimEventOnStumpingCompleted();
     hub->CheckForLBW();
     Game->OnSkipButtonClick();

@@ -23,7 +23,7 @@ protected:
     std::optional<SimulatedPlayer> SimulatedUser; // if set, plays in place of the perfect player, and makes errors
     bool HasPlayedStroke = false;
     int UserTeamId = 40009, OpponentTeamId = 40011;
-    int BallsBowled = 0; // by both sides, counted when the result is shown
+    int BallsBowled = 0; // in the whole match, by both teams; only set when the result is shown
 
     // Returns the page, or null if it is not visible.
     static Ref<VQ_UIPage> Shown(Page page);

@@ -78,7 +78,7 @@ TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
 }
 
 TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
-    // only the master device may send this message
+    // Only the master device may send this message, so it is ignored while this device is the master.
     ReceiveFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
     RoomRelay->IsRoomMaster = false;
     ReceiveFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});

@@ -109,7 +109,7 @@ private:
     size_t ReadPosition = 0, BytesThisSecond = 0;
     double ByteCountStartTime = 0; // start of the second that `BytesThisSecond` belongs to
     double LastArrivalTime = 0, SecondsWithoutServer = 0;
-    // A device that has not searched for an opponent since this time is still in the room of its last match.
+    // When this device was last paired with the other one, or -1. A new pairing needs a newer search of the other device.
     double LastPairingTime = -1;
 
     static bool IsConnectionBrokenAt(double time) {

@@ -86,7 +86,7 @@ protected:
     std::shared_ptr<CBallDataVO> LastBall;
     bool WasLastBallHit = false;
     std::string Field;   // the fielders' positions when the ball was bowled
-    std::mt19937 Random; // decides how this user plays
+    std::mt19937 Random; // random numbers for what this simulated user does
     std::optional<Task<std::optional<std::string>>> PendingGesture;
     float RandomFloat(float from, float to) { return std::uniform_real_distribution(from, to)(Random); }
 
@@ -278,7 +278,7 @@ protected:
     virtual void PlayShot();
     virtual void RunBetweenWickets();
     virtual void PressExtraButtons() {}                          // called in every frame
-    virtual float SidewaysAim() { return RandomFloat(-50, 50); } // how far to the side the bowler aims
+    virtual float SidewaysAim() { return RandomFloat(-50, 50); } // sideways length of the aiming swipe, in layout units
     void BowlBall();
     bool PlaceFielders();
     void ChooseBowler();

@@ -12,7 +12,8 @@ struct Clocks {
     std::atomic<bool> IsServerReal = true;
     std::atomic<double> Pace = 10; // how many times faster than real time
     std::atomic<int> BarrierArrivalCount = 0;
-    // Set by the master device, so that both take their screenshots at the same moments.
+    // True while the ball is in play or batsmen walk in or out. Set by the master device, so that both devices take their
+    // screenshots at the same moments.
     std::atomic<bool> IsBallInPlay = false;
     static constexpr double MaxClockLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
@@ -35,7 +36,7 @@ protected:
         return SharedFilesFolder + "/" + kind + std::to_string(device);
     }
     static std::string ReadFile(const std::string& file);
-    void Launch(size_t device, const std::function<void()>& life); // a failure in this process fails the test
+    void Launch(size_t device, const std::function<void()>& life); // runs `life` in a new process, whose failures fail the test
     void ExpectProcessEnd(size_t device, int status = 0);
     void CopyLogs() const; // copies the logs to the folder that LOGS names, if it is set
 };

@@ -42,7 +42,7 @@ protected:
         std::filesystem::remove_all(SharedFilesFolder);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
-    float SidewaysAim() override { return RandomFloat(-10, 10); } // at the pads, for batsmen who leave the ball alone
+    float SidewaysAim() override { return RandomFloat(-10, 10); } // short, so that the ball can hit the pads
 
     // The striker walks to either side in turn. For a ball that he leaves alone he stands in front of the stumps, so that it hits
     // his pads.
@@ -148,7 +148,7 @@ protected:
         return apart;
     }
     static void ExpectSmoothPath(const Path& way) {
-        constexpr size_t offTheBat = 9; // frames in which the ball is still drawn on its way from the blade
+        constexpr size_t offTheBat = 9; // frames after the contact in which the ball is still drawn near the bat
         for (size_t i = offTheBat; i < way.size(); ++i) {
             const Vec3 before = way[i - 1] - way[i - 2], now = way[i] - way[i - 1];
             EXPECT_GE(before.x * now.x + before.z * now.z, 0) << "it runs back in frame " << i;
@@ -210,7 +210,7 @@ protected:
         if (outages.empty() || outages.back().To <= now) outages.push_back({now, now + (GetParam() ? 1.2 : 0.6), false});
     }
     static void ExpectForwardPath(const Path& way) {
-        constexpr float most = 1.5f; // metres that the ball may move back to the blade
+        constexpr float most = 1.5f; // metres that the ball may move back, because it is drawn at the bat around the contact
         for (size_t i = 1; i < way.size(); ++i)
             EXPECT_GT(glm::dot(way[i] - way[i - 1], Normalised(way.back() - way.front())), -most)
                 << "it comes back in frame " << i;

@@ -206,7 +206,7 @@ TEST(NetInnings, EveryBallIsBooked) {
     EXPECT_EQ(innings.RunScored, 409);
 }
 
-// With the game's real tables, any two teams can play, and every possible delivery comes to an end.
+// Tests with the game's real tables: each team must be able to play, the run-ups must fit their clips, and each shot must end.
 class NetMatchTablesTest : public testing::Test {
 protected:
     std::shared_ptr<PitchConfig> Pitch = Load<PitchConfig>("NetMatch/Pitch");
@@ -259,7 +259,7 @@ TEST_F(NetMatchTablesTest, RunUpsAgreeWithTheirClips) {
     for (const BowlerAnim& anim : BowlerAnimations->m_AnimData) {
         const auto clip = Load<Clip>("clips/" + clips.at(anim.BowlerType));
         ASSERT_TRUE(clip);
-        constexpr float speed = 1.82f; // the main game plays the bowlers' clips this many times faster
+        constexpr float speed = 1.82f; // the speed at which the main game plays the bowlers' clips
         const float frame = FindEventFrame(*clip, "AnimEventDetachBall");
         Vec3 hand = PositionInClip(*clip, frame, Bone::RightGrip);
         if (anim.Hand == PlayerHand::Left) hand.x = -hand.x;

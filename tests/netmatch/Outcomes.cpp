@@ -203,7 +203,7 @@ TEST_F(NetMatchBallOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     int chosen = 0;
     ProjectInstaller::Get().Signals->Subscribe<CoinTossResultSignal>([&](const auto&) { ++chosen; });
     RoomRelay->IsRoomMaster = true;
-    ReceiveFromPeer("RPC_AssignIsBatting", true); // sent by the device that has lost the toss
+    ReceiveFromPeer("RPC_AssignIsBatting", true); // the other device has lost the toss, so its choice is ignored
     EXPECT_EQ(chosen, 0);
 }
 

@@ -82,7 +82,7 @@ protected:
         const auto ball = Match->Ball();
         if (!batting->IsEnabled() || !ball) return;
         const int stroke = ShotCount + static_cast<int>(ThisDevice) * 3 + Seed;
-        // `best` is where the ball is when the user plays: sometimes early, sometimes late
+        // `best` is the ball's z at which the user plays this stroke: sometimes too early, sometimes too late.
         const float z = ball->CurrentPosition().z, best = 0.7f * static_cast<float>(stroke % 5);
         if (z > best && ball->PreviousPosition.z < best && ball->PreviousPosition.z > -8) {
             ++ShotCount;

@@ -316,7 +316,7 @@ TEST_F(RequestHandlerTest, SendsNobodyMoreThanHeCanRead) {
     EXPECT_EQ(ask(Ann)["a"], text);
 }
 
-// The database driver's messages repeat the values of the statement.
+// The database driver's messages repeat the values of the statement, so long messages must be cut.
 TEST_F(RequestHandlerTest, ReportsNoFaultAtAnyLength) {
     try {
         Database(DatabaseAddress()).Execute("INSERT INTO nowhere VALUES(:a)", {std::string(100'000, 'a')});
@@ -478,7 +478,7 @@ TEST_F(StrangersTest, BelievesNoneOfThemAboutWhoHasPlayed) {
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 TEST_F(StrangersTest, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {
-    for (const bool hasSaidGoodbye : {true, false}) { // the other device has left, or its connection was too slow
+    for (const bool hasSaidGoodbye : {true, false}) { // whether the opponent has left, or only had a slow connection
         Ask(Ann, "Seek", Kind);
         const Json room = Ask(Bob, "Seek", Kind)[2];
         Ask(Ann, "Seek", Kind);

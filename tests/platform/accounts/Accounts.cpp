@@ -318,7 +318,7 @@ TEST_F(AccountsFileTest, SaveWhatADamagedFileStillHolds) {
             TestedAccounts.reset();
         }
     EXPECT_EQ(known, 2 * pages);
-    EXPECT_GE(rich, 2 * pages - 4); // the bat may only be lost if its own page or the first page of the file is damaged
+    EXPECT_GE(rich, 2 * pages - 4); // the item BAT may only be lost if its own page or the file's first page is damaged
     EXPECT_GE(texts, 2u * static_cast<size_t>(pages - 3) * 40);
     EXPECT_TRUE(fs::exists(File + ".damaged2")); // damaged files are renamed and never deleted
 }

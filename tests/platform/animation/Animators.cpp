@@ -221,7 +221,7 @@ TEST_F(AnimatorTest, move_their_object_only_when_state_and_animator_allow_it) {
     Subject->Play("Turn");
     Advance(1.1f);
     EXPECT_NEAR(ToEuler(Body->Rotation()).y, 180, 1);
-    Subject->Play("Hit"); // without root motion, the body moves away from its object
+    Subject->Play("Hit"); // without root motion, the clip moves the joint "Root" and not the object
     const Vec3 place = Body->Position();
     Advance(0.5f);
     EXPECT_EQ(Body->Position(), place);

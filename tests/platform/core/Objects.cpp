@@ -6,8 +6,9 @@
 namespace {
 std::vector<std::string> Calls;
 
-// Records each call of its hooks in `Calls`, with its own name from `Says`. Copies and the scenes in tests/platform/core/scene/
-// must keep the references `Other`, `Place` and `Friends`.
+// A test component that adds each call of its hooks to `Calls`, after its own name in `Says`. The test can bind its event
+// `Changed` to `Hear`. Copies, and objects from the scene in tests/platform/core/scene/, must have the right references in
+// `Other`, `Place` and `Friends`.
 class Teller : public Behaviour {
 public:
     std::string Says = "a";
