@@ -221,7 +221,7 @@ var Saves = {
             if (!isAnswered) break;
         }
         isPlaying = true;
-        // Older versions of the page write saves only while this entry exists. This stops those that are suspended.
+        // Older versions of the page write saves only while this entry exists. Removing it stops suspended pages of these versions.
         try {
             localStorage.removeItem('cricket-plays');
         } catch {}
