@@ -59,7 +59,7 @@ void BuildScene() {
             parent = joint;
         }
         figure->Add<Animator>()->SetController(controller);
-        if (i < 20) parent->Add<BoxCollider>(); // cricketers have colliders on hands and pads
+        if (i < 20) parent->Add<BoxCollider>(); // in a match, too, only some joints have colliders
     }
     const auto ball = SceneObject::Create("ball");
     ball->Add<SphereCollider>()->Radius = 0.04f;

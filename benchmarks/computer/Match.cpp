@@ -109,7 +109,7 @@ public:
     explicit Match(const MatchOptions& order) : Setup(order) {}
     void Play() {
         PrepareMatch();
-        Random::Shared().Seed(Setup.Seed); // set again, because the menus have used random numbers since the start
+        Random::Shared().Seed(Setup.Seed); // seeds again, because the menus have used random numbers
         const bool batsFirst = Random::Shared().Between(0, 2) == 0;
         batsFirst ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
         while (!FindOpenPage(Page::RESULT_PAGE) && (Setup.MaxGameSeconds <= 0 || Time::Now() < Setup.MaxGameSeconds)) Step();
@@ -159,7 +159,7 @@ private:
         if (Frame - LastBallFrame > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::CurrentPhaseName());
         if (Frame % 30) return;
         if (FindOpenPage(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
-        // the dialog asks whether to enforce the follow-on
+        // The dialog asks whether to enforce the follow-on. The answer is random.
         if (FindOpenPage(Page::GENERIC_DB)) AnswerDialog(Random::Shared().Between(0, 2) == 0);
         if (FindOpenPage(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastPrintedDay) {
             LastPrintedDay = S::testMatchDay;

@@ -7,7 +7,7 @@ struct MatchOptions {
     bool ShouldPrintLog = false;     // prints the game's log to the standard error output
     bool IsTestMatch = false;        // a test match: four innings on five days of `Overs` overs each
     bool ShouldDrawFrames = false;   // draws every frame, to find the slowest ones
-    bool ShouldCheckVisuals = false; // looks for visual errors
+    bool ShouldCheckVisuals = false; // looks for visual errors, such as feet that slide
     // Ends the match after so many seconds of game time, counted from the start of loading. 0: plays to the end.
     float MaxGameSeconds = 0;
 };

@@ -29,7 +29,7 @@ struct TrackedPerson {
 struct Slide {
     double Metres = 0, Seconds = 0;
 };
-struct BatAndBallPositions { // where the ball and the bat's blade are in one frame
+struct BatAndBallPositions {
     Vec3 Ball{0}, BladeTop{0}, BladeToe{0};
 };
 std::map<const SceneObject*, TrackedPerson> TrackedPeople;

@@ -4,5 +4,5 @@
 
 struct VisualChecks {
     static void Start();       // begins to check every frame
-    static bool PrintReport(); // prints all errors; false if more than one hit in twenty happens without contact
+    static bool PrintReport(); // prints all errors; false if more than one hit in twenty looks wrong, or if there were no hits
 };

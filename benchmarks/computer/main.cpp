@@ -91,8 +91,8 @@ void AddMatch(const Result& result, Statistics& numbers) {
         numbers.StrongerTeamWins += (first.Runs > second.Runs) == (first.Strength > second.Strength);
     }
     for (const Ball& ball : result.Balls) {
-        if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT")
-            ++numbers.Dismissals[ball.Wicket]; // wickets are counted in both innings, because there are few of them
+        // Dismissals are counted in both innings, because there are few of them, and all other balls only in the first.
+        if (ball.Wicket != "NOT_OUT" && ball.Wicket != "UMPIRE_NOT_OUT") ++numbers.Dismissals[ball.Wicket];
         if (ball.Innings != 1) continue;
         const bool isWide = ball.Type == "WIDE_BALL", isNoBall = ball.Type == "NO_BALL";
         ++numbers.Deliveries;

@@ -185,7 +185,7 @@ TEST_F(RunningBetweenWickets, TheNextRunIsAskedForDuringThisOne) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(0.5f);
     Module->RegisterInput(Input::Run);
-    Module->RegisterInput(Input::Run); // ignored, because only one run can wait
+    Module->RegisterInput(Input::Run); // ignored, because one more run is requested already
     EXPECT_EQ(Striker->PendingInput().size(), 1u);
     ASSERT_TRUE(WaitForRuns(2));
     AdvanceTime(4);

@@ -62,7 +62,8 @@ protected:
         Skills().Range = Skills().Timing = Skills().Power = Skills().Elevation = 65;
     }
     CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
-    // Bowls a ball that flies at one height and passes the whole pitch in 1.5 seconds, divided by `stepsAtOnce`.
+    // Bowls a ball that stays at one height and passes the whole pitch in 1.5 seconds. `stepsAtOnce` makes it so many times
+    // faster.
     void Bowl(float x, float height, float stepsAtOnce = 1) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {
@@ -190,7 +191,7 @@ TEST_F(Shots, CalledWellTimedMeetTheFastestBallBeforeTheStumps) {
     const float stumps = Hub->StumpsModuleHandler()->StrikerStumps()->Object().Position().z;
     for (const auto& [depth, told] : {std::pair{5.2f, Feedback::Well_Timed}, {7.0f, Feedback::Late}}) {
         Hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::Idle);
-        Bowl(0.2f, 0.3f, 3); // 40 metres per second
+        Bowl(0.2f, 0.3f, 3); // three times the usual speed: 40 metres per second
         ball->Object().SetPosition({0.2f, 0.3f, depth});
         Hub->InitiateBattingInput(false, {0, 0, -1});
         ASSERT_EQ(S::TimingFeedback, told);

@@ -184,7 +184,7 @@ TEST_F(Bowling, KnowsWhereTheBallWillBe) {
 TEST_F(Bowling, TurnsAndSpeedsWithTheSkillOfTheBowler) {
     struct Case {
         EBowlerType Type;
-        float Right, Left; // degrees, for a full swipe to the right and to the left
+        float Right, Left; // how far the ball turns after a full swipe to the right and to the left, in degrees
     };
     CGameSettings::IsPlayerBatting = false;
     for (const auto& [type, right, left] :
@@ -210,7 +210,7 @@ TEST_F(Bowling, HasTheLengthsOfTheAction) {
     const std::vector plain{Very_Short, Short, Good, Full, Full, Yorker, Full_Toss, Full_Toss},
         own{Very_Short, Very_Short, Short, Good, Full, Yorker, Full_Toss, Full_Toss};
     for (const auto& [type, action, lengths] : {std::tuple(EBowlerType::Fast_RH, Action::Fast_Bowler_Right, plain),
-                                                // most other actions of fast bowlers have these lengths, too
+                                                // the lengths in `own` also belong to most other actions of fast bowlers
                                                 {EBowlerType::Fast_RH, Action::Fast_Bowler_Right1, own},
                                                 {EBowlerType::OffSpin_RH, Action::Off_Spin_Bowler_Right, own}}) {
         CreateBowler(type);

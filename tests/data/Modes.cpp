@@ -156,7 +156,7 @@ TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
         }
     }
     CreateTeam(14);
-    // only nine players have a place in the batting order now
+    // 0: no place in the batting order, so that only nine players have one
     for (int id = 10; id <= 14; ++id) Data->GetPlayerDataById(id)->PlayerOrder = 0;
     const auto eleven = ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]);
     EXPECT_EQ(std::set(eleven.begin(), eleven.end()).size(), 11u);

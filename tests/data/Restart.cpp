@@ -133,7 +133,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
         ASSERT_EQ(pipe(pipes), 0);
         const pid_t game = fork();
         if (game == 0) {
-            close(pipes[0]); // without this, the child process would keep running after the test has ended
+            close(pipes[0]); // otherwise writing would never fail, and the child process would outlive the test
             const auto tell = [&](int number) {
                 if (write(pipes[1], &number, sizeof number) != sizeof number) _exit(1);
             };

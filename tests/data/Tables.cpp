@@ -78,7 +78,7 @@ TEST_F(Tables, ADocumentReplacesTheTableWholeOrNotAtAll) {
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 7);
     EXPECT_EQ(EconomyValues::Instance().m_trainTime[1], 120);
     DataFolder::Write("EconomyMaster", "damaged");
-    EconomyValues::Instance().LoadData(); // the game contains no built-in copy, so the table does not change
+    EconomyValues::Instance().LoadData(); // the save is damaged, so the table keeps its values
     EXPECT_EQ(EconomyValues::Instance().m_iVersion, 7);
     EXPECT_TRUE(DataFolder::Read("EconomyMaster.damaged"));
 }

@@ -30,7 +30,7 @@ TEST_F(GameTest, TheWelcomeStaysAwayOnceTheConfigurationIsHere) {
     const auto switches = object->Add<CDebugSettings>();
     AdvanceFrames(1);
     EXPECT_FALSE(switches->m_CanOnlyUseDefaultCommentary);
-    // a configuration without this switch
+    // the new configuration does not contain this switch
     remote->localRemoteConfigHandler->localData = LocalRemoteConfigHandler::RemoteConfigData{};
     remote->ForceBypassRemoteConfigInitialization();
     EXPECT_TRUE(switches->m_CanOnlyUseDefaultCommentary);

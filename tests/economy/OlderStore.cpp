@@ -52,10 +52,10 @@ TEST_F(OlderStore, APlayerIsPaidForOnce) {
     const int coins = S::GetUserCurrency();
     tile->onClickBuy();
     CarryOutSteps("expect \"Shall he join\"\ntap \"CANCEL\"\npause 0.2");
-    page->onClickBuy(); // has no effect, because no player is selected
+    page->onClickBuy(); // has no effect, because the user has cancelled the purchase
     tile->onClickBuy();
     page->onClickBuy();
-    tile->onClickBuy(); // has no effect, because this player is being paid for
+    tile->onClickBuy(); // has no effect, because the payment for this player is under way
     page->onClickBuy();
     ASSERT_TRUE(WaitUntil([&] { return S::GetPlayerOwn(first); }, 5));
     AdvanceTime(1);

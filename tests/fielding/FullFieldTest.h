@@ -1,4 +1,4 @@
-// Base class of tests with all players on the field, which can hit balls.
+// Base class of tests with all players on the field. `Hit` hits the ball into the field.
 #pragma once
 #include "batting/CBatsman.h"
 #include "bowling/BowlingEnums.h"

@@ -41,7 +41,6 @@ TEST_P(RandomTaps, FindsNothingThatBreaks) {
         }
         AdvanceFrames(chance.Between(1, 40));
     }
-    // Only the coach's module may be reported as "not built".
     for (const auto& line : LogLines)
         EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
             << line;

@@ -54,10 +54,10 @@ protected:
                 LargeEnoughPaths.contains(path))
                 continue;
             if (path.find("/Editor/") != std::string::npos)
-                // fielders in the field editor stand close together, and the nearest one reacts to a tap
+                // skips the field editor: its fielders stand close together, and the nearest one reacts to a tap
                 continue;
             const Rect area = place->ScreenArea();
-            // the button is still moving into the screen
+            // skips buttons that are still moving into the screen
             if (!IsWithin(area, {0, 0, Device::ScreenSize().x, Device::ScreenSize().y})) continue;
             const auto window = widget->Object().InParents<Mask>();
             if (window && !IsWithin(area, window->Object().Get<Rectangle>()->ScreenArea()))
@@ -82,15 +82,15 @@ protected:
         for (const auto& label : FindAll<Label>(Search::Active)) {
             const auto place = label->Object().Get<Rectangle>();
             const std::string path = PathOf(label->Object());
-            if (path.starts_with("Toast/")) continue; // toasts grow while they move
+            if (path.starts_with("Toast/")) continue; // skips toasts, because they grow while they move
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
                 LargeEnoughPaths.contains(path + ": " + label->Text))
                 continue;
             const Rect area = place->ScreenArea();
             const Vec2 size = place->Extent();
-            // the text or its page is still growing
+            // skips texts that are still growing
             if (std::exchange(LastTextWidths[path], area.Width) != area.Width) continue;
-            // the text is on a card that is turning
+            // skips texts on a card that is turning
             if (std::abs(area.Width * size.y - area.Height * size.x) > 0.02f * area.Width * size.y) continue;
             if (!IsOpaque(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
             float least = 1000;
@@ -108,12 +108,12 @@ protected:
         const Rect free = Device::SafeArea();
         const auto look = [&](const SceneObject& object) {
             const auto place = object.Get<Rectangle>();
-            // masked objects can be scrolled into view
+            // skips masked objects, because the user can scroll them into view
             if (!place || object.InParents<Mask>() || !IsOpaque(object)) return;
             const Rect area = place->ScreenArea();
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             const std::string path = PathOf(object);
-            // the object is still moving
+            // skips objects that are still moving
             if (!IsOnScreen(middle) || std::exchange(LastPositions[path], middle) != middle) return;
             RecordCheckResult(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
         };

@@ -73,7 +73,7 @@ TEST_P(Start, LeadsANewPlayerToTheMenu) {
 TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
     using enum std::filesystem::copy_options;
     std::filesystem::copy(TestsFolder() + "/play/older-saves/saves", Folder, recursive | overwrite_existing);
-    RunInKilledProcess([this] { // an earlier run of the game
+    RunInKilledProcess([this] { // an earlier run of the game, which adds to these saves
         OpenScene("SplashScene");
         CarryOutSteps("wait \"QUICK MATCH\"\npause 1");
         const auto services = PlatformServices::Instance();

@@ -106,7 +106,7 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     EXPECT_TRUE(HasLogged("error: Did not find the manager :: CQBPluginManager"));
     EXPECT_TRUE(CGameManager::ByManagerType(*first)(first));
     EXPECT_FALSE(CGameManager::ByManagerType(*first)(head));
-    game->DoStop(); // this does not stop the managers
+    game->DoStop(); // the game manager no longer updates the others, but does not stop them
     game->GameUpdate(0.1f);
     EXPECT_EQ(TakeRecordedCalls(), Lines{});
     first->GameUpdate(0.1f);
@@ -194,7 +194,7 @@ TEST_F(Managers, ServicesExistOnce) {
     EXPECT_TRUE(service->Object().Name.starts_with("(singleton) "));
     EXPECT_EQ(Service::Instance(), service);
     EXPECT_EQ(service->Created, 1);
-    DestroyNow(&service->Object()); // a singleton that was destroyed with its scene is created again
+    DestroyNow(&service->Object()); // after that, `Instance` returns the next component of this type
     const auto own = SceneObject::Create("own")->Add<Service>();
     EXPECT_EQ(Service::Instance(), own);
     EXPECT_TRUE(HasLogged("[Singleton] Using instance already created: own"));

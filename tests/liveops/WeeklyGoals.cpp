@@ -145,7 +145,7 @@ TEST_F(WeeklyGoals, CountInAMatchAndArePaidOnce) {
 
 TEST_F(WeeklyGoals, AreStillThereAfterAWrongDate) {
     const DateTime now = DateTime::Utc();
-    // Starts the game with a date that lies `weeksAhead` weeks ahead, and returns the progress that the game loads.
+    // Creates the manager as on a device whose date is `weeksAhead` weeks ahead, and returns the loaded progress.
     const auto counted = [&](int weeksAhead) {
         DestroyNow(Ref<SceneObject>(&WeeklyGoalsManager::Instance->Object()));
         Goals = SceneObject::Create("Goals")->Add<WeeklyGoalsManager>();

@@ -243,7 +243,7 @@ TEST_F(MatchEnds, WhoeverIsBehindTakesOverTheNextBatsman) {
     AdvanceFrames(5);
     EXPECT_FALSE(next->m_bStillToBat || IsPageShown(Id::BATTING_ORDER_SELECTION_PAGE));
     EXPECT_FALSE(CInGameFSM::InGameFSM()->IsCurrentState(Phase::BatsmanExit));
-    ExpectCaughtExceptions(); // this test has no camera that could film the next batsman's entrance
+    ExpectCaughtExceptions(); // the next batsman's entrance fails, because this test has no camera
     ServiceSlot<Relay>().reset();
 }
 

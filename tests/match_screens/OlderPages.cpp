@@ -24,7 +24,7 @@ protected:
 TEST_F(OlderPages, SendAPairIn) {
     Page->Init();
     EXPECT_EQ(Row(0).Status(), "Striker");
-    for (const int row : {4, 0, 4, 5}) Tap(row); // a third batsman cannot be selected
+    for (const int row : {4, 0, 4, 5}) Tap(row); // two are selected already, so row 4 must wait for row 0 to be deselected
     EXPECT_EQ(std::pair(Page->strikerid, Page->nonStrikerid), std::pair(4, 1));
     EXPECT_EQ(Row(4).Status(), "Striker");
     EXPECT_FALSE(Row(5).m_selected);

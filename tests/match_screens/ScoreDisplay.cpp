@@ -164,7 +164,8 @@ TEST_F(ScoreDisplay, LinesFollowEachOther) {
 
 TEST_F(ScoreDisplay, OverEndsWithWhatIsNeeded) {
     *ScoreManager->m_CurrentOverData = {"1", "4", "WK"};
-    // when a wicket ends the over, the next batsman comes in before the page opens, and the over's symbols are cleared
+    // After a wicket with the last ball of an over, the next batsman comes in before the page opens. This clears the over's
+    // symbols, but the page must still show them.
     ScoreManager->ResetThisOverData(false);
     VQ_UIManager::Instance()->ShowPage(Id::OVER_COMPLETE_INDICATOR_PAGE);
     const auto page = VQ_UIManager::Instance()->GetPage<CNewOverCompleteIndicator>(Id::OVER_COMPLETE_INDICATOR_PAGE);

@@ -153,8 +153,9 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
                                                                               {"nvidia tegra 4", 1}})
         EXPECT_EQ(QualityLevel::GetQualityLevel(name), level) << name;
     EXPECT_TRUE(QualityLevel::m_bIsTegra);
+    // The first three names are in the lists of known processors.
     for (const auto& [name, onPhone, onDesk] :
-         std::vector<std::tuple<std::string, int, int>>{{"mali-400 mp", 0, 0}, // names that are in the lists of known processors
+         std::vector<std::tuple<std::string, int, int>>{{"mali-400 mp", 0, 0},
                                                         {"angle (arm, mali-g52 mc2, opengl es 3.2)", 3, 3},
                                                         {"adreno (tm) 630", 5, 5},
                                                         // between a weak and a strong processor of the same series

@@ -267,7 +267,7 @@ TEST_F(Squad, TheTeamUpgradeSpendsItsBudgetOnceOverTheEleven) {
     auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);
     ASSERT_EQ(page.playerList.size(), 11u);
     const float before = std::stof(page.overallTeamText->Text);
-    for (int i = 0; i < 4; ++i) page.OnClickPlus(); // the fourth block costs more than the user has
+    for (int i = 0; i < 4; ++i) page.OnClickPlus(); // each tap plans 10000 coins more, and the user cannot pay the fourth
     EXPECT_EQ(page.totalMoney, 30000);
     EXPECT_EQ(page.upgradeCost->Text, "30000");
     page.OnClickMinus();

@@ -43,7 +43,8 @@ std::vector<std::string> FindContradictions(const SkillMatchData& match) {
     const auto same = [&](const std::string& what, int is, int shouldBe) {
         if (is != shouldBe) found.push_back(what + ": " + std::to_string(is) + ", not " + std::to_string(shouldBe));
     };
-    const bool isSuperOver = match.TotalOvers == 1; // a super over follows 20 overs that ended in a tie
+    // the scorecards of a super over are those of the tied match before it, which had 20 overs
+    const bool isSuperOver = match.TotalOvers == 1;
     const int share = ((isSuperOver ? 20 : match.TotalOvers) + 4) / 5;
     const auto check = [&](const std::string& side, const Innings& card) {
         if (card.Batting.empty() && card.Bowling.empty()) return;

@@ -421,7 +421,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnAskAgainAfterADefeat) {
         toQuestion();
         SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
-            if (isPaid) _exit(HasFailure()); // ends the app before it receives the response
+            if (isPaid) _exit(HasFailure()); // ends the app with the first request after the payment
             isPaid = request == "Buy";
             return std::nullopt;
         };
@@ -507,7 +507,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnCostNothingMoreEither) {
     });
 }
 
-// The user pays with the last coins, and the app ends before it receives the response.
+// The user pays with the last coins, and the app ends right after the payment.
 TEST_F(SuperOversInKilledGame, OfOnesOwnArePaidTogetherWithTheirSides) {
     const std::string open = "tap \"SUPER OVER\"\nwait \"YOUR OWN TIE\"\npause 0.5\ntap \"YOUR OWN TIE\"\n";
     RunInKilledProcess([&] {
@@ -517,7 +517,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnArePaidTogetherWithTheirSides) {
         CarryOutSteps(open + "wait \"CHOOSE YOUR SIDE\"\npause 1");
         SimulatedBackendFault = [](std::string_view request) -> std::optional<std::string> {
             static bool isPaid = false;
-            if (isPaid) _exit(0); // ends the app when it sends the next request
+            if (isPaid) _exit(0); // ends the app with the first request after the payment
             isPaid = request == "ChangeCurrency" || request == "Buy";
             return std::nullopt;
         };

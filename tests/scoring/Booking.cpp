@@ -35,7 +35,7 @@ TEST_F(Booking, ChargesEachKindOfBall) {
     } balls[] = {
         {NORMAL_BALL, 0, NOT_OUT, false, true, -1, "0", "0/0 0, 0 (1), 1-0-0", "", false},
         {NORMAL_BALL, 3, NOT_OUT, false, true, -1, "3", "3/0 0, 3 (1), 1-3-0", "", false},
-        {NORMAL_BALL, 4, NOT_OUT, false, false, -1, "4", "4/0 4, 0 (1), 1-4-0", "", false}, // byes
+        {NORMAL_BALL, 4, NOT_OUT, false, false, -1, "4", "4/0 4, 0 (1), 1-4-0", "", false}, // four byes
         {WIDE_BALL, 0, NOT_OUT, false, false, -1, "0WD", "1/0 1, 0 (0), 0-1-0", "", false},
         {WIDE_BALL, 2, NOT_OUT, true, false, -1, "2WD", "3/0 3, 0 (0), 0-3-0", "", true},
         {NO_BALL, 0, NOT_OUT, false, true, -1, "NB", "1/0 1, 0 (1), 0-1-0", "", true},
@@ -166,8 +166,8 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         bool IsHattrickWithNextWicket; // whether a wicket with the next ball would be a hat-trick
     } balls[] = {
         {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
-        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // second: another bowler's over
-        {NO_BALL, NOT_OUT, 202, false, false},       {NORMAL_BALL, CATCH, 202, false, false},  // second: off a free hit
+        {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // second ball: another bowler
+        {NO_BALL, NOT_OUT, 202, false, false},       {NORMAL_BALL, CATCH, 202, false, false},  // second ball: a free hit
         {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, RUNOUT, 202, false, false},
         {NORMAL_BALL, BOWLED, 202, false, false},    {NORMAL_BALL, BOWLED, 202, false, true},
         {NORMAL_BALL, HIT_WICKET, 202, true, false}, {NORMAL_BALL, BOWLED, 202, false, false},

@@ -152,7 +152,7 @@ TEST_F(Queries, AnOverFromTheFirstBallToTheNext) {
         SCOPED_TRACE("row " + std::to_string(row++));
         RecordBall(ball.Type, ball.Runs, ball.Out);
         S::m_BallnotHitOverEndCheck = S::OverComplete = false;
-        S::m_IsAIFieldingUpdatedDuringOver = true; // the AI captain changes the field only once an over
+        S::m_IsAIFieldingUpdatedDuringOver = true; // set when the AI changes its field; the next over must reset it
         ScoreManager->TestOverComplete();
         EXPECT_EQ(S::m_BallnotHitOverEndCheck, ball.IsLastBallNext);
         EXPECT_EQ(S::OverComplete, ball.IsOverComplete);
@@ -206,5 +206,5 @@ TEST_F(Queries, WhoComesNext) {
     for (int i = 0; i < 20; ++i) EXPECT_NE(ScoreManager->GetNextRandomBowler(bowling, 202), 202);
     for (const auto& player : bowling.m_TeamData) player->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::Batsman;
     bowling.GetPlayerByID(201)->m_ModelPlayer->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::None;
-    EXPECT_EQ(ScoreManager->GetNextRandomBowler(bowling, 202), 203); // the first player who can bowl at all
+    EXPECT_EQ(ScoreManager->GetNextRandomBowler(bowling, 202), 203); // the first one who can bowl, except for the last bowler
 }

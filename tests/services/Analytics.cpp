@@ -129,7 +129,7 @@ TEST_F(Events, ErrorsAreReportedOnceAndOnlyOnRequest) {
     DebugUtils::Error("quiet");
     EXPECT_TRUE(LoggedAnalyticsEvents.empty());
     SignIn({{"error_bi_events_enabled", "true"}});
-    SignIn({{"error_bi_events_enabled", "true"}}); // signs in to another account; each error must still be reported only once
+    SignIn({{"error_bi_events_enabled", "true"}}); // errors must still be reported only once after a second sign-in
     DebugUtils::Warning("a warning");
     DebugUtils::Error("a fault");
     ASSERT_EQ(LoggedAnalyticsEvents.size(), 1u);

@@ -21,7 +21,7 @@ protected:
                              {.isBasedOnContinueWin = true, .MinMatchCount = 2}};
         Panel->repetRole = {.isBasedOnMatchCount = false, .MinDaysCount = 1, .ConditionToRepet = 2};
     }
-    // Opens the main menu, which may ask for a rating.
+    // Does what the main menu does when it opens: it may ask for a rating.
     bool IsRatingAskedInMenu() {
         Panel->ShowRateUsScreen();
         return std::exchange(CGameSettings::m_IsRateUsPopUpVisible, false);
@@ -30,7 +30,7 @@ protected:
         Panel->completeMatch(mode, isWon);
         return IsRatingAskedInMenu();
     }
-    // Sets the time since the player last opened the game.
+    // `hours`: the time since the player last opened the game.
     bool IsRatingAskedAfterHours(int hours) {
         DateTime then = DateTime::Utc();
         then.Seconds -= hours * 3600;

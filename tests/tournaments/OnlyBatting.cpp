@@ -35,7 +35,7 @@ protected:
     }
     void StartChase() {
         Log::IsEnabled = true;
-        S::SetHasShownGameAssistIntro(false); // skips the introduction by the coach
+        S::SetHasShownGameAssistIntro(false); // `false` skips the introduction by the coach, despite the function's name
         CarryOutSteps("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);

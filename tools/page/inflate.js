@@ -54,28 +54,28 @@ function inflate(compressed) {
             outputSize += size;
             continue;
         }
-        let literals, distances;
+        let literalTable, distanceTable;
         if (blockType === 1) {
-            literals = buildHuffmanTable(Array.from({length: 288}, (_, i) => i < 144 ? 8 : i < 256 ? 9 : i < 280 ? 7 : 8));
-            distances = buildHuffmanTable(Array(30).fill(5));
+            literalTable = buildHuffmanTable(Array.from({length: 288}, (_, i) => i < 144 ? 8 : i < 256 ? 9 : i < 280 ? 7 : 8));
+            distanceTable = buildHuffmanTable(Array(30).fill(5));
         } else {
-            const literalCount = readBits(5) + 257, totalCount = literalCount + readBits(5) + 1, codeLengths = Array(19).fill(0);
+            const literalCount = readBits(5) + 257, totalCodeCount = literalCount + readBits(5) + 1, codeLengths = Array(19).fill(0);
             for (let i = 0, codeCount = readBits(4) + 4; i < codeCount; ++i) codeLengths[[16, 17, 18, 0, 8, 7, 9, 6, 10, 5, 11, 4, 12, 3, 13, 2, 14, 1, 15][i]] = readBits(3);
             const codeLengthTable = buildHuffmanTable(codeLengths), allLengths = [];
-            while (allLengths.length < totalCount) {
+            while (allLengths.length < totalCodeCount) {
                 const next = readSymbol(codeLengthTable);
                 if (next < 16) allLengths.push(next);
                 else for (let value = next === 16 ? allLengths[allLengths.length - 1] : 0, times = next === 16 ? 3 + readBits(2) : next === 17 ? 3 + readBits(3) : 11 + readBits(7); times; --times) allLengths.push(value);
             }
-            literals = buildHuffmanTable(allLengths.slice(0, literalCount));
-            distances = buildHuffmanTable(allLengths.slice(literalCount));
+            literalTable = buildHuffmanTable(allLengths.slice(0, literalCount));
+            distanceTable = buildHuffmanTable(allLengths.slice(literalCount));
         }
-        for (let next; (next = readSymbol(literals)) !== 256;) {
+        for (let next; (next = readSymbol(literalTable)) !== 256;) {
             if (next < 256) {
                 output[outputSize++] = next;
                 continue;
             }
-            const end = outputSize + firstLengths[next - 257] + readBits(lengthExtraBits[next - 257]), distanceSymbol = readSymbol(distances), distance = firstDistances[distanceSymbol] + readBits(distanceExtraBits[distanceSymbol]);
+            const end = outputSize + firstLengths[next - 257] + readBits(lengthExtraBits[next - 257]), distanceSymbol = readSymbol(distanceTable), distance = firstDistances[distanceSymbol] + readBits(distanceExtraBits[distanceSymbol]);
             for (; outputSize < end; ++outputSize) output[outputSize] = output[outputSize - distance];
         }
     }

@@ -187,7 +187,7 @@ async function findLastAndCurrentServer() {
     }
 }
 // Returns the game's options for the current server. If the server has changed, first tells the player and waits until he presses the button.
-async function serverOptions({before, now}) {
+async function gameOptionsForServer({before, now}) {
     if (before !== undefined && before !== now) {
         const [here, there] = !now ? ['without a server', 'at the server'] : before ? ['at another server', 'at the old one'] : ['at a server', 'on this phone'];
         await new Promise(done => showMessage(`This page plays ${here} now, with another account. What you have won until now waits ${there}.`, 'PLAY', done));
@@ -210,7 +210,7 @@ async function start() {
         elementById('message').textContent = loaded < totalSize ? `Loading: ${(loaded / 1e6).toFixed(1)} of ${(totalSize / 1e6).toFixed(1)} MB` : 'Starting';
     };
     const [program, glue, assets] = await Promise.all(Files.first.map(file => download(file, 5, onProgress).then(decompress)));
-    const module = await WebAssembly.compile(program), options = await serverOptions(await serverSearch);
+    const module = await WebAssembly.compile(program), options = await gameOptionsForServer(await serverSearch);
     window.Module = {
         canvas: elementById('canvas'),
         arguments: ['--size', `${innerWidth}x${innerHeight}`, ...options, ...LaunchOptions.options],

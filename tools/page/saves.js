@@ -20,10 +20,10 @@ var Saves = {
             root.node_ops = {
                 ...memoryOperations,
                 mknod: (parent, name, mode, device) => {
-                    const node = memoryOperations.mknod(parent, name, mode, device), streams = node.stream_ops;
+                    const node = memoryOperations.mknod(parent, name, mode, device), streamOperations = node.stream_ops;
                     node.node_ops = root.node_ops;
                     if (!FS.isFile(mode)) return node;
-                    node.stream_ops = {...streams, write: (stream, ...rest) => (Saves.markChanged(FS.getPath(stream.node)), streams.write(stream, ...rest))};
+                    node.stream_ops = {...streamOperations, write: (stream, ...rest) => (Saves.markChanged(FS.getPath(stream.node)), streamOperations.write(stream, ...rest))};
                     Saves.markChanged(pathIn(parent, name));
                     return node;
                 },
@@ -54,8 +54,8 @@ var Saves = {
         for (let from = 0; from < bytes.length || !from; from += Saves.pieceSize) {
             const piece = bytes.subarray(from, from + Saves.pieceSize), before = last[pieces.length];
             // cmp() is ten times as fast as a comparison in JavaScript, and the accounts have megabytes.
-            const isSame = before?.length === piece.length && indexedDB.cmp(before, piece) === 0;
-            pieces.push(isSame ? before : piece.slice());
+            const isUnchanged = before?.length === piece.length && indexedDB.cmp(before, piece) === 0;
+            pieces.push(isUnchanged ? before : piece.slice());
         }
         return pieces;
     },
@@ -64,7 +64,7 @@ var Saves = {
         if (!(Saves.changedPaths.size || evenIfUnchanged) || !Saves.database || Saves.isTakenOver) return;
         const paths = [...Saves.changedPaths], newVersions = new Map(paths.map(path => [path, Saves.splitIntoPieces(path)]));
         Saves.changedPaths.clear();
-        const onFailure = problem => {
+        const onWriteFailure = problem => {
             for (const [path, version] of newVersions) {
                 Saves.storedVersions.set(path, Saves.storedVersions.get(path).filter(other => other !== version));
                 Saves.changedPaths.add(path);
@@ -84,7 +84,7 @@ var Saves = {
         try {
             transaction = Saves.database.transaction('pieces', 'readwrite', {durability: 'strict'});
             transaction.onerror = ({target}) => problem ??= target.error; // in Safari only the request has the error, not the transaction
-            transaction.onabort = () => onFailure(problem ?? transaction.error);
+            transaction.onabort = () => onWriteFailure(problem ?? transaction.error);
             transaction.oncomplete = () => {
                 Saves.hasJustReopened = false;
                 for (const [path, version] of newVersions) Saves.storedVersions.set(path, Saves.storedVersions.get(path).slice(Math.max(0, Saves.storedVersions.get(path).indexOf(version))));
@@ -107,7 +107,7 @@ var Saves = {
         } catch (thrown) {
             problem = thrown;
             // abort() discards what was written so far, so that the database never has half of a save.
-            transaction ? transaction.abort() : onFailure(problem);
+            transaction ? transaction.abort() : onWriteFailure(problem);
         }
     },
 
@@ -196,10 +196,10 @@ var Saves = {
     becomePlayingPage: async () => {
         // Safari 15.2 has no BroadcastChannel.
         const channel = Saves.channel = window.BroadcastChannel ? new BroadcastChannel('cricket') : {postMessage() {}};
-        let takesOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, isAnswered;
+        let shouldTakeOver = performance.getEntriesByType('navigation')[0]?.type === 'reload', isPlaying = false, hasOtherPageAnswered;
         channel.onmessage = ({data}) => {
             if (data === 'who plays?') return void (isPlaying && !Saves.isTakenOver && channel.postMessage('I do'));
-            isAnswered = true;
+            hasOtherPageAnswered = true;
             // Another page has begun to play and sends its number. The numbers are compared here, too, because writeChanges()
             // only notices the other page if the database had room for its number.
             if (data >= Saves.pageNumber) Saves.stopPlaying();
@@ -211,17 +211,17 @@ var Saves = {
                 // A promise that is never fulfilled keeps the lock until the page is closed.
                 return lock && !Saves.isTakenOver && new Promise(() => {});
             }).catch(denied));
-            return await requestLock(takesOver ? {steal: true} : {ifAvailable: true}) ||
+            return await requestLock(shouldTakeOver ? {steal: true} : {ifAvailable: true}) ||
                 Promise.race([requestLock({}), Saves.offerToPlayHere('PLAY HERE').then(() => requestLock({steal: true}))]);
         }
-        for (let offer; !takesOver; offer ??= Saves.offerToPlayHere('PLAY HERE').then(() => takesOver = true)) {
-            isAnswered = false;
+        for (let offer; !shouldTakeOver; offer ??= Saves.offerToPlayHere('PLAY HERE').then(() => shouldTakeOver = true)) {
+            hasOtherPageAnswered = false;
             channel.postMessage('who plays?');
             await sleep(0.7);
-            if (!isAnswered) break;
+            if (!hasOtherPageAnswered) break;
         }
         isPlaying = true;
-        // Older versions of the page write saves only while this entry exists. This stops those that are suspended.
+        // Older versions of the page write saves only while this entry exists. Removing it stops suspended pages of these versions.
         try {
             localStorage.removeItem('cricket-plays');
         } catch {}
