@@ -38,7 +38,7 @@ void MeasureDrawing(benchmark::State& state, const std::string& scene, int tier)
 }
 // Compares the cost of frames with and without flat shadows. Both kinds alternate, so that other programs on this machine slow
 // them equally.
-void CompareFlatShadows(benchmark::State& state, int tier) {
+void MeasureFlatShadowCost(benchmark::State& state, int tier) {
     if (!OpenScene(state, "benchmarks/scenes/Stadium", tier)) return;
     const auto ground = RenderingSettings::FlatGroundHeight;
     if (!ground) state.SkipWithError("nothing throws a flat shadow");
@@ -99,7 +99,7 @@ LEVEL(3);
 LEVEL(4);
 LEVEL(5);
 #define FLAT_SHADOW_BENCHMARK(level)                                                                                             \
-    BENCHMARK_CAPTURE(CompareFlatShadows, level, level)                                                                          \
+    BENCHMARK_CAPTURE(MeasureFlatShadowCost, level, level)                                                                          \
         ->Name("Flat shadows at level " #level " (at most 1.1 times a frame without)")                                           \
         ->Unit(benchmark::kMillisecond)                                                                                          \
         ->UseRealTime()                                                                                                          \

@@ -55,7 +55,7 @@ struct Device { // a client with only the network code, without a game
     }
 };
 
-void MeasureRoundTrip(benchmark::State& state) {
+void MeasureRoundTripBetweenDevices(benchmark::State& state) {
     const Server server;
     std::vector<std::unique_ptr<Device>> devices;
     std::vector<double> trips;
@@ -99,7 +99,7 @@ void MeasureRoundTrip(benchmark::State& state) {
     state.counters["median_ms"] = trips[trips.size() / 2] * 1000;
     state.counters["p99_ms"] = trips[trips.size() * 99 / 100] * 1000;
 }
-BENCHMARK(MeasureRoundTrip)->Arg(1)->Arg(200)->Iterations(100)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(MeasureRoundTripBetweenDevices)->Arg(1)->Arg(200)->Iterations(100)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void PaymentWhileAnotherDeviceFloods(benchmark::State& state) {
     const Server server;

@@ -31,7 +31,7 @@ void Teams(benchmark::State& state) {
     const auto services = facade->Add<PlatformServices>();
     Application::StepFrame();
     services->LoginWithAuthService();
-    for (int i = 0; i < 600 && !services->HasUserData(); ++i) Application::StepFrame();
+    for (int i = 0; i < 600 && !services->IsUserDataLoaded(); ++i) Application::StepFrame();
     const auto data = DataManager::Instance();
     data->playerAndTeamDataInfo = *Load<std::string>("catalogue/CQW_PlayerAndTeamDataInfo");
     for (auto _ : state) {

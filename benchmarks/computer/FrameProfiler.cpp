@@ -56,7 +56,7 @@ void Take(int) {
 }
 
 constexpr const char* LoadingPhase = "loading";
-std::string CurrentPhase() {
+std::string CurrentPhaseName() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto phase = phases ? phases->m_currentInGameState : Ref<CInGameState>();
     return phase ? NameOf(phase->m_stateEvent) : LoadingPhase;
@@ -80,7 +80,7 @@ void StopDrawingTimer() {
 }
 void RecordSlowFrame() {
     const double worked = ThreadProcessorTime() - FrameStart;
-    std::string phase = CurrentPhase();
+    std::string phase = CurrentPhaseName();
     if (phase == LoadingPhase) {
         LoadingProcessorTime += worked;
         LoadingTime += std::max(worked, 1.0 / 60);

@@ -156,7 +156,7 @@ private:
         Application::StepFrame();
         ++Frame;
         RecordBall();
-        if (Frame - LastBallFrame > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::CurrentPhaseName());
+        if (Frame - LastRecordedBallFrame > 60 * 60 * 5) throw Failure("hangs in " + BareMatch::CurrentPhaseName());
         if (Frame % 30) return;
         if (FindOpenPage(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         // The dialog asks whether to enforce the follow-on. The answer is random.
@@ -188,7 +188,7 @@ private:
              fmt::format("{} {} {} {} {:.2f} {:.2f}", NameOf(S::CurrentBowlerType), NameOf(S::CurrentBallPitchingRegion),
                          NameOf(S::m_ShotStrategy), S::m_ExpectedBattingGridName.empty() ? "-" : S::m_ExpectedBattingGridName,
                          atWicket.x, atWicket.y)});
-        LastBallFrame = Frame;
+        LastRecordedBallFrame = Frame;
     }
     void PrintScores(bool batsFirst) const {
         for (const auto& ball : Balls)
@@ -239,7 +239,7 @@ private:
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
     std::vector<Ball> Balls;
-    int Frame = 0, LastBallFrame = 0, LastPrintedDay = 0;
+    int Frame = 0, LastRecordedBallFrame = 0, LastPrintedDay = 0;
 };
 } // namespace
 

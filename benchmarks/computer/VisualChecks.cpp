@@ -34,10 +34,10 @@ struct BatAndBallPositions {
 };
 std::map<const SceneObject*, TrackedPerson> TrackedPeople;
 std::map<std::string, Slide> FootSlides;
-std::map<std::string, int> PositionJumpCounts;
+std::map<std::string, int> JumpAndTurnCounts;
 std::vector<BatAndBallPositions> RecentPositions;
 // for each hit: smallest distance between ball and blade in metres; number of frames with the ball behind the bat
-std::vector<float> ContactDistances, FramesWithBallBehindBat;
+std::vector<float> ContactDistances, BehindBatFrameCounts;
 int Frame = 0, FramesSinceHit = 0, BallFlightFrames = 0, StalledBallFrames = 0;
 Vec3 CameraPosition{0};
 Ref<CCameraState> CameraState;
@@ -58,7 +58,7 @@ void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
         if (!isCut && glm::distance(CameraPosition, place) < 60 && (jump > 0.35f || turn > 45)) {
             const std::string what =
                 fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.LastAnimationState, name);
-            if (++PositionJumpCounts[what] == 1)
+            if (++JumpAndTurnCounts[what] == 1)
                 fmt::print("{:.2f} s: {} {}, {:.2f} m, {:.0f} degrees\n", Time::Now(), person.Body->Object().Name, what, jump,
                            turn);
         }
@@ -105,7 +105,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
         if (i + 4 < RecentPositions.size()) behind += now.Ball.z > std::max(now.BladeTop.z, now.BladeToe.z) + 0.12f;
     }
     ContactDistances.push_back(nearest);
-    FramesWithBallBehindBat.push_back(behind);
+    BehindBatFrameCounts.push_back(behind);
     if (behind > 1)
         fmt::print("{:.2f} s: the ball is behind the bat for {} frames, {}\n", Time::Now(), behind, striker->animationName);
 }
@@ -150,14 +150,14 @@ bool VisualChecks::PrintReport() {
     for (const auto& [state, slide] : FootSlides)
         if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3)
             fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
-    for (const auto& [what, count] : PositionJumpCounts) fmt::print("{} times somebody {}\n", count, what);
+    for (const auto& [what, count] : JumpAndTurnCounts) fmt::print("{} times somebody {}\n", count, what);
     const auto past = [](const std::vector<float>& values, float limit) {
         return std::ranges::count_if(values, [&](float value) { return value > limit; });
     };
     fmt::print(
         "{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
-        ContactDistances.size(), past(ContactDistances, 0.12f), past(FramesWithBallBehindBat, 1));
+        ContactDistances.size(), past(ContactDistances, 0.12f), past(BehindBatFrameCounts, 1));
     fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledBallFrames, BallFlightFrames);
     return !ContactDistances.empty() &&
-           past(ContactDistances, 0.12f) + past(FramesWithBallBehindBat, 1) <= static_cast<long>(ContactDistances.size()) / 20;
+           past(ContactDistances, 0.12f) + past(BehindBatFrameCounts, 1) <= static_cast<long>(ContactDistances.size()) / 20;
 }

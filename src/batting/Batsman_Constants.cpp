@@ -6,7 +6,7 @@ struct Change {
     size_t Region, Column;
     const char* Stroke;
 };
-Table WithChanges(Table table, std::initializer_list<Change> changes) {
+Table CopyWithChanges(Table table, std::initializer_list<Change> changes) {
     for (const auto& [region, column, stroke] : changes) table.at(region).at(column) = stroke;
     return table;
 }
@@ -37,28 +37,28 @@ const Table Batsman_Constants::AnimationData::BronzeAnimData{{
       "H3_StraightDrive", "H3_StraightShot_Loft"}},
 }};
 const Table Batsman_Constants::AnimationData::SilverAnimData =
-    WithChanges(BronzeAnimData, {{1, 0, "H1_BackfootStraightCoverDrive"},
-                                 {1, 2, "H2_BackFoot_CoverDrive_Ground"},
-                                 {1, 3, "H2_Backfoot_CoverShot"},
-                                 {2, 0, "H1_BackfootStraightCoverDrive"},
-                                 {2, 2, "H2_BackFoot_CoverDrive_Ground"},
-                                 {5, 1, "H1_Uppercut"},
-                                 {6, 4, "H3_LegGlance"},
-                                 {9, 3, "H2_FrontFoot_StraightShot_Loft"}});
-const Table Batsman_Constants::AnimationData::GoldAnimData = WithChanges(SilverAnimData, {{1, 5, "H3_CoverShot_Loft"},
-                                                                                          {2, 5, "H3_CoverShot_Loft"},
-                                                                                          {7, 2, "H2_BackFoot_Pull_Ground"},
-                                                                                          {8, 2, "H2_BackFoot_Pull_Ground"},
-                                                                                          {9, 2, "H2_BackFoot_Pull_Ground"}});
+    CopyWithChanges(BronzeAnimData, {{1, 0, "H1_BackfootStraightCoverDrive"},
+                                     {1, 2, "H2_BackFoot_CoverDrive_Ground"},
+                                     {1, 3, "H2_Backfoot_CoverShot"},
+                                     {2, 0, "H1_BackfootStraightCoverDrive"},
+                                     {2, 2, "H2_BackFoot_CoverDrive_Ground"},
+                                     {5, 1, "H1_Uppercut"},
+                                     {6, 4, "H3_LegGlance"},
+                                     {9, 3, "H2_FrontFoot_StraightShot_Loft"}});
+const Table Batsman_Constants::AnimationData::GoldAnimData = CopyWithChanges(SilverAnimData, {{1, 5, "H3_CoverShot_Loft"},
+                                                                                              {2, 5, "H3_CoverShot_Loft"},
+                                                                                              {7, 2, "H2_BackFoot_Pull_Ground"},
+                                                                                              {8, 2, "H2_BackFoot_Pull_Ground"},
+                                                                                              {9, 2, "H2_BackFoot_Pull_Ground"}});
 const Table Batsman_Constants::AnimationData::PlatinumAnimData =
-    WithChanges(GoldAnimData, {{1, 3, "H2_FrontFoot_StraightShot_Loft"},
-                               {1, 4, "H3_CoverDrive"},
-                               {2, 3, "H2_FrontfootSquareCut"},
-                               {2, 4, "H3_CoverDrive"},
-                               {7, 5, "H3_Sweep_Loft"},
-                               {10, 4, "H3_OnDrive"}});
+    CopyWithChanges(GoldAnimData, {{1, 3, "H2_FrontFoot_StraightShot_Loft"},
+                                   {1, 4, "H3_CoverDrive"},
+                                   {2, 3, "H2_FrontfootSquareCut"},
+                                   {2, 4, "H3_CoverDrive"},
+                                   {7, 5, "H3_Sweep_Loft"},
+                                   {10, 4, "H3_OnDrive"}});
 const Table Batsman_Constants::AnimationData::LegendaryAnimData =
-    WithChanges(PlatinumAnimData, {{8, 1, "H1_BackfootPull"},
-                                   {10, 2, "H2_BackFoot_OnDrive_Ground"},
-                                   {10, 3, "H2_SlogShotOnDrive"},
-                                   {10, 5, "H3_Slog_Onside_Loft"}});
+    CopyWithChanges(PlatinumAnimData, {{8, 1, "H1_BackfootPull"},
+                                       {10, 2, "H2_BackFoot_OnDrive_Ground"},
+                                       {10, 3, "H2_SlogShotOnDrive"},
+                                       {10, 5, "H3_Slog_Onside_Loft"}});

@@ -109,26 +109,26 @@ const Stroke StrokeAnimations[]{
 };
 // Animator flags to clear besides those of the strokes. The flags for walking and for the second celebration are missing here,
 // because ResetAnimatorBoolean clears them.
-const Id StrikerAnimatorFlags[]{&Ids::BT_bIdle,
-                                &Ids::BT_bTransitionFromIdleToAlert,
-                                &Ids::BT_bLoft_H2_Backfoot_CoverShot,
-                                &Ids::BT_bShotToRun,
-                                &Ids::BT_bCancelRun,
-                                &Ids::BT_bCompleteRun,
-                                &Ids::BT_bConsecutiveRun,
-                                &Ids::BT_bRunout,
-                                &Ids::BT_bOtherGotRunout,
-                                &Ids::BT_bMissedBall,
-                                &Ids::BT_batsman_dance,
-                                &Ids::BT_batsman_bat_trial,
-                                &Ids::BT_batsman_taunt,
-                                &Ids::BT_batsman_communicating_distance,
-                                &Ids::BT_batsman_celebration1};
-const Id StrikerAnimatorTriggers[]{&Ids::BT_bLeaveTheBall_B1,    &Ids::BT_bLeaveTheBall_C1,
-                                   &Ids::BT_bRunSlide,           &Ids::BT_bGround_ChargeLeft,
-                                   &Ids::BT_bGround_ChargeRight, &Ids::BT_bGround_ChargeStraight,
-                                   &Ids::BT_bGround_ChargeFlick, &Ids::BT_bGround_PaddleSweepGround};
-const Id NonStrikerAnimatorFlags[]{
+const Id StrikerAnimatorFlagsToReset[]{&Ids::BT_bIdle,
+                                       &Ids::BT_bTransitionFromIdleToAlert,
+                                       &Ids::BT_bLoft_H2_Backfoot_CoverShot,
+                                       &Ids::BT_bShotToRun,
+                                       &Ids::BT_bCancelRun,
+                                       &Ids::BT_bCompleteRun,
+                                       &Ids::BT_bConsecutiveRun,
+                                       &Ids::BT_bRunout,
+                                       &Ids::BT_bOtherGotRunout,
+                                       &Ids::BT_bMissedBall,
+                                       &Ids::BT_batsman_dance,
+                                       &Ids::BT_batsman_bat_trial,
+                                       &Ids::BT_batsman_taunt,
+                                       &Ids::BT_batsman_communicating_distance,
+                                       &Ids::BT_batsman_celebration1};
+const Id StrikerAnimatorTriggersToReset[]{&Ids::BT_bLeaveTheBall_B1,    &Ids::BT_bLeaveTheBall_C1,
+                                          &Ids::BT_bRunSlide,           &Ids::BT_bGround_ChargeLeft,
+                                          &Ids::BT_bGround_ChargeRight, &Ids::BT_bGround_ChargeStraight,
+                                          &Ids::BT_bGround_ChargeFlick, &Ids::BT_bGround_PaddleSweepGround};
+const Id NonStrikerAnimatorFlagsToReset[]{
     &Ids::BT_bNSAlert,      &Ids::BT_bNSRun,           &Ids::BT_bNSReadyToRun,  &Ids::BT_bNSReadyToRun_RoundTheWicket,
     &Ids::BT_bNSReturnBack, &Ids::BT_bNSCancelRun,     &Ids::BT_bNSCompleteRun, &Ids::BT_bNSConsecutiveRun,
     &Ids::BT_bNSRunout,     &Ids::BT_bNSOtherGotRunout};
@@ -195,14 +195,14 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
 void CBatsman::ResetAllAnimations(bool isStriker) {
     if (!m_Hash) return;
     if (!isStriker) {
-        for (const Id flag : NonStrikerAnimatorFlags) SetAnimatorParameter(m_Hash->*flag, false);
+        for (const Id flag : NonStrikerAnimatorFlagsToReset) SetAnimatorParameter(m_Hash->*flag, false);
         return ResetTriggerInAnimator(m_Hash->BT_bNSRunSlide);
     }
-    for (const Id flag : StrikerAnimatorFlags) SetAnimatorParameter(m_Hash->*flag, false);
+    for (const Id flag : StrikerAnimatorFlagsToReset) SetAnimatorParameter(m_Hash->*flag, false);
     for (const Stroke& stroke : StrokeAnimations)
         for (const Id flag : {stroke.Grounded, stroke.Lofted})
             if (flag) SetAnimatorParameter(m_Hash->*flag, false);
-    for (const Id trigger : StrikerAnimatorTriggers) ResetTriggerInAnimator(m_Hash->*trigger);
+    for (const Id trigger : StrikerAnimatorTriggersToReset) ResetTriggerInAnimator(m_Hash->*trigger);
     SetAnimatorParameter(m_Hash->BT_BlendTreeWeight, 0.0f);
 }
 

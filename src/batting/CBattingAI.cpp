@@ -35,7 +35,7 @@ using Region = CGameSettings::BattingShotTimingRegion;
 
 namespace {
 using Config = GameplayConstants::Config;
-constexpr float HighestRunRate = 36; // runs per over: a six from every ball
+constexpr float MaxPossibleRunRate = 36; // runs per over: a six from every ball
 // per cent of timing that a batsman loses for each point by which the bowler's Swing exceeds m_PerfectSpinAttributeLimit
 constexpr float TimingLossPerSwingPoint = 0.33f;
 
@@ -65,7 +65,7 @@ bool IsWeakAI() { return CDebugSettings::IsOn(&CDebugSettings::m_WeakAI); }
 float RollPercent() { return Random::Shared().Between(0.0f, 100.0f); }
 bool IsPaceBowler() { return CBowlingModuleHandler::IsBowlerFastOrMedium(CGameSettings::CurrentBowlerType); }
 // True if the user has bowled a full or good length, and released the ball at the right moment.
-bool IsWellBowled() {
+bool IsWellBowledByUser() {
     constexpr float NearTheGreen = 90;
     const auto length = CGameSettings::CurrentBallPitchingRegion;
     return !AIControl::IsBowling() && CGameSettings::SweetSpotPct_BowlingPrecisionMeter >= NearTheGreen &&
@@ -139,7 +139,7 @@ CGameSettings_EShotStrategy CBattingAI::GetShotStrategy() {
     if (RollPercent() < m_m_ProbabilityForPerfectSpinHitBall && BowlersSkills().Swing > m_PerfectSpinAttributeLimit &&
         CBowlingModuleHandler::IsSpinnerBowler(CGameSettings::CurrentBowlerType) && length == Length::Full)
         return CGameSettings::m_ShotStrategy = EShotStrategy::PerfectSpinBall;
-    const float movement = IsWellBowled() ? BowlersSkills().Swing - m_PerfectSpinAttributeLimit : 0;
+    const float movement = IsWellBowledByUser() ? BowlersSkills().Swing - m_PerfectSpinAttributeLimit : 0;
     const auto timing = static_cast<float>(RandomPercent());
     const float safe = Striker()->GetStrikerTiming() - movement * TimingLossPerSwingPoint;
     if (movement > 0 && timing - safe > (100 - safe) * (1 - ShareOfMissedGoodBalls()))
@@ -162,8 +162,8 @@ int CBattingAI::GetShotTypeFor(EBattingTactics tactics) {
             // An innings with only grounded shots brings 7 runs per over, an innings with only lofted shots 21.
             lofted = CUtilities::NormaliseInRange(DesiredRunRate(), 7, 21, m_DefensiveLoftShotProbability, 95);
         } else if (IsChasingTarget()) {
-            lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), HighestRunRate), Config::TargetRunRateRange.Max,
-                                                  HighestRunRate, m_MinAggressiveLoftShotProbability,
+            lofted = CUtilities::NormaliseInRange(std::min(RequiredRunRate(), MaxPossibleRunRate), Config::TargetRunRateRange.Max,
+                                                  MaxPossibleRunRate, m_MinAggressiveLoftShotProbability,
                                                   m_MaxAggressiveLoftShotProbability);
             // A batsman with little power and elevation plays fewer lofted shots in the first half of the innings.
             const auto& skills = Striker()->m_QBPlayer->m_PlayerAttributes.m_Batting;
@@ -199,7 +199,7 @@ CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     }
 }
 
-float CBattingAI::AngleOf(const CFielder& player, float from) {
+float CBattingAI::AngleSeenByStriker(const CFielder& player, float from) {
     const Vec3 way = player.Object().Position() - Striker()->Object().Position();
     const float turn = std::fmod(glm::degrees(std::atan2(way.x, way.z)) + 180 - from, 360.0f);
     return turn < 0 ? turn + 360 : turn;
@@ -217,7 +217,7 @@ CBattingAI::Players CBattingAI::FieldingPlayers(bool withBowler) {
     return players;
 }
 std::vector<CBattingAI::Gap> CBattingAI::GapsBetween(Players players, bool isAllRound, float from) {
-    const auto angle = [from](const Ref<CFielder>& player) { return AngleOf(*player, from); };
+    const auto angle = [from](const Ref<CFielder>& player) { return AngleSeenByStriker(*player, from); };
     std::ranges::stable_sort(players, {}, angle);
     std::vector<std::pair<float, Gap>> gaps;
     for (size_t i = 0; i < players.size(); ++i) {
@@ -264,11 +264,11 @@ Vec3 CBattingAI::FindOpenDirectionNear(Vec3 usual) {
 // Even the widest gap may be covered. In a whole match the AI looks for the nearest open direction, because otherwise a user who
 // sets the field against its usual shots would get the whole team out easily.
 Vec3 CBattingAI::GetShotDirectionForAI() {
-    const Vec3 usual = ChooseUsualShotDirection();
+    const Vec3 usual = ChoosePreferredShotDirection();
     return IsWholeMatch() ? FindOpenDirectionNear(usual) : usual;
 }
 // Mostly a direction in which the batsman can hit this ball without an edge; now and then the widest gap in the whole field.
-Vec3 CBattingAI::ChooseUsualShotDirection() {
+Vec3 CBattingAI::ChoosePreferredShotDirection() {
     // a lofted shot needs full power, so the AI hits in line with the ball
     if (IsLoftInWholeMatch()) return GetShotDirectionByGrid(Striker()->m_Grid);
     auto gaps = GapsBetween(FieldingPlayers(false), true);

@@ -60,14 +60,14 @@ private:
     static Ref<CBatsmanModuleHandler> Batting();
     static Ref<CBatsman> Striker();
     // Returns the fielder's angle as the striker sees it, in degrees clockwise from the angle `from`.
-    static float AngleOf(const CFielder& player, float from);
+    static float AngleSeenByStriker(const CFielder& player, float from);
     static Players FieldingPlayers(bool withBowler); // includes the wicketkeeper
     // sorted by width, the widest gap first
     static std::vector<Gap> GapsBetween(Players players, bool isAllRound, float from = 0);
     static Vec3 DirectionThrough(const Gap& gap);
     static float DirectionOpenness(Vec3 way);
     static Vec3 FindOpenDirectionNear(Vec3 usual);
-    Vec3 ChooseUsualShotDirection();
+    Vec3 ChoosePreferredShotDirection();
     static Vec3 GetShotDirectionOf(float minimum, float maximum);
     int RandomPercent() { return random.Between(0, 100); }
 };

@@ -49,7 +49,7 @@
 #include <fmt/format.h>
 
 using MatchPages::Show;
-using BallEvent = CBallState_StateEvents;
+using BallStateId = CBallState_StateEvents;
 
 namespace {
 void Enable(const Ref<Button>& button, bool isUsable) {
@@ -70,12 +70,12 @@ void CNewBattingControlPage::Awake() {
 }
 // the ball's state while it flies down the pitch
 static Ref<CBallState> BowledBallState() {
-    return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallEvent::BowlingProjectile)
+    return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallStateId::BowlingProjectile)
                                 : Ref<CBallState>();
 }
 void CNewBattingControlPage::OnEnable() {
     if (const auto bowled = BowledBallState())
-        BallBowledSubscription = bowled->OnStateEnter.Add(this, [this](BallEvent) { OnBowlingProjectileStateEnter(); });
+        BallBowledSubscription = bowled->OnStateEnter.Add(this, [this](BallStateId) { OnBowlingProjectileStateEnter(); });
     const auto hub = CGameModuleHandler::Instance();
     if (HasDPadControls() && hub && hub->BallModuleHandler() && Balls()->IsBallInBowlingState()) OnBowlingProjectileStateEnter();
 }
@@ -397,13 +397,13 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     const auto& game = *CGameFSM::S_FSM;
     const auto ball = game.GetBallFSMCurrentState();
     const bool mayMove = game.GetStrikerFSMCurrentState() == CBatsmanState_StateEvents::Alert &&
-                         (ball == BallEvent::Idle || ball == BallEvent::InHand);
+                         (ball == BallStateId::Idle || ball == BallStateId::InHand);
     Show(strikerMovements, mayMove);
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto runUp = bowler.As<CBowlerBowlingState>();
     Show(m_ReadyButton,
          bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() && !CGameSettings::ReplayMode &&
-             (ball == BallEvent::Idle || ball == BallEvent::InHand) &&
+             (ball == BallStateId::Idle || ball == BallStateId::InHand) &&
              (runUp ? runUp->IsWaitingForBatsman() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
     Show(m_AssistToggle, hasCoach);

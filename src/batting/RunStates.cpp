@@ -22,7 +22,7 @@ using Animation = CAnimationEnums::BatsmanAnimation;
 using Status = CBatsman::m_eRunningStatus;
 
 namespace {
-constexpr float TurnDegreesPerSecond = 720, CreaseTimeout = 2.5f;
+constexpr float TurnDegreesPerSecond = 720, MaxWaitForBatOverCrease = 2.5f;
 
 void NotifyRunningModule(void (CBatsmenRunningModuleHandler::*what)(bool), bool isStriker) {
     const auto hub = CGameModuleHandler::Instance();
@@ -89,7 +89,7 @@ template <class Role> void Runner<Role>::MarkEndReached() {
 template <class Role> bool Runner<Role>::HasReachedCrease(float a_fDeltaTime) {
     if (this->IsBatReachedInsideCrease()) return true;
     m_WaitedAtCrease += a_fDeltaTime;
-    if (m_WaitedAtCrease < CreaseTimeout) return false;
+    if (m_WaitedAtCrease < MaxWaitForBatOverCrease) return false;
     const Status status = this->Batsman()->ERunningStatus;
     // the batsman has no end to run to
     if (status != Status::RunningForStrikerEnd && status != Status::RunningForNonStrikerEnd) return true;
@@ -148,11 +148,11 @@ template <class Role> void CompleteRunState<Role>::OnEnter() {
     isRunCompleted = false;
     this->m_WaitedAtCrease = 0;
     const auto batsman = this->Batsman();
-    WasInsideCrease = batsman && this->IsBatReachedInsideCrease();
+    WasBatInCreaseOnEnter = batsman && this->IsBatReachedInsideCrease();
     if (batsman) batsman->PlayAnimation(Animation::CompleteRun, Role::IsStriker);
 }
 template <class Role> void CompleteRunState<Role>::FixGameUpdate(float a_fDeltaTime) {
-    if (isRunCompleted || !this->Batsman() || !(WasInsideCrease || this->HasReachedCrease(a_fDeltaTime))) return;
+    if (isRunCompleted || !this->Batsman() || !(WasBatInCreaseOnEnter || this->HasReachedCrease(a_fDeltaTime))) return;
     this->MarkEndReached();
     isRunCompleted = true;
     NotifyRunningModule(&CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete, Role::IsStriker);

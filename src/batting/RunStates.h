@@ -58,7 +58,7 @@ public:
 private:
     // True if the bat was over the line when this state began: the batsman had turned for another run, which was then
     // cancelled. The run before it counts at once, because the clip moves the bat out of the crease again.
-    bool WasInsideCrease = false;
+    bool WasBatInCreaseOnEnter = false;
 };
 // the batsman touches the ground behind the line with the bat, and turns for the next run
 template <class Role> class ConsecutiveRunState : public Runner<Role> {

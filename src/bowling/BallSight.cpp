@@ -71,7 +71,7 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     if (share <= 0) return;
     if (std::exchange(LastContactTime, striker->m_ContactTime) != striker->m_ContactTime || ahead)
         ContactPosition = striker->SweetSpot();
-    DrawCloserTo(ball, ContactPosition, SmoothStep(0, 1, share));
+    BlendDrawnPosition(ball, ContactPosition, SmoothStep(0, 1, share));
 }
 
 DESCRIBE(BallSight, LeastPart, RimPart, Rim)

@@ -69,7 +69,7 @@ void CBallBowlingProjectile::OnEnter() {
         m_stumpZ = stumps->StrikerStumps()->Object().Position().z;
     ball->m_bBallHitAIDirection = ball->m_bBallHitAI = false;
     m_CheckForBallMissed = true;
-    m_bBodyHitOnce = m_IsBallHitGround = m_bShotAnimationTriggered = HasCommentedReplay = false;
+    m_bBodyHitOnce = m_IsBallHitGround = m_bShotAnimationTriggered = IsFullTossCommentScheduled = false;
     m_bCheckForWide = m_IsWKActivated = true;
     LoadBallPath();
     ball->m_rigidBody->HasGravity = false;
@@ -194,7 +194,7 @@ static std::optional<CGameSoundManager_CommentaryType> ReplayCommentaryFor(const
 static void CommentOnReplay() {
     const auto hub = CGameModuleHandler::Instance();
     // the commentary would reveal the third umpire's decision too early
-    if (hub && hub->ThirdUmpireAnnouncement != CGameModuleHandler::Announcement::None) return;
+    if (hub && hub->ThirdUmpireVerdictAnnouncement != CGameModuleHandler::Announcement::None) return;
     const auto replayed = CMatchData::ReplayedBall();
     const auto words = replayed ? ReplayCommentaryFor(*replayed) : std::nullopt;
     if (const auto speaker = words ? Commentary::Manager() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);
@@ -209,9 +209,9 @@ void CBallBowlingProjectile::PlayBounceSound(Vec3 place) {
                               : CSFX_Type::sfx_cricket_inGame_ball_hit_pitch_01,
                           place);
         if (CGameSettings::ReplayMode) CommentOnReplay();
-    } else if (CGameSettings::ReplayMode && !HasCommentedReplay &&
+    } else if (CGameSettings::ReplayMode && !IsFullTossCommentScheduled &&
                CGameSettings::CurrentBallPitchingRegion == CGameSettings::eBallPitchingRegion::Full_Toss) {
-        HasCommentedReplay = true;
+        IsFullTossCommentScheduled = true;
         if (!CGameFSM::S_FSM->SkipButtonPress) Invoke(&CBallBowlingProjectile::PlayReplayCommentaryOfFullToss, 1);
     }
 }

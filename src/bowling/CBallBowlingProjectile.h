@@ -40,7 +40,7 @@ private:
     void OnPadHit(); // called when the ball has hit the pads: updates the timing feedback
     void PlayBounceSound(Vec3 place);
     void PlayReplayCommentaryOfFullToss();
-    bool HasCommentedReplay = false;
+    bool IsFullTossCommentScheduled = false;
     struct {
         Vec3 Place{0};
         std::string Action;

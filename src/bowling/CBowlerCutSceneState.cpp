@@ -23,7 +23,7 @@
 #include "presentation/CHashId.h"
 
 namespace S = CGameSettings;
-using BallEvent = CBallState_StateEvents;
+using BallStateId = CBallState_StateEvents;
 
 namespace {
 Ref<CBallModuleHandler> Balls() { return CGameModuleHandler::Instance()->BallModuleHandler(); }
@@ -42,7 +42,7 @@ void CBowlerCutSceneState::Play(int trigger) {
     currentBowler->SetAnimatorTrigger(trigger);
 }
 void CBowlerCutSceneState::MoveBallToWicketKeeper() {
-    if (Balls()->CheckIfBallInBowlersHand()) Balls()->ChangeStateTo(BallEvent::WicketKeeperInHandState);
+    if (Balls()->CheckIfBallInBowlersHand()) Balls()->ChangeStateTo(BallStateId::WicketKeeperInHandState);
 }
 
 void CBowlerCutSceneState::OnEnter() {
@@ -62,7 +62,7 @@ void CBowlerCutSceneState::OnEnter() {
     switch (S::currentExecutingcutscene) {
     case CutSceneState::BallhitNorunBowlerreaction:
         currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
-        Balls()->ChangeStateTo(BallEvent::InHand);
+        Balls()->ChangeStateTo(BallStateId::InHand);
         PlayWalkBack({-0.0501f, -0.055f, 0.0502f}, AnimationIds().BL_Bowler_Bowler_WalkBack);
         return;
     case CutSceneState::BowlerreactionSix:
@@ -102,8 +102,8 @@ void CBowlerCutSceneState::PlayWalkAndCatch(Vec3 ballInHand) {
     currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
     CGameModuleHandler::Instance()->StumpsModuleHandler()->ResetStumps();
     PlaceBowler({-1, 0, -22.2f}, {0, 0, -24});
-    if (Balls()->BallFSM->IsInState(BallEvent::InHand) || Balls()->BallFSM->IsInState(BallEvent::FielderInHand))
-        Balls()->ChangeStateTo(BallEvent::WicketKeeperInHandState);
+    if (Balls()->BallFSM->IsInState(BallStateId::InHand) || Balls()->BallFSM->IsInState(BallStateId::FielderInHand))
+        Balls()->ChangeStateTo(BallStateId::WicketKeeperInHandState);
     m_InHandBallPositionOffset = ballInHand;
     float seconds = 0.57f;
     if (const auto original = Load<SceneObject>("Cutscene/Ball")) {
@@ -116,7 +116,7 @@ void CBowlerCutSceneState::PlayWalkAndCatch(Vec3 ballInHand) {
 }
 void CBowlerCutSceneState::CatchReturnedBall() {
     S::m_SetBallPositionInRightHand = true;
-    Balls()->ChangeStateTo(BallEvent::InHand);
+    Balls()->ChangeStateTo(BallStateId::InHand);
     if (!m_Ball) return;
     m_Ball->Object().SetLocalPosition(m_InHandBallPositionOffset);
     m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));

@@ -12,7 +12,7 @@
 using Attributes = CPlayerAttributes::Bowling;
 using Limits = GameplayConstants::Config::Bowling;
 
-void CBowlingMeter::ReadRemoteValues() {
+void CBowlingMeter::ReadRemoteZoneWidths() {
     const auto config = RemoteConfigController::Instance;
     const std::string text = config ? config->GetValue(RemoteConfigKey::remoteValues, "") : "";
     RemoteValues values;

@@ -16,7 +16,7 @@ public:
     FloatMinMax m_NoBallZoneWidthPrecentage{3, 9};
     float m_CancelZoneWidthPercentage = 8, m_PerfectZoneWidthPercentage = 7.5f;
 
-    void ReadRemoteValues();
+    void ReadRemoteZoneWidths();
     // Sets the widths of the zones. A better bowler gets a narrower no-ball zone; a fast ball moves the perfect zone towards the
     // end of the bar, a slow one towards its start.
     void LayOutZones(float bowlerPrecision, std::optional<EBowlingSpeed> speed = {});

@@ -10,7 +10,7 @@
 
 Listeners<float, BowlingPrecisionRegion> CBowlingPrecisionMeter::OnPrecisionPointerStop;
 
-void CBowlingPrecisionMeter::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
+void CBowlingPrecisionMeter::Start() { m_PrecisionMeterUI->ReadRemoteZoneWidths(); }
 void CBowlingPrecisionMeter::OnEnable() {
     if (!m_PrecisionMeterUI) return;
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);

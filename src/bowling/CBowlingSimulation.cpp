@@ -31,7 +31,7 @@ constexpr const char* TrajectoryPropertyName = "BallTrajectoryParams"; // the on
 constexpr int MaxSimulationSteps = 3000; // a minute of fixed steps; stops a simulation that would never end
 
 // False for values that no real delivery has, such as those of a damaged message from the other device.
-bool IsValidDelivery(Vec3 from, Vec3 velocity, float turn) {
+bool IsPlausibleTrajectory(Vec3 from, Vec3 velocity, float turn) {
     // also false for NaN, because every comparison with NaN is false
     const auto isSound = [](Vec3 vector) { return glm::length(vector) < 1000; };
     return isSound(from) && isSound(velocity) && velocity.z > 0 && std::abs(turn) < 90;
@@ -128,7 +128,7 @@ void CBowlingSimulation::PredictProjectileMotionPath(std::shared_ptr<CBowlingDat
     } else {
         SetTrajectoryParameterMultiplayer_OtherClient(*data);
     }
-    if (!IsValidDelivery(m_startPos, m_initialVelocity, m_angle)) {
+    if (!IsPlausibleTrajectory(m_startPos, m_initialVelocity, m_angle)) {
         DebugUtils::Error("A delivery that nobody can bowl");
         CancelBowlingBecauseOfRaceCondition();
         return;

@@ -91,7 +91,7 @@ public:
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
     // true if the user has finished the input for this ball
-    bool HasBowled() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
+    bool HasFinishedBowlingInput() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 
     // Defined in CNewBowlingControlPage_Lessons.cpp: the tutorial during a new user's first ball

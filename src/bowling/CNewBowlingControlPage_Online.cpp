@@ -35,7 +35,7 @@ void CNewBowlingControlPage::UpdateIdleTimer(float seconds) {
         if (m_IsAFKTimerShowing) OnPrecisionMeterClicked();
         return ResetIdleTimer();
     }
-    if (HasBowled()) return;
+    if (HasFinishedBowlingInput()) return;
     // True if the time limit for the whole ball is almost over. Touches no longer stop the countdown then.
     const bool isLastCall = TimeLeftToBowl() <= (m_IsAFKTimerShowing && TimerPanel() ? TimerPanel()->Timer() : m_TimerTime);
     if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;

@@ -30,7 +30,7 @@ constexpr float Turns = 1440; // spin in degrees a second for each metre from th
 constexpr float NearBoundaryDistance = 80;
 // Metres from the middle of the field, beyond the last fielder. The crowd cheers for a fast ground shot that gets this far, even
 // if it stops inside the rope.
-constexpr float BeyondFieldersDistance = 70;
+constexpr float BeyondLastFielderDistance = 70;
 bool IsNeitherBoundaryNorCatch(const QB::CFieldingAIData& decision) {
     return !decision.IsSix && !decision.IsFour && !decision.IsGonnaCatchAfterProbability && !decision.ISBallCatched &&
            !decision.StraightInHand;
@@ -64,7 +64,7 @@ void CThirdProjectileState::OnExit() {
 }
 void CThirdProjectileState::InvokeTriggerTimingPopup() { CGameModuleHandler::Instance()->TriggerTimingPopup(); }
 
-void CThirdProjectileState::CheckBoundaryOfNets(bool hitsRope) {
+void CThirdProjectileState::RecordBoundaryInNets(bool hitsRope) {
     const Vec3 place = GetBall()->Object().Position();
     CGameSettings::DistanceTravelled = glm::length(Vec2(place.x, place.z));
     using Boundary = CBallDataVO_eBallBoundryType;
@@ -73,7 +73,7 @@ void CThirdProjectileState::CheckBoundaryOfNets(bool hitsRope) {
         CGameSettings::NetsModeBoundryType = CGameSettings::IsFirstBounceOutOfBoundry ? Boundary::six : Boundary::four;
 }
 Vec3 CThirdProjectileState::GetBallPositionByHeight(float seconds) {
-    if (CurrentMode().IsPractice) CheckBoundaryOfNets(false);
+    if (CurrentMode().IsPractice) RecordBoundaryInNets(false);
     if (seconds > PredictedFlight.m_FirstProjectileTime) CGameSettings::IsFirstBounce = true;
     const int bounces = PredictedFlight.bounceCount;
     const Vec3 place = PredictedFlight.GetBallPositionByTime(seconds);
@@ -98,7 +98,7 @@ void CThirdProjectileState::FixGameUpdate(float a_fDeltaTime) {
     ball->Object().SetRotation(FromEuler(way * faster * a_fDeltaTime * Turns) * ball->Object().Rotation());
     const bool isNets = CurrentMode().IsPractice;
     if (!isNets && ball->TrailRenderer && !ball->TrailRenderer->IsEnabled()) ball->SetTrailRenderer(true);
-    CheckBoundary(place);
+    BounceOffRopeOrBanner(place);
     if (isNets) return;
     if (const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData()) {
         PlayCommentary(place, *decision);
@@ -113,12 +113,12 @@ void CThirdProjectileState::BounceOff(Vec3 place, Vec3 normal) {
     GetBall()->Object().SetPosition(place);
 }
 
-void CThirdProjectileState::CheckBoundary(Vec3 place) {
+void CThirdProjectileState::BounceOffRopeOrBanner(Vec3 place) {
     const float away = glm::length(place), rope = CGameSettings::m_BoundaryCheck;
     using Config = GameplayConstants::Config;
     const bool rollsOver = away > rope && PredictedFlight.StartRollingTheBall;
     if (rollsOver || (std::abs(away - rope) < 0.5f && place.y < CGameSettings::m_MinBounceRoll)) {
-        if (CurrentMode().IsPractice) CheckBoundaryOfNets(true);
+        if (CurrentMode().IsPractice) RecordBoundaryInNets(true);
         if (const auto next = m_fsm->GetStateByTransitionEvent<CRopeBounceState>(StateEvents::RopeBounceState))
             next->SetValues(PredictedFlight.m_CurrentVelocity);
         TransitionTo(StateEvents::RopeBounceState);
@@ -160,7 +160,7 @@ void CThirdProjectileState::PlayCrowdReaction(Vec3 place, const QB::CFieldingAID
         Crowd::CheerBoundary(decision.IsSix);
     }
     if (IsNeitherBoundaryNorCatch(decision)) {
-        const bool races = !isLofted && away > BeyondFieldersDistance && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
+        const bool races = !isLofted && away > BeyondLastFielderDistance && glm::length(PredictedFlight.m_CurrentVelocity) > 10;
         if (races && !m_IsOutFieldSoundPlayed) {
             m_IsOutFieldSoundPlayed = true;
             Crowd::CheerShot(false);

@@ -29,8 +29,8 @@ public:
     void BounceOff(Vec3 place, Vec3 normal); // in a drill, the ball bounces off an obstacle at `place`
 
 private:
-    void CheckBoundary(Vec3 place);
-    void CheckBoundaryOfNets(bool hitsRope);
+    void BounceOffRopeOrBanner(Vec3 place);
+    void RecordBoundaryInNets(bool hitsRope);
     void PlayCommentary(Vec3 place, const QB::CFieldingAIData& decision);
     void PlayCrowdReaction(Vec3 place, const QB::CFieldingAIData& decision);
 };

@@ -41,7 +41,7 @@ Vec2 ScreenPosition(const Ref<Rectangle>& place) { return Vec2(place->Object().P
 Vec2 ScreenPosition(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
 } // namespace
 
-void MinipitchBowlingControl::Start() { m_PrecisionMeterUI->ReadRemoteValues(); }
+void MinipitchBowlingControl::Start() { m_PrecisionMeterUI->ReadRemoteZoneWidths(); }
 void MinipitchBowlingControl::OnEnable() {
     FailedLineDrawings = 0;
     canHelpToDrawLine = false;
@@ -79,7 +79,7 @@ void MinipitchBowlingControl::GetInput() {
     PrecisionPointerSpeed = CBowlingMeter::PointerSpeedForPrecision(BowlerPrecision);
     m_PrecisionMeterUI->PrecisionPointer->Place = Vec2(0);
     // Pointer and button are placed at once, because they would show their old positions for one frame otherwise.
-    if (!isReleasing) MovePitchPointer();
+    if (!isReleasing) AnimatePitchPointer();
 }
 void MinipitchBowlingControl::DisableInput() {
     for (const auto& panel : {MainPanel, FieldingPreset, m_MiniGround}) Show(panel, false);
@@ -91,7 +91,7 @@ void MinipitchBowlingControl::Update() {
     switch (State) {
     case ControlState::SettingUp:
     case ControlState::SetupComplete: GetInput(); break;
-    case ControlState::MovePointer: MovePitchPointer(); break;
+    case ControlState::MovePointer: AnimatePitchPointer(); break;
     case ControlState::LineDrawing: UpdateLineDrawing(); break;
     case ControlState::SwitchPage:
         if (Timer < 1) break;
@@ -110,7 +110,7 @@ void MinipitchBowlingControl::Update() {
         if (Timer >= FeedbackSeconds) Show(Feedback, false);
     }
 }
-void MinipitchBowlingControl::MovePitchPointer() {
+void MinipitchBowlingControl::AnimatePitchPointer() {
     ShowStopButton();
     PitchPointer->Place.y =
         -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
@@ -130,7 +130,7 @@ void MinipitchBowlingControl::OnPointerStop() {
     if (State != ControlState::MovePointer) return;
     if (Pointer::Latency != 0) {
         Timer -= Pointer::Latency;
-        MovePitchPointer();
+        AnimatePitchPointer();
     }
     PitchMarker->Place = PitchPointer->Place;
     Show(PitchMarker, true);

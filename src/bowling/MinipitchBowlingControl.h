@@ -78,7 +78,7 @@ protected:
 
 private:
     Rect Area() const; // the part of the small pitch where a ball may land, in pixels
-    void MovePitchPointer();
+    void AnimatePitchPointer();
     void ShowStopButton();
     void UpdateLineDrawing();
     void ExtendDrawnLine();

@@ -18,8 +18,8 @@ bool IsPlayerBatting;
 bool isDeclarButtonEnable = true;
 bool ResumeMatch, m_userPlayedTutorial;
 int TeamOverall, totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
-int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
-bool IsHalfCentury, HasUserPlayed;
+int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConcededByUser;
+bool IsHalfCentury, HasUserPlayedThisMatch;
 
 PER_MATCH_VARIABLE(testMatchDay, 1);
 PER_MATCH_VARIABLE(t_DayBallsPlayedCount_TestMatch);

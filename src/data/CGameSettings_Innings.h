@@ -25,8 +25,8 @@ extern int TeamOverall;           // strength of the user's eleven
 extern int totalTeamStrength, OpptotalTeamStrength, m_MyTeamStrength, m_MyTeamStrengthBeforeBoost, m_TotalMatchXp;
 // The user's achievements in this match, for the profile. The score with which a scenario begins does not count, nor do
 // simulated innings.
-extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConceded;
-extern bool IsHalfCentury, HasUserPlayed;
+extern int MatchRuns, HundredCounter, MatchWicketsTaken, MatchRunsConcededByUser;
+extern bool IsHalfCentury, HasUserPlayedThisMatch;
 extern std::vector<std::string> m_overData; // results of the balls of the last completed over
 
 void TestDayIncrease();

@@ -33,7 +33,7 @@ void ResetMultiplayerRelatedVariables();
 std::string GetPlayerProfileName();
 std::string SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
 void SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName);
-void MakePlayerNamesDistinct(); // adds (1) and (2) if both players have the same name, as guests may have
+void MakeOnlineUserNamesDistinct(); // adds (1) and (2) if both players have the same name, as guests may have
 std::shared_ptr<const Sprite> SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture);
 void SetOpponentPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> texture);
 } // namespace CGameSettings

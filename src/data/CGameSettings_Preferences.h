@@ -27,7 +27,7 @@ void SetShouldAssistGame(bool assist);
 bool remindOfGameAssist();
 void SetRemindOfGameAssist(bool remind);
 bool hasShownGameAssistIntro(); // despite its name, true as long as the introduction has not been shown
-void SetHasShownGameAssistIntro(bool toBeShown);
+void SetShouldShowGameAssistIntro(bool toBeShown);
 int totalMatchesPlayed();
 void SetTotalMatchesPlayed(int count);
 bool isGDPRTermsAccepted();
@@ -53,9 +53,9 @@ void SetCommentaryPopupDisplayTime(const std::string& time);
 std::string ZRTAcademyLastPlayedSeason();
 void SetZRTAcademyLastPlayedSeason(const std::string& season);
 int ZRTAcademyLastSeasonCount();
-void SetZRTAcademyLastSeasonCount(int count);
+void SetZRTAcademySeenSeasonCount(int count);
 std::string ZRTVaultLastPlayedSeason();
 void SetZRTVaultLastPlayedSeason(const std::string& season);
 int ZRTVaultLastSeasonCount();
-void SetZRTVaultLastSeasonCount(int count);
+void SetZRTVaultSeenSeasonCount(int count);
 } // namespace CGameSettings

@@ -23,7 +23,7 @@ Texts LoadUnsentData() {
     return texts;
 }
 
-std::shared_ptr<IUserDataService> UserDataService() {
+std::shared_ptr<IUserDataService> SendUnsentDataAndGetService() {
     auto service = PlatformServices::Current<IUserDataService>();
     if (service && Preferences::Has(UnsentUserDataKey)) {
         service->SetUserData(LoadUnsentData());
@@ -61,7 +61,7 @@ std::string UserTeamKey(const char* what) { return std::to_string(CGameSettings:
 } // namespace
 
 void CGameSettings::SetData(const std::string& key, const std::string& value) {
-    if (const auto service = UserDataService()) return service->SetUserData(key, value);
+    if (const auto service = SendUnsentDataAndGetService()) return service->SetUserData(key, value);
     Texts texts = LoadUnsentData();
     texts[key] = value;
     Preferences::Set(UnsentUserDataKey, WriteJson(texts));
@@ -70,7 +70,7 @@ void CGameSettings::SetData(const std::string& key, const char* value) { SetData
 void CGameSettings::SetData(const std::string& key, bool value) { SetData(key, value ? "True" : "False"); }
 void CGameSettings::SetData(const std::string& key, int value) { SetData(key, std::to_string(value)); }
 std::string CGameSettings::GetData(const std::string& key) {
-    if (const auto service = UserDataService()) return service->GetUserData(key);
+    if (const auto service = SendUnsentDataAndGetService()) return service->GetUserData(key);
     return LoadUnsentData()[key];
 }
 

@@ -134,7 +134,7 @@ private:
     void LoadStartUpData();
     void SetCurrentList(QWTeamDataList teams); // also loads the icons of the teams
     void SetCurrentList(QWPlayerDataList players);
-    Task<std::shared_ptr<QWPlayerData>> PickPlayerFromCards(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
+    Task<std::shared_ptr<QWPlayerData>> FindPlayerInElevenByRole(int teamId, std::vector<CQBModelPlayer_EPlayerType> types) const;
     float m_SoundmanagerProgressVal = 0;
     Ref<CLoadingBarPage> m_LoadingPage;
 };

@@ -92,7 +92,7 @@ std::string DescribeGains(const CQBModelPlayer& player, Skill skill, int from, i
     return lines;
 }
 
-void InitialiseProgress(const CQBModelPlayer& player) {
+void ResetProgress(const CQBModelPlayer& player) {
     const int id = player.m_iID;
     CGameSettings::SetPlayerID_Prefs(id);
     for (const Skill skill : AllSkills) {

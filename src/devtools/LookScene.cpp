@@ -16,7 +16,7 @@ protected:
         if (IsNight) {
             RenderingSettings::SkyAmbient = {0.3f, 0.34f, 0.45f, 1};
             RenderingSettings::GroundAmbient = {0.25f, 0.27f, 0.24f, 1};
-            RenderingSettings::FloodlightRadius = 100;
+            RenderingSettings::FloodlitAreaRadius = 100;
         }
         RenderingSettings::FogStart = 60;
         RenderingSettings::FogEnd = 900;
@@ -133,8 +133,8 @@ private:
         for (int i = 0; i < 90; ++i) {
             const float turn = static_cast<float>(i) * 2.39996f, radius = 118 + static_cast<float>(i * 37 % 50),
                         size = 1.5f + static_cast<float>(i % 5) * 0.25f;
-            renderer->Instances->Transforms.push_back(Mat4(Vec4(size, 0, 0, 0), Vec4(0, size, 0, 0), Vec4(0, 0, size, 0),
-                                                           Vec4(radius * std::sin(turn), 0, radius * std::cos(turn), 1)));
+            renderer->Instances->InstanceTransforms.push_back(Mat4(Vec4(size, 0, 0, 0), Vec4(0, size, 0, 0), Vec4(0, 0, size, 0),
+                                                                   Vec4(radius * std::sin(turn), 0, radius * std::cos(turn), 1)));
         }
     }
 

@@ -85,7 +85,7 @@ private:
         game->SetUserTeamID(UserTeam);
         game->SetOppositionTeamID(OtherTeam);
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         S::MaxBallToLoopAGame = static_cast<int16_t>(Overs * S::m_ballsPerOver);
         const auto score = game->MatchScoreManager;

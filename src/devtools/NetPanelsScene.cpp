@@ -59,7 +59,7 @@ private:
     Vec2 StrikerPosition{0};
     size_t StrikerIndex = 0;
     bool IsBallInPlay = false, HasSwungBat = false, IsBallHit = false;
-    std::optional<float> SecondsSinceRunStart; // empty while the batsmen are not running
+    std::optional<float> SecondsSinceBatsmenStartedRun; // empty while the batsmen are not running
     int CompletedRuns = 0;
 };
 DESCRIBE(NetPanelsScene, Matches, Sides, Players, Middle, End, List, SetUp, BattingSide, BowlingSide, Runs, Score, Summary, Bats,
@@ -179,10 +179,10 @@ void NetPanelsScene::MoveStriker(int direction) {
 }
 void NetPanelsScene::StartOrCancelRun(bool isRunning) {
     const bool mayRun = IsBallInPlay && IsBallHit;
-    SecondsSinceRunStart = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
+    SecondsSinceBatsmenStartedRun = isRunning && mayRun ? std::optional(0.0f) : std::nullopt;
     for (const auto& bat : Bats) {
-        bat->SetRunInputEnabled(mayRun && !SecondsSinceRunStart);
-        bat->m_CancelRunButton->IsUsable = SecondsSinceRunStart.has_value();
+        bat->SetRunInputEnabled(mayRun && !SecondsSinceBatsmenStartedRun);
+        bat->m_CancelRunButton->IsUsable = SecondsSinceBatsmenStartedRun.has_value();
         if (!IsBallInPlay) bat->SetShotInputEnabled(false);
     }
 }
@@ -201,14 +201,14 @@ void NetPanelsScene::Update() {
                            ? Vec3(0)
                            : TrajectorySampler.CurrentState().CalcPosition(TrajectorySampler.ElapsedSecondsInState);
     if (!rests) Ball->Place = Vec2(place.x, place.z) * scale;
-    if (SecondsSinceRunStart && (*SecondsSinceRunStart += Time::Delta()) > SecondsPerRun) {
+    if (SecondsSinceBatsmenStartedRun && (*SecondsSinceBatsmenStartedRun += Time::Delta()) > SecondsPerRun) {
         ++CompletedRuns;
         StartOrCancelRun(false);
     }
     if (!IsBallHit && (rests || place.z > given.Pitch->PitchMax_z())) return EndBall(0);
     if (!IsBallHit) return;
     if (!rests && !given.Field->IsInsideBoundary(place)) return EndBall(4);
-    if (!SecondsSinceRunStart && (rests || TrajectorySampler.ElapsedSeconds > BallTimeout)) EndBall(CompletedRuns);
+    if (!SecondsSinceBatsmenStartedRun && (rests || TrajectorySampler.ElapsedSeconds > BallTimeout)) EndBall(CompletedRuns);
 }
 void NetPanelsScene::EndBall(int runs) {
     IsBallInPlay = IsBallHit = false;

@@ -32,11 +32,11 @@ public:
         const auto page = VQ_UIManager::Instance()->GetPage<CInitialPlayerCardPanel>(Page::INITIAL_PLAYER_CARD_PAGE);
         for (size_t i = 0; i < 5; ++i) page->CreatePlayerTile(CGameFSM::S_FSM->PlayerIds.at(i));
     }
-    void TireThree() { ShowTiredPlayers(3); }
-    void TireOne() { ShowTiredPlayers(1); }
+    void TireThree() { ShowTiredPlayersPopup(3); }
+    void TireOne() { ShowTiredPlayersPopup(1); }
 
 private:
-    void ShowTiredPlayers(size_t count) {
+    void ShowTiredPlayersPopup(size_t count) {
         ReplaceGamePage(2);
         const auto pages = VQ_UIManager::Instance();
         pages->ShowPage(Page::ENERGY_OUT_POPUP_PAGE);

@@ -14,9 +14,9 @@ using Event = CGameState_StateEvents;
 
 class SquadScene : public HiddenPagesScene {
 public:
-    void ShowSwap() { OpenPage(0, Event::SWAP_PLAYER_STATE); }
-    void ShowSwapLists() { OpenPage(1, Event::SWAP_PLAYER_STATE); }
-    void ShowAttributes() { OpenPage(2, Event::PLAYER_UPGRADE_STATE); }
+    void ShowSwap() { ReplacePageAndOpenScreen(0, Event::SWAP_PLAYER_STATE); }
+    void ShowSwapLists() { ReplacePageAndOpenScreen(1, Event::SWAP_PLAYER_STATE); }
+    void ShowAttributes() { ReplacePageAndOpenScreen(2, Event::PLAYER_UPGRADE_STATE); }
     void ShowBeforeMatch() { RestoreGamePages(), CGameFSM::S_FSM->ChangeToUpgradeBeforeMatch(); }
     void ShowSides() { // the new page for choosing a side appears in the next tournament that is started
         ReplaceGamePage(3);
@@ -30,7 +30,7 @@ public:
     void InviteTeam() { RestoreGamePages(), VQ_UIManager::Instance()->ShowPage(Page::TEAM_UPGRADE_POPUP); }
 
 private:
-    void OpenPage(size_t other, Event screen) {
+    void ReplacePageAndOpenScreen(size_t other, Event screen) {
         ReplaceGamePage(other);
         const int somebody = SquadPages::PlayersInEleven(SquadPages::LoadSquadCards().Result()).front();
         if (screen == Event::SWAP_PLAYER_STATE)

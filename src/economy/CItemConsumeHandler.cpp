@@ -19,11 +19,11 @@ void CItemConsumeHandler::OnItemSelect() {
 void CItemConsumeHandler::OnItemConsumed(bool isConsumed) {
     if (!isConsumed) return; // the advert was not watched, but the user may press the button again
     if (++consumedNumber < requiredConsumeNumber)
-        Run(RequestNextAdvert());
+        Run(ShowNextAdvert());
     else if (itemConsumedCallback)
         itemConsumedCallback();
 }
-Routine CItemConsumeHandler::RequestNextAdvert() {
+Routine CItemConsumeHandler::ShowNextAdvert() {
     co_await Seconds(1);
     // the user may have watched the last required advert meanwhile by pressing the button
     if (consumedNumber < requiredConsumeNumber) OnItemSelect();

@@ -21,5 +21,5 @@ public:
 
 private:
     void SetItem(const ConsumableItem* item, std::function<void()> callback);
-    Routine RequestNextAdvert();
+    Routine ShowNextAdvert();
 };

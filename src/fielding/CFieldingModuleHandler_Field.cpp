@@ -49,7 +49,7 @@ using TeamIdMode = CGameSettings::TeamIdMode;
 namespace {
 bool IsInMode(Mode mode) { return CGameFSM::S_FSM && CGameFSM::S_FSM->CurrentGameMode == mode; }
 bool IsScriptedField() { return CGameSettings::IsPlayerBatting && IsInMode(Mode::LiveChallenge); }
-bool HasLeftHandedStriker() {
+bool IsStrikerLeftHanded() {
     const auto hub = CGameModuleHandler::Instance();
     const auto striker = hub ? hub->GetStriker() : Ref<CBatsman>();
     return striker && striker->IsLeftHanded();
@@ -58,7 +58,7 @@ bool HasLeftHandedStriker() {
 bool WasFacedByLeftHander(const CBallDataVO& ball) {
     const auto other = CGameModuleHandler::Instance()->GetNonStriker();
     const auto player = other ? other->QBPlayer() : nullptr;
-    return player && player->m_iID == ball.m_BatsmanId ? other->IsLeftHanded() : HasLeftHandedStriker();
+    return player && player->m_iID == ball.m_BatsmanId ? other->IsLeftHanded() : IsStrikerLeftHanded();
 }
 Vec3 WicketPosition(bool isStrikers) {
     const auto hub = CGameModuleHandler::Instance();
@@ -107,7 +107,7 @@ void CFieldingModuleHandler::SetFielderPosition() {
     TurnFieldersToStriker();
 }
 void CFieldingModuleHandler::PlaceFielders(const std::vector<EFieldingPositionName>& places) {
-    const bool isMirrored = HasLeftHandedStriker();
+    const bool isMirrored = IsStrikerLeftHanded();
     for (size_t i = 0; i < std::min(places.size(), m_listOfFielders.size()); ++i) {
         const auto& fielder = m_listOfFielders[i];
         if (!fielder) continue;
@@ -269,7 +269,7 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
 
 // Chooses the allowed preset that has a deep fielder nearest to this direction.
 void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler) {
-    SetFieldAgainstDirection(way, bowler, HasLeftHandedStriker());
+    SetFieldAgainstDirection(way, bowler, IsStrikerLeftHanded());
 }
 void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler, bool isMirrored) {
     constexpr float Deep = 45; // a position farther than this from the middle of the ground, in metres, counts as deep

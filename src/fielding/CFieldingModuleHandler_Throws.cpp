@@ -180,7 +180,7 @@ Ref<CFielder> CFieldingModuleHandler::GetFielderNearToStrikerStumps() const {
 }
 
 // Seconds to wait before the clip begins, so that its hands meet the ball.
-static float DelayBeforeStumpingClip(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
+static float DelayBeforeRunOutClip(const CFieldingModuleHandler& module, float seconds, Area comesFrom) {
     using enum CAnimationEnums::FielderAnimation;
     const int frame = module.GetCatchFrame(comesFrom == Area::BackArea ? fielder_stumping_back : fielder_stumping_front);
     return seconds - static_cast<float>(frame) / FramesPerSecond;
@@ -188,7 +188,7 @@ static float DelayBeforeStumpingClip(const CFieldingModuleHandler& module, float
 void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float seconds) {
     m_TimeForBallToReachNonStrikerEndFielder = seconds;
     if (!m_FielderGoingToNonStrikerStumpsForStumping) return;
-    const float lead = DelayBeforeStumpingClip(*this, seconds, CGameSettings::m_NonStrikerStumpingBallHitArea);
+    const float lead = DelayBeforeRunOutClip(*this, seconds, CGameSettings::m_NonStrikerStumpingBallHitArea);
     if (lead <= 0)
         InvokePlayFielderNonStrikerStumpingAnimation();
     else
@@ -197,7 +197,7 @@ void CFieldingModuleHandler::SetBallThrowTimeToReachNonStrikerEndFielder(float s
 void CFieldingModuleHandler::SetBallThrowTimeToReachStrikerEndFielder(float seconds) {
     m_TimeForBallToReachStrikerEndFielder = seconds;
     if (!m_FielderGoingToStrikerStumpsForStumping) return;
-    const float lead = DelayBeforeStumpingClip(*this, seconds, CGameSettings::m_StrikerStumpingBallHitArea);
+    const float lead = DelayBeforeRunOutClip(*this, seconds, CGameSettings::m_StrikerStumpingBallHitArea);
     if (lead <= 0)
         InvokePlayFielderStrikerEndStumpingAnimation();
     else

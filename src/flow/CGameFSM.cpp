@@ -89,9 +89,9 @@ void CGameFSM::Awake() {
     startDtTime = DateTime::Utc();
     CGameSettings::ResumeMatch = false;
     S_FSM = this;
-    RunningGame::Provider = [] { return S_FSM ? S_FSM->GetRunningGame() : RunningGame(); };
+    RunningGame::Provider = [] { return S_FSM ? S_FSM->SummarizeGameState() : RunningGame(); };
 }
-RunningGame CGameFSM::GetRunningGame() const {
+RunningGame CGameFSM::SummarizeGameState() const {
     using enum StateEvents;
     const auto isMatch = [](const Ref<CGameState>& state) {
         return state && (state->m_stateEvent == GAMEPLAY_STATE || state->m_stateEvent == SCORECARD_STATE);
@@ -103,7 +103,7 @@ RunningGame CGameFSM::GetRunningGame() const {
     game.IsTestMatch = CurrentMode().IsTestMatch;
     game.IsInMenu = IsCurrentState(MAINMENU_STATE);
     game.IsInMatch = isMatch(CurrentState) || (IsCurrentState(SETTINGS_STATE) && isMatch(CurrentState->m_lastState));
-    game.IsSceneSkipped = SkipButtonPress;
+    game.HasUserSkippedScene = SkipButtonPress;
     game.HasButtonSounds = m_UseButtonClickSFX;
     game.Now = GetCurrentServerTime();
     game.Today = m_TodayDate;

@@ -14,7 +14,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match/CCheckPointData.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "platform/storage/Storage.h"
 #include "presentation/MenuSounds.h"
@@ -75,7 +75,7 @@ void CGameFSM::QuickMatchNetsButtonClicked() {
 }
 
 void CGameFSM::ShowReplenishPopup(int playerId) {
-    SquadPurchase order;
+    UpgradeOrRestPurchase order;
     order.Coins = CGameSettings::GetPlayerFTMoney(playerId);
     order.Rested = playerId;
     if (CGameSettings::GetUserCurrency() < order.Coins) return SquadPages::ShowNotEnoughCoins();

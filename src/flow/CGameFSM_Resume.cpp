@@ -49,7 +49,7 @@ void CGameFSM::OnResumeMatchClick() {
         if (user != 0 && user != side && Preferences::Get("FlashbackSuperOverOppoTeamID", 0) == side)
             std::swap(saved->m_UserMatchData, saved->m_OpponentMatchData);
     }
-    if (CurrentGameMode == EGameMode::OnlyBatting) OnlyBatting::PrepareResume(*saved);
+    if (CurrentGameMode == EGameMode::OnlyBatting) OnlyBatting::RestoreLevelAndTarget(*saved);
     ResumeSavedMatch(saved);
 }
 void CGameFSM::ResumeMatch_QPLTournament() {

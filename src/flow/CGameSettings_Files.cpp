@@ -93,7 +93,7 @@ std::string CGameSettings::GetCheckPointKey(ETournamentMode tournamentMode) {
     return CurrentMode().IsTestMatch ? TESTMATCH_CHECKPOINT_DATA : QUICKMATCH_CHECKPOINT_DATA;
 }
 std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
-    const std::string& key = ModeInfoOf(gameMode).SetUpKey;
+    const std::string& key = ModeInfoOf(gameMode).MatchSetUpKey;
     return key.empty() ? QUICKMATCH_CHECKPOINT_DATA : key;
 }
 

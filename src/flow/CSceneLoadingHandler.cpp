@@ -162,7 +162,7 @@ Routine CSceneLoadingHandler::LoadAndEnterNextState(int firstStep) {
     // Waits until all players have their outfits, because the match would otherwise begin with grey character models.
     constexpr double Patience = 15; // in seconds; after this time the match begins in any case
     for (const double begun = Time::RealNow(); !CQBPlayer::AreAllOutfitsReady() && Time::RealNow() < begun + Patience;) {
-        BackgroundJobs::RunFor(0.03f);
+        BackgroundJobs::RunOnMainThreadFor(0.03f);
         co_await NextFrame();
     }
     for (int step = firstStep; static_cast<float>(step) <= steps; ++step) {

@@ -37,7 +37,7 @@
 #include "match/GameplayManager.h"
 #include "menus/CSettingsPanel.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "menus/UserProfileManager.h"
 #include "modes/CFTUEManager.h"
 #include "modes/MatchOfTheDayManager.h"

@@ -45,10 +45,10 @@ void GameProgram::ShortenOnlineCountdowns(bool a_paused) {
 
 void GameProgram::OnAppMinimiseForMultiplayer() {
     if (!CGameSettings::isMultiplayerMatchWithBot) {
-        MatchMakingController::CancelMatch();
+        MatchMakingController::NotifyOpponentOfCancellation();
         Service<Relay>().Leave();
     }
-    if (MatchMakingController::IsInLivePlay()) {
+    if (MatchMakingController::IsPlayInProgress()) {
         ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
         return CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
     }

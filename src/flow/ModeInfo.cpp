@@ -16,7 +16,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {}, // default values, for modes without an entry
         {.Mode = Mode::QuickMatch,
          .SaveFile = "CurrentQuickMatchData",
-         .SetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
+         .MatchSetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetQuikMatchResult,
          .ShouldDeleteSaveAfterResult = true,
          .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD", // the difficulty level is added to this name
@@ -25,7 +25,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
         {.Mode = Mode::TestMatch,
          .IsTestMatch = true,
          .SaveFile = S::m_TestMatchFileName,
-         .SetUpKey = S::TESTMATCH_CHECKPOINT_DATA,
+         .MatchSetUpKey = S::TESTMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetTestMatchResult,
          .ShouldDeleteSaveAfterResult = true,
          .WinRewardItem = "TESTMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs of a day
@@ -47,7 +47,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .IsSuperOver = true,
          .Wickets = 2,
          .SaveFile = S::m_CustomSuperOverFileName,
-         .SetUpKey = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
+         .MatchSetUpKey = S::CUSTOM_SUPEROVER_CHECKPOINT_DATA,
          .WinRewardItem = "SUPEROVER_CUSTOM_WIN_REWARD",
          .StartNewMatch = &Game::CustomSuperOverButtonClicked},
         {.Mode = Mode::ZRTAcademy, .SaveFile = S::m_ZRTAcademyFileName, .StartNewMatch = &Game::ChangeStateToZRTAcademySelection},

@@ -18,7 +18,7 @@ struct ModeInfo {
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};
     // File of an unfinished match, and key of a set-up that was interrupted before the first ball; empty if the mode saves none
-    std::string SaveFile, SetUpKey;
+    std::string SaveFile, MatchSetUpKey;
     void (CMatchScoreManager::*RecordResult)() = nullptr; // records the result of a match; null if other code does that
     bool ShouldDeleteSaveAfterResult = false;
     bool CountsForWeeklyGoals = true;

@@ -20,8 +20,8 @@ void SetText(const Ref<Label>& label, const std::string& text) {
 
 // If the dialog is waiting for an answer, stores the new request for later and returns true.
 bool CGenericDB::QueueIfOpen(std::function<void()> setUp) {
-    if (!Active || !IsAwaitingAnswer) return false;
-    QueuedRequests.push_back(std::move(setUp));
+    if (!Active || !IsWaitingForUserAnswer) return false;
+    QueuedDialogs.push_back(std::move(setUp));
     return true;
 }
 
@@ -40,7 +40,7 @@ void CGenericDB::SetUpDb(std::string title, std::string description, Callback ok
     Show(m_BtnYes, static_cast<bool>(onYesCallback));
     SetText(m_BtnTxtYes, ConfirmBtnTxt.value_or("YES"));
     Show(m_BtnNo, static_cast<bool>(onNoCallback));
-    IsAwaitingAnswer = onOkCallback || onYesCallback || onNoCallback;
+    IsWaitingForUserAnswer = onOkCallback || onYesCallback || onNoCallback;
 }
 
 void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string description, std::string buyAmountBtnTxt,
@@ -60,7 +60,7 @@ void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string descriptio
     SetText(m_TxtPayAmount, buyAmountBtnTxt);
     if (m_CurrencyImage && itemType == CatalogItemType::CASH) m_CurrencyImage->Shown = m_PCSprite;
     if (m_CurrencyImage && itemType == CatalogItemType::COINS) m_CurrencyImage->Shown = m_GCSprite;
-    IsAwaitingAnswer = onPayCallback || onNoCallback;
+    IsWaitingForUserAnswer = onPayCallback || onNoCallback;
 }
 
 void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
@@ -71,8 +71,8 @@ void CGenericDB::SetBackground(bool gameLaunchFirstTime) {
 
 void CGenericDB::UpdateButtonsInteractability(bool shouldUpdateOkButton, bool shouldUpdateYesButton, bool shouldUpdateNoButton,
                                               bool interactabilityCheck) {
-    if (!QueuedRequests.empty()) { // the change applies to the last request, which is not shown yet
-        QueuedRequests.back() = [=, this, setUp = QueuedRequests.back()] {
+    if (!QueuedDialogs.empty()) { // the change applies to the last request, which is not shown yet
+        QueuedDialogs.back() = [=, this, setUp = QueuedDialogs.back()] {
             setUp();
             UpdateButtonsInteractability(shouldUpdateOkButton, shouldUpdateYesButton, shouldUpdateNoButton, interactabilityCheck);
         };
@@ -94,7 +94,7 @@ void CGenericDB::DisableAllButtons() {
 
 // Hides the dialog before it calls the callback, because the callback may open the next dialog.
 void CGenericDB::HideAndCall(Callback callback) {
-    IsAwaitingAnswer = false;
+    IsWaitingForUserAnswer = false;
     if (const auto pages = VQ_UIManager::Instance(); pages && pages->GetPagebyID(m_PageId) == Ref<VQ_UIPage>(this))
         pages->HidePage(m_PageId);
     else
@@ -112,20 +112,20 @@ void CGenericDB::OnPayButtonClick() {
 }
 
 void CGenericDB::HidePage() {
-    IsAwaitingAnswer = false;
+    IsWaitingForUserAnswer = false;
     VQ_UIPage::HidePage();
-    if (!QueuedRequests.empty()) Delay(&Object(), 0, [this] { ShowNextRequest(); }).UsingClock(Clock::Real);
+    if (!QueuedDialogs.empty()) Delay(&Object(), 0, [this] { ShowNextQueuedDialog(); }).UsingClock(Clock::Real);
 }
 
 void CGenericDB::ReopenQuestion() {
-    IsAwaitingAnswer = true;
+    IsWaitingForUserAnswer = true;
     ShowPage();
 }
 
-void CGenericDB::ShowNextRequest() {
-    if (Active || QueuedRequests.empty()) return;
-    const auto setUp = std::move(QueuedRequests.front());
-    QueuedRequests.erase(QueuedRequests.begin());
+void CGenericDB::ShowNextQueuedDialog() {
+    if (Active || QueuedDialogs.empty()) return;
+    const auto setUp = std::move(QueuedDialogs.front());
+    QueuedDialogs.erase(QueuedDialogs.begin());
     setUp();
     ShowPage();
 }

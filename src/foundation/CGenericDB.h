@@ -39,7 +39,7 @@ public:
     void OnNoClick();
     void OnPayButtonClick();
     void HidePage() override;
-    bool IsOpen() const { return Active && IsAwaitingAnswer; }
+    bool IsOpen() const { return Active && IsWaitingForUserAnswer; }
     void ReopenQuestion(); // for pages that hide all others: shows the unanswered question again
 
     static Ref<CGenericDB> Get(); // the shared dialog box, or null if no scene with it is loaded
@@ -49,9 +49,9 @@ public:
     static void AskYesNo(std::string title, std::string description, Callback yesCallback, Callback noCallback = [] {});
 
 private:
-    std::vector<std::function<void()>> QueuedRequests;
-    bool IsAwaitingAnswer = false;
+    std::vector<std::function<void()>> QueuedDialogs;
+    bool IsWaitingForUserAnswer = false;
     bool QueueIfOpen(std::function<void()> setUp);
     void HideAndCall(Callback callback);
-    void ShowNextRequest();
+    void ShowNextQueuedDialog();
 };

@@ -8,9 +8,9 @@ struct RunningGame {
     CGameFSM_EGameMode Mode{};
     // features of the current game mode; `IsTestMatch` is true for test matches
     bool IsOnline = false, IsPractice = false, IsTestMatch = false;
-    bool IsInMenu = false;       // the main menu is shown
-    bool IsInMatch = false;      // a match is being played; also true while the settings page covers it
-    bool IsSceneSkipped = false; // the user has skipped the present scene
+    bool IsInMenu = false;            // the main menu is shown
+    bool IsInMatch = false;           // a match is being played; also true while the settings page covers it
+    bool HasUserSkippedScene = false; // the user has skipped the present scene
     bool HasButtonSounds = false;
     DateTime Now = DateTime::Utc(), Today = DateTime::Utc(); // server time; `Today` is the date that was fetched last
 

@@ -15,7 +15,7 @@ public:
 std::pair<Behaviour*, bool> FindOrCreateSingleton(const std::type_info& type, bool (*is)(Behaviour&),
                                                   Behaviour* (*add)(SceneObject&));
 
-template <class T, class Base> class SceneSingleton : public Base {
+template <class T, class Base> class SingletonComponent : public Base {
 public:
     static Ref<T> Instance() {
         if (_instance) return _instance;
@@ -38,9 +38,9 @@ protected:
     static inline Ref<T> _instance;
 };
 
-template <class T> class MBSingleton : public SceneSingleton<T, Behaviour> {};
+template <class T> class MBSingleton : public SingletonComponent<T, Behaviour> {};
 
-template <class T> class CObjectBehaviourSingleton : public SceneSingleton<T, CObjectBehaviour> {
+template <class T> class CObjectBehaviourSingleton : public SingletonComponent<T, CObjectBehaviour> {
 public:
     virtual Routine SetupAvatar() { co_await NextFrame(); }
     virtual Routine Resume_SetupAvatar() { co_await NextFrame(); }

@@ -69,7 +69,7 @@ void CZRTAcademySeasonSelectionPage::Init() {
 }
 void CZRTAcademySeasonSelectionPage::CheckForNewSeason(const std::vector<SeasonDataInfo>& seasons) {
     if (S::ZRTAcademyLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) {
-        S::SetZRTAcademyLastSeasonCount(static_cast<int>(seasons.size()));
+        S::SetZRTAcademySeenSeasonCount(static_cast<int>(seasons.size()));
         S::SetZRTAcademyLastPlayedSeason(seasons.back().SeasonId);
     }
     lastPlayedSeason = S::ZRTAcademyLastPlayedSeason();

@@ -23,7 +23,7 @@ constexpr const char* TimePattern = "dd-MM-yyyy HH:mm:ss";
 constexpr const char* RewardStatusKey = "survey_reward"; // "due" until the user collects the reward, then "paid"
 constexpr int64_t Day = 24 * 60 * 60;
 struct SurveyDocument {
-    std::vector<SurveyText> content; // the game only shows the first survey of the list
+    std::vector<SurveyContent> content; // the game only shows the first survey of the list
 };
 } // namespace
 
@@ -70,7 +70,7 @@ void CSurveyPopUpDataManager::RewardsAchieved(const Ref<SceneObject>& amount, co
     });
 }
 
-void CSurveyPopUp::SetSurveyPopUpData(const SurveyText& text) {
+void CSurveyPopUp::SetSurveyPopUpData(const SurveyContent& text) {
     WriteText(m_HeaderText, CUtilities::ToUpper(text.headerText));
     WriteText(m_BodyText, CUtilities::ToUpper(text.bodyText));
     WriteText(m_RewardText, CUtilities::ToUpper(text.rewardText));
@@ -112,7 +112,7 @@ void CSurveyPopUp::OnContinueBtnClicked() {
     CSurveyPopUpDataManager::RewardsAchieved(m_RewardAmount, m_RewardType);
 }
 
-DESCRIBE(SurveyText, headerText, bodyText, rewardText, surveyURL)
+DESCRIBE(SurveyContent, headerText, bodyText, rewardText, surveyURL)
 DESCRIBE(SurveyDocument, content)
 DESCRIBE(CSurveyPopUp, m_RewardSigns, m_SurveyPopUpContainer, m_SurveyRewardPopUp, m_RewardAmount, m_HeaderText, m_BodyText,
          m_RewardText, m_SurveyPopUpTextValue, m_RewardPopUpTextValue)

@@ -21,7 +21,7 @@ public:
     static void RewardsAchieved(const Ref<SceneObject>& amount, const std::string& currency);
 };
 
-struct SurveyText {
+struct SurveyContent {
     std::string headerText, bodyText, rewardText, surveyURL;
 };
 class CSurveyPopUp : public VQ_UIPage {
@@ -31,7 +31,7 @@ public:
     Ref<Label> m_HeaderText, m_BodyText, m_RewardText, m_SurveyPopUpTextValue, m_RewardPopUpTextValue;
     std::string m_SurveyURL, m_RewardType = "GC";
 
-    void SetSurveyPopUpData(const SurveyText& text);
+    void SetSurveyPopUpData(const SurveyContent& text);
     void SetReward(int amount, const std::string& currency);
     void ShowReward();
     void CloseSurveyPopUp();

@@ -12,7 +12,7 @@
 #include "foundation/GameModes.h"
 #include "foundation/NumberAndNoun.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Random.h"
 #include "platform/storage/Storage.h"
@@ -93,7 +93,7 @@ std::string UseAllCards(int playerId) {
     using PlayerProgress::Skill;
     const auto player = SquadPages::FindPlayer(playerId);
     const int cards = CountUnusedCards(playerId);
-    if (!player || cards <= 0 || SquadPurchase::IsPending()) return "";
+    if (!player || cards <= 0 || UpgradeOrRestPurchase::IsPending()) return "";
     const PlayerCard card{playerId};
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
@@ -105,7 +105,7 @@ std::string UseAllCards(int playerId) {
     const Skill skill = PlayerProgress::CanImprove(*player, trade) ? trade : std::ranges::max_element(skills)->second;
     const int before = PlayerProgress::Points(*player, skill), points = std::min(PlayerProgress::MaxSkillPoints, before + cards);
     const int from = PlayerProgress::Level(*player, skill), to = PlayerProgress::LevelReachedWith(*player, skill, points);
-    SquadPurchase order;
+    UpgradeOrRestPurchase order;
     order.Values = {{Key(playerId), cards - (points - before)},
                     {PlayerProgress::SkillPointsKey(playerId, skill), points},
                     {PlayerProgress::SkillLevelKey(playerId, skill), to}};

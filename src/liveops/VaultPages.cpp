@@ -50,7 +50,7 @@ void CZRTVaultSeasonSelectionPage::Init() {
     CSeasonSelectionPage::Init();
     const auto& seasons = Vault()->m_SeasonData;
     if (S::ZRTVaultLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) { // highlight a newly added season
-        S::SetZRTVaultLastSeasonCount(static_cast<int>(seasons.size()));
+        S::SetZRTVaultSeenSeasonCount(static_cast<int>(seasons.size()));
         S::SetZRTVaultLastPlayedSeason(seasons.back().SeasonId);
     }
     lastPlayedSeason = S::ZRTVaultLastPlayedSeason();

@@ -100,7 +100,7 @@ int WeeklyGoalsManager::GetRewardGC(const std::string& rewardId) {
 
 void WeeklyGoalsManager::PullProgressFromServer() {
     const auto services = PlatformServices::Instance();
-    if (HasPulledProgress || !services || !services->HasUserData()) return;
+    if (HasPulledProgress || !services || !services->IsUserDataLoaded()) return;
     HasPulledProgress = true;
     progression.reset();
     WeeklyGoalsProgress stored;

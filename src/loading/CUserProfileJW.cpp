@@ -57,7 +57,7 @@ void CUserProfileJW::Load() {
     const auto defaults = program ? program->m_PlayerDefaultData : nullptr;
     const CUserProfileData fresh = defaults && defaults->profileData ? *defaults->profileData : CUserProfileData();
     m_ProfileData = std::make_shared<CUserProfileData>(fresh);
-    SerializedSave::Load(StorageManager::PlayerFileName(m_UserProfileFileName), m_ProfileData);
+    SerializedSave::Load(StorageManager::AccountFileName(m_UserProfileFileName), m_ProfileData);
     // `SerializedSave::Load` leaves no profile if the file is damaged
     if (!m_ProfileData) m_ProfileData = std::make_shared<CUserProfileData>(fresh);
 }
@@ -66,7 +66,7 @@ void CUserProfileJW::SaveToDocument() const {
         StorageManager::GameSpecificCollection, CUtilities::DictionaryToJson({{"pro2", m_ProfileData->GetString()}}));
 }
 void CUserProfileJW::SaveAllData() {
-    SerializedSave::Save(StorageManager::PlayerFileName(m_UserProfileFileName), *m_ProfileData);
+    SerializedSave::Save(StorageManager::AccountFileName(m_UserProfileFileName), *m_ProfileData);
     SaveToDocument();
 }
 void CUserProfileJW::SetFTUEStatus(CFTUEManager_eFTUEStatus a_Status, bool a_ShouldSaveToFile) {

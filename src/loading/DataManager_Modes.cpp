@@ -48,7 +48,7 @@ void ReadTitleDataList(const std::string& key, std::vector<T>& list) { // an inv
 bool HasAllTeams(const CupPlan& cup, const QWTeamDataList& teams) {
     for (const int side : cup.Sides) {
         if (DataManager::GetIndexOfFrom(teams, side) >= 0) continue;
-        Assets::ReportError(cup.File + ": there is no side " + std::to_string(side));
+        Assets::ReportAssetError(cup.File + ": there is no side " + std::to_string(side));
         return false;
     }
     return true;
@@ -245,8 +245,8 @@ std::shared_ptr<QWPlayerData> DataManager::GetBowlerOfTypeFromTeam(CQWBowlerType
     return nullptr;
 }
 
-Task<std::shared_ptr<QWPlayerData>> DataManager::PickPlayerFromCards(int teamId,
-                                                                     std::vector<CQBModelPlayer_EPlayerType> types) const {
+Task<std::shared_ptr<QWPlayerData>> DataManager::FindPlayerInElevenByRole(int teamId,
+                                                                          std::vector<CQBModelPlayer_EPlayerType> types) const {
     const auto self = Ref<DataManager>(const_cast<DataManager*>(this));
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);
     if (!self || !cards) co_return nullptr;
@@ -258,13 +258,13 @@ Task<std::shared_ptr<QWPlayerData>> DataManager::PickPlayerFromCards(int teamId,
 }
 using enum CQBModelPlayer_EPlayerType;
 Task<std::shared_ptr<QWPlayerData>> DataManager::GetBatsManFromTeam(int teamId) const {
-    return PickPlayerFromCards(teamId, {Batsman, AllRounder});
+    return FindPlayerInElevenByRole(teamId, {Batsman, AllRounder});
 }
 Task<std::shared_ptr<QWPlayerData>> DataManager::GetBowlerFromTeam(int teamId) const {
-    return PickPlayerFromCards(teamId, {Bowler, AllRounder});
+    return FindPlayerInElevenByRole(teamId, {Bowler, AllRounder});
 }
 Task<std::shared_ptr<QWPlayerData>> DataManager::GetWicketKeeperFromTeam(int teamId) const {
-    return PickPlayerFromCards(teamId, {AllRounder, WicketKeeper});
+    return FindPlayerInElevenByRole(teamId, {AllRounder, WicketKeeper});
 }
 Task<int> DataManager::GetCaptainIdFromPlayerCards(int teamId) const {
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(teamId);

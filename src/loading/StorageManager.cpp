@@ -46,7 +46,7 @@ void StorageManager::OnInstanceCreated() {
     m_encrytiponKeys = std::make_unique<StringCipher>();
     ReInitialize();
 }
-std::string StorageManager::PlayerFileName(std::string_view a_name) {
+std::string StorageManager::AccountFileName(std::string_view a_name) {
     const std::string name(a_name), nobodys = name + "_def";
     std::string player = CUtilities::ToLower(Preferences::Get("loginId", ""));
     if (player.empty()) player = CUtilities::ToLower(Preferences::Get(PlatformServices::PLAYER_ID, ""));
@@ -62,7 +62,7 @@ std::string StorageManager::PlayerFileName(std::string_view a_name) {
 bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json) {
     DebugUtils::Log(" CollectionName = " + a_CollectionName);
     if (a_Json.empty()) return true;
-    const std::string file = PlayerFileName(a_CollectionName), before = ReadDocument(file).value_or("");
+    const std::string file = AccountFileName(a_CollectionName), before = ReadDocument(file).value_or("");
     const auto update = ReadJsonMembers(a_Json);
     if (!update) {
         DebugUtils::Error("This is no update for " + file);
@@ -88,16 +88,16 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
     return WriteDocument(file, CUtilities::DictionaryToJson(*members));
 }
 std::string StorageManager::ReadFromGameSpecificData() const {
-    const auto text = ReadDocument(PlayerFileName(GameSpecificCollection));
-    if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + PlayerFileName(GameSpecificCollection));
+    const auto text = ReadDocument(AccountFileName(GameSpecificCollection));
+    if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + AccountFileName(GameSpecificCollection));
     return text.value_or("");
 }
 std::string StorageManager::ReadFromUserData() const {
-    const auto text = ReadDocument(PlayerFileName(UserDataDocument));
+    const auto text = ReadDocument(AccountFileName(UserDataDocument));
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }
-bool StorageManager::UserDataExists() const { return DataFolder::Read(PlayerFileName(UserDataDocument)).has_value(); }
+bool StorageManager::UserDataExists() const { return DataFolder::Read(AccountFileName(UserDataDocument)).has_value(); }
 
 void StorageManager::Log(std::string_view a_Message) { LoadingLog += ">>" + std::string(a_Message) + "\n"; }
 const std::string& StorageManager::LoadingLogs() { return LoadingLog; }

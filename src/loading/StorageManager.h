@@ -71,7 +71,7 @@ public:
     DataCompareResult CompareLocalAndServerDataOld(std::string_view) const { return {}; }
 
     // Each account has its own files. Data saved before the first sign-in is moved to the first account that signs in.
-    static std::string PlayerFileName(std::string_view a_name);
+    static std::string AccountFileName(std::string_view a_name);
 
     static void Log(std::string_view a_Message); // records what the loaders do
     static const std::string& LoadingLogs();

@@ -25,9 +25,9 @@ void CBattingEntryState::OnEnter() {
     if (S::ResumeMatch || !S::m_userPlayedTutorial) return game->OnSkipButtonClick();
     S::m_bGameForceQuit = false;
     if (S::IsPlayerBatting) Invoke(&CBattingEntryState::PlayBatsmanEntryCommentary, 1);
-    ShowTeamEntry();
+    ShowUserTeamEntry();
 }
-void CBattingEntryState::ShowTeamEntry() {
+void CBattingEntryState::ShowUserTeamEntry() {
     const auto game = CGameFSM::S_FSM;
     const auto hub = GameModuleHandler();
     const auto pages = VQ_UIManager::Instance();

@@ -9,6 +9,6 @@ public:
     void OnExit() override;
 
 private:
-    void ShowTeamEntry();
+    void ShowUserTeamEntry();
     void PlayBatsmanEntryCommentary();
 };

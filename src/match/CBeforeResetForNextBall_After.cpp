@@ -53,7 +53,8 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
 
 // Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
 static bool ShouldSkipReplay(const CGameModuleHandler& hub) {
-    return SkipAhead::IsActive() && !S::IsDRSReplay && hub.ThirdUmpireAnnouncement == CGameModuleHandler::Announcement::None;
+    return SkipAhead::IsActive() && !S::IsDRSReplay &&
+           hub.ThirdUmpireVerdictAnnouncement == CGameModuleHandler::Announcement::None;
 }
 void CBeforeResetForNextBall::StartReplay(EReplayFor what) {
     const auto hub = CGameModuleHandler::Instance();
@@ -144,7 +145,7 @@ Routine CBeforeResetForNextBall::RunThirdUmpireReview() {
         Umpire_NotOut_Runout = false;
     }
     m_InvokeResetBallCalled = true;
-    CGameModuleHandler::Instance()->ThirdUmpireAnnouncement = CGameModuleHandler::Announcement::Pending;
+    CGameModuleHandler::Instance()->ThirdUmpireVerdictAnnouncement = CGameModuleHandler::Announcement::Pending;
     if (!S::ReplayMode) RecordBallInScore();
     ShowReplay();
 }

@@ -100,7 +100,7 @@ public:
     std::optional<bool> WillAIReview; // empty until the AI has decided whether to ask for a review
     int ReplayRemaining = 0;
     enum class Announcement { None, Pending, Started };
-    Announcement ThirdUmpireAnnouncement = Announcement::None; // the run-out decision is announced after the replays
+    Announcement ThirdUmpireVerdictAnnouncement = Announcement::None; // the run-out decision is announced after the replays
     // index of the camera that showed the last replay, so that the next replay uses another; -1 if there was none
     int LastReplayKey = -1;
     CUmpireState_StateEvents AfterDRSEvent{};
@@ -217,7 +217,7 @@ public:
     void BallInBatZone(bool updateBallPositionInBattingGrid);
     // for shots of the user: bat and ball only meet well if the direction suits the ball
     void DecideContactByShotAngle(bool updateBallPositionInBattingGrid);
-    void ApplyAIShotTiming();
+    void DecideAIContactByShotTiming();
     void CalculateEdgeProbability();
     void PlayInLineShot();
     void PlayEdgeShot(float shotAffectPercentage);

@@ -182,7 +182,7 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     S::IsSecondInningsEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    if (series) series->RegisterDailyReward();
+    if (series) series->RegisterRewardOfDailyMatch();
     co_await PlayCinematic(this);
     HidePage(MatchPages::ScoreDisplayPage()); // the score display is hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown

@@ -157,7 +157,7 @@ void DeleteSavedMatchSetUp() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
         // the saved match must be on disk before its set-up is deleted, because the user may close the game at any time
-        FinishBackgroundWrites();
+        WaitForBackgroundWrites();
         const auto point = CGameSettings::GetCheckPointData(mode);
         if (point && !point->m_SelectedStadiumItemID.empty()) CGameSettings::ConsumeInventoryItem(point->m_SelectedStadiumItemID);
         CGameSettings::ResetCheckPointData(mode);
@@ -165,12 +165,12 @@ void DeleteSavedMatchSetUp() {
     using Mode = CGameFSM::EGameMode;
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     if (SavedToss::Load()) {
-        FinishBackgroundWrites();
+        WaitForBackgroundWrites();
         SavedToss::Delete(CGameSettings::GetMatchFileName());
     }
     if (mode == Mode::QPLTournament || mode == Mode::WorldCup23)
         close(CGameSettings::m_CurrentTournamentMode);
-    else if (!CurrentMode().SetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match
+    else if (!CurrentMode().MatchSetUpKey.empty()) // a mode without its own key would delete the set-up of a quick match
         close(mode);
 }
 } // namespace

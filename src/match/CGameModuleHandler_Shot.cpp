@@ -73,7 +73,7 @@ void CGameModuleHandler::BallInBatZone(bool updateBallPositionInBattingGrid) {
     }
     if (AIControl::IsBatting() && !CGameFSM::S_FSM->IsMultiplayerOnlineGame()) {
         CGameSettings::BallCanBeHit = !isCheating;
-        if (!isCheating) ApplyAIShotTiming();
+        if (!isCheating) DecideAIContactByShotTiming();
     } else if (!CGameSettings::m_userPlayedTutorial) {
         PlayInLineShot();
     } else if (!isCheating) {
@@ -112,7 +112,7 @@ void CGameModuleHandler::DecideContactByShotAngle(bool updateBallPositionInBatti
     else
         PlayInLineShot();
 }
-void CGameModuleHandler::ApplyAIShotTiming() {
+void CGameModuleHandler::DecideAIContactByShotTiming() {
     const auto replayed = CMatchData::ReplayedBall();
     if (!CGameSettings::m_userPlayedTutorial) { // in the first lesson the user's first ball always beats the AI batsman
         CGameSettings::BallCanBeHit = false;

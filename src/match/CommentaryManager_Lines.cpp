@@ -55,7 +55,9 @@ struct BallSituation {
     }
 };
 
-bool& PlayedFlagOf(CCommentary& line) { return CGameSettings::ReplayMode ? line.m_IsAlreadyReplayed : line.m_IsAlreadyPlayed; }
+bool& PlayedFlagOf(CCommentary& line) {
+    return CGameSettings::ReplayMode ? line.m_IsReplayClipAlreadyPlayed : line.m_IsAlreadyPlayed;
+}
 void ClearPlayedFlags(const Lines& lines) {
     for (const auto& line : lines) PlayedFlagOf(*line) = false;
 }
@@ -80,7 +82,7 @@ Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
     return {};
 }
 
-bool HasBattingSideScored() {
+bool HasBattingSideAnyRuns() {
     const auto scores = CGameFSM::S_FSM ? CGameFSM::S_FSM->MatchScoreManager : Ref<CMatchScoreManager>();
     if (!scores) return false;
     const auto side = scores->BattingSide();
@@ -109,7 +111,7 @@ CommentaryManager::Data::GetRandomNonRepeatableSoundClip(const std::vector<std::
     }
     HandleCommentaryCopyReset();
     const bool isHindi = CGameSettings::GetSelectedCommentryLanguage() == LanguageType::Hindi;
-    if (m_Type != CommentaryType::dotball || !isHindi || HasBattingSideScored())
+    if (m_Type != CommentaryType::dotball || !isHindi || HasBattingSideAnyRuns())
         return clip = AssignSpecialRegionBasedCommentary(m_CommentryCopy);
 
     // Some lines mention the runs so far. They are left out while the batting side has none.

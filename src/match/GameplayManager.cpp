@@ -114,7 +114,7 @@ void GameplayManager::OnPauseButtonClicked() {
     Time::SetScale(0);
     PlayClickSound();
     const auto meter = VQ_UIManager::Instance()->GetPagebyID(Page::BATTING_PRECISION_TIMER_PAGE);
-    WasTimingMeterShown = meter && meter->Active;
+    WasTimingMeterShownAtPause = meter && meter->Active;
     if (CGameSettings::IsPlayerBatting)
         for (const auto page : {Page::BATTING_CONTROL_PAGE, Page::RUNNING_CONTROL_PAGE, Page::BATTING_PRECISION_TIMER_PAGE,
                                 Page::MP_WAITING_FOR_BOWLER_TEXT})
@@ -132,7 +132,8 @@ void GameplayManager::OnResumeButtonClicked() {
     if (isPaused && phases->m_previousInGameState) phases->TransitionTo(phases->m_previousInGameState);
     PlayClickSound();
     // The timing meter returns only if it was visible before. Otherwise the next ball shows it once the batsman is ready.
-    Show(Page::BATTING_PRECISION_TIMER_PAGE, WasTimingMeterShown && phases && phases->IsCurrentState(Phase::BattingControlState));
+    Show(Page::BATTING_PRECISION_TIMER_PAGE,
+         WasTimingMeterShownAtPause && phases && phases->IsCurrentState(Phase::BattingControlState));
     // The user's thumb is still on the pause button. So the ball is bowled again and starts slowly, to leave time for finding the
     // controls. It reaches the batsman at normal speed, because slow balls are easier to hit and repeated pauses would be an
     // advantage.

@@ -40,7 +40,7 @@ public:
     void SetQueuedRunning();
 
 private:
-    bool WasTimingMeterShown = false;
+    bool WasTimingMeterShownAtPause = false;
 
     Routine SendStrikerOff();
     static Routine ShowBrokenWicket();

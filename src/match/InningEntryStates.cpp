@@ -49,7 +49,7 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 void CInningEntryState::OnEnter() {
     CGameState::OnEnter();
     SetMaxWickets(); // the previous match may have had another number of wickets
-    HasSentBowler = HasSentConfirmation = false;
+    HasSentBowler = HasConfirmedBatsmen = false;
 }
 void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {
     m_StrikerIndex = striker;

@@ -32,7 +32,7 @@ protected:
     virtual void SetCurrentBowler(CMatchDataVO& side, int playerId);
 
     // online: set when the message has been sent, so that a second press on a slow connection does not send it again
-    bool HasSentBowler = false, HasSentConfirmation = false;
+    bool HasSentBowler = false, HasConfirmedBatsmen = false;
 
 private:
     StateEvents Id;

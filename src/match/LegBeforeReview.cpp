@@ -27,7 +27,8 @@ using Wicket = CGameSettings_EWicketType;
 LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball) {
     const auto& game = *CGameFSM::S_FSM;
     const bool isOut = ball.m_Wicket == Wicket::LBW, isUsers = S::IsPlayerBatting == isOut;
-    const bool isRunOut = CGameModuleHandler::Instance()->ThirdUmpireAnnouncement != CGameModuleHandler::Announcement::None;
+    const bool isRunOut =
+        CGameModuleHandler::Instance()->ThirdUmpireVerdictAnnouncement != CGameModuleHandler::Announcement::None;
     if ((!isOut && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT) || ball.m_BallType != S::EBallType::NORMAL_BALL || isRunOut ||
         CurrentMode().IsPractice || game.IsMultiplayerGame() || !S::GetUserPlayerTutorial())
         return Reviewer::Nobody;

@@ -37,9 +37,9 @@ namespace S = CGameSettings;
 namespace {
 constexpr const char* SimulationPaymentKey = "PaidSimulation";
 std::string FiveOversPaymentId; // id of the payment for five overs, saved with the match; empty if there is none
-const SavedMatchVariable SavedPaidOvers{"PaidOvers", FiveOversPaymentId};
+const SavedMatchVariable SavedFiveOversPaymentId{"PaidOvers", FiveOversPaymentId};
 // true if five overs were paid, but the game was closed before they were played to their end
-bool AreFiveOversPaid() {
+bool HasUnplayedPaidOvers() {
     return !FiveOversPaymentId.empty() && FiveOversPaymentId == Preferences::Get(SimulationPaymentKey, "");
 }
 int CurrentInningsNumber() { return static_cast<int>(S::ECurrentInning) + 1; }
@@ -79,14 +79,14 @@ void CAutoPlayPage::ShowButtons(int overs) {
         const int fives = (_remainingOversToSimulateInning + 4) / 5;
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
         // the rest of this innings was paid, but the game was closed before its end
-        if (CGameFSM::S_FSM->MatchScoreManager->m_InningsPaidToSimulate == CurrentInningsNumber())
+        if (CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
-        if (AreFiveOversPaid() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
+        if (HasUnplayedPaidOvers() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;
         Show(_inning_Section, true);
         Show(_overs_5_Section, hasMoreThan5);
         Show(_inning_Ad_Button, !hasMoreThan5 && hasVideo && _coinsNeededToSimulateInning > 0);
     }
-    if (AreFiveOversPaid()) _coinsNeededToSimulate5Overs = 0;
+    if (HasUnplayedPaidOvers()) _coinsNeededToSimulate5Overs = 0;
     Show(_overs_5_Ad_Button, hasVideo && _coinsNeededToSimulate5Overs > 0);
     const int coins = S::GetUserCurrency();
     for (const auto& [button, text, price] : {std::tuple(_overs_5_Coins_Button, _overs_5_Coins, _coinsNeededToSimulate5Overs),
@@ -139,7 +139,8 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
         if (type == EAutoPlayType::Overs_5) FiveOversPaymentId = name;
         SendGCDebitBIEvent(price, S::GetUserCurrency() - price);
         if (type == EAutoPlayType::Day) CGameFSM::S_FSM->MatchScoreManager->m_DayPaidToSimulate = S::testMatchDay;
-        if (type == EAutoPlayType::Inning) CGameFSM::S_FSM->MatchScoreManager->m_InningsPaidToSimulate = CurrentInningsNumber();
+        if (type == EAutoPlayType::Inning)
+            CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate = CurrentInningsNumber();
         // the user has left the page before the server answered: the payment stays valid for the next simulation
         if (!self->Active) return;
         CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();

@@ -28,7 +28,7 @@ using Status = CPlayerStrip_stripStatus;
 
 Task<> CBatsmanStrip::InitializeStrip(int index, std::shared_ptr<CTeamDataVO> data) {
     Show(index, *data);
-    SetRole("");
+    ShowStrikerRole("");
     const bool isRight = data->m_ModelPlayer->PlayerModelDetail->BattingHand == CPlayerModel::EPlayerHandness::Right;
     MatchPages::WriteText(m_PlayerHandedness, isRight ? "RIGHT HANDED BATSMAN" : "LEFT HANDED BATSMAN");
     const Ref<CBatsmanStrip> self(this);
@@ -44,7 +44,7 @@ void CBatsmanStrip::SetPlayerOut(bool isOut) {
     SetUsable(!isOut, m_Out);
     if (isOut) SetSelected(false);
 }
-void CBatsmanStrip::SetRole(const std::string& role) { MatchPages::WriteText(m_PlayerStrikerText, m_extraText = role); }
+void CBatsmanStrip::ShowStrikerRole(const std::string& role) { MatchPages::WriteText(m_PlayerStrikerText, m_extraText = role); }
 
 // --- The opening pair
 
@@ -106,7 +106,7 @@ void CNewBattingSelection::SelectStriker(size_t place) {
     strikerID = strip.m_playerID;
     strikerIndex = static_cast<int>(place);
     strip.status = Status::Selected;
-    strip.SetRole("(STRIKER)");
+    strip.ShowStrikerRole("(STRIKER)");
     strip.SetSelected(true);
 }
 void CNewBattingSelection::SelectNonStriker(size_t place) {
@@ -115,7 +115,7 @@ void CNewBattingSelection::SelectNonStriker(size_t place) {
     NonStrikerID = strip.m_playerID;
     NonstrikerIndex = static_cast<int>(place);
     strip.status = Status::Selected;
-    strip.SetRole("(NON - STRIKER)");
+    strip.ShowStrikerRole("(NON - STRIKER)");
     strip.SetSelected(true);
 }
 void CNewBattingSelection::DeInit() {
@@ -146,7 +146,7 @@ void CNewBattingSelection::BatsmanSelected(int playerId) {
             SelectNonStriker(place);
     } else if (strip.status == Status::Selected) {
         strip.status = Status::None;
-        strip.SetRole("");
+        strip.ShowStrikerRole("");
         strip.SetSelected(false);
         if (playerId == strikerID) {
             m_bStriker = false;
@@ -216,7 +216,7 @@ void CNewBattingSelectionPage::Init() {
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
     ListenForChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
-    WasSkippingAhead = SkipAhead::IsActive();
+    WasSkippingAheadOnOpening = SkipAhead::IsActive();
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto strip = AddStrip(m_lstOfBatsmanStrips);
         const auto& player = *side.m_TeamData[i];
@@ -280,7 +280,8 @@ void CNewBattingSelectionPage::SelectAndSetBattingOrder() {
 void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
-    if (WasSkippingAhead) SkipAhead::Prolong(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
+    if (WasSkippingAheadOnOpening)
+        SkipAhead::Prolong(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }

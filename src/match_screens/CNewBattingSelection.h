@@ -10,7 +10,7 @@ public:
     Task<> InitializeStrip(int index, std::shared_ptr<CTeamDataVO> data);
     void SetSelected(bool selected) override;
     void SetPlayerOut(bool isOut);
-    void SetRole(const std::string& role);
+    void ShowStrikerRole(const std::string& role);
 };
 
 // The page on which the user chooses the two opening batsmen. The indices here are places in the batting order.
@@ -63,5 +63,5 @@ public:
 private:
     // In short offline matches, seconds until the selected batsman goes in without a tap. 0 means that the page waits.
     float SecondsUntilAutoSelection = 0;
-    bool WasSkippingAhead = false; // whether the user had skipped ahead after the wicket, before this page opened
+    bool WasSkippingAheadOnOpening = false; // whether the user had skipped ahead after the wicket, before this page opened
 };

@@ -52,7 +52,7 @@ void ShowLeadOrDeficit(CNewInGameScoreHud& hud, auto& banner, const MatchSituati
         banner.SetTrailBy(-lead);
 }
 // Shows the score of the batting side's first innings beside that of its second.
-void ShowFirstInningsScore(CNewInGameScoreHud& hud) {
+void ShowPreviousInningsOfBattingSide(CNewInGameScoreHud& hud) {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     if (const auto& before = S::IsPlayerBatting ? score.rec_m_UserMatchData_1_2 : score.rec_m_OpponentMatchData_1_2)
         hud.setDeclare(before->m_TotalScore, before->isInningsDeclared ? before->m_TotalWickets : 0);
@@ -89,7 +89,7 @@ std::string DescribeSecondInnings(CNewInGameScoreHud& hud, const MatchSituation&
 std::string DescribeThirdInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_ThirdInning;
     banner.SetRunRate(now.RunRate, now.RequiredRunRate);
-    ShowFirstInningsScore(hud);
+    ShowPreviousInningsOfBattingSide(hud);
     ShowLeadOrDeficit(hud, banner, now);
     banner.SetDay(S::testMatchDay);
     banner.SetRemainingOvers((hud.m_RemainingBalls + 5) / 6);
@@ -98,7 +98,7 @@ std::string DescribeThirdInnings(CNewInGameScoreHud& hud, const MatchSituation& 
 std::string DescribeFourthInnings(CNewInGameScoreHud& hud, const MatchSituation& now) {
     auto& banner = hud.m_GameStats.m_FourthInning;
     banner.SetRunRate(now.RunRate, now.RequiredRunRate);
-    ShowFirstInningsScore(hud);
+    ShowPreviousInningsOfBattingSide(hud);
     if (S::IsPlayerBatting) {
         banner.SetWinByRuns(hud.m_RemainingScore);
     } else {

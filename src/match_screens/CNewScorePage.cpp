@@ -116,7 +116,7 @@ std::pair<CInningsCard::Side, CInningsCard::Side> CNewScorePage::TestMatchSides(
 
 namespace {
 void UpdateBestBowling(OverBasedProfileData& data) {
-    const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsConceded;
+    const int wickets = S::MatchWicketsTaken, runs = S::MatchRunsConcededByUser;
     int bestWickets = 0, bestRuns = 0;
     std::sscanf(data.BestBowling.c_str(), "%d-%d", &bestWickets, &bestRuns);
     if (wickets > bestWickets || (wickets == bestWickets && runs > 0 && runs < bestRuns))
@@ -124,7 +124,8 @@ void UpdateBestBowling(OverBasedProfileData& data) {
 }
 } // namespace
 void CNewScorePage::SetInningsBasedUserProfileData() {
-    if (!S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame() || CGameFSM::S_FSM->MatchScoreManager->WasAddedToStatistics())
+    if (!S::HasUserPlayedThisMatch || !CGameFSM::S_FSM->IsOfflineGame() ||
+        CGameFSM::S_FSM->MatchScoreManager->WasAddedToStatistics())
         return;
     CGameFSM::S_FSM->MatchScoreManager->UpdateProfile([](OverBasedProfileData& data) {
         const int team = S::UserTeamID();
@@ -139,9 +140,9 @@ void CNewScorePage::SetInningsBasedUserProfileData() {
     });
 }
 void CNewScorePage::SaveBestBowlingInProfile() {
-    if (!CurrentMode().IsTestMatch || !S::HasUserPlayed || !CGameFSM::S_FSM->IsOfflineGame()) return;
+    if (!CurrentMode().IsTestMatch || !S::HasUserPlayedThisMatch || !CGameFSM::S_FSM->IsOfflineGame()) return;
     CGameFSM::S_FSM->MatchScoreManager->UpdateProfile(UpdateBestBowling);
-    S::MatchRuns = S::MatchWicketsTaken = S::MatchRunsConceded = 0;
+    S::MatchRuns = S::MatchWicketsTaken = S::MatchRunsConcededByUser = 0;
 }
 
 void CNewScorePage::ActiveNextButton(bool isActive) { Show(m_btnNext, isActive); }
@@ -200,7 +201,7 @@ void CNewScorePage::MatchQuit() {
     }
     game->ScoreClickSkipCallback();
 }
-void CNewScorePage::RestartSuperOvers() {
+void CNewScorePage::PlaySuperOverAgain() {
     const auto game = CGameFSM::S_FSM;
     if (const auto series =
             IsCurrentMode(Mode::FlashbackSuperOver) ? game->m_FlashbackSuperOverManager : game->m_CustomSuperOverManager)
@@ -210,7 +211,7 @@ void CNewScorePage::SuperOverMatchRestart() {
     m_SuperOverManager->OnMatchRetryDebitFee(
         [this] {
             CGameFSM::S_FSM->MatchScoreManager->DeleteSave();
-            RestartSuperOvers();
+            PlaySuperOverAgain();
             m_SuperOverManager->ClearAllBatingAndBowlingList();
             VQ_UIManager::Instance()->HidePage(EUIPageId::GENERIC_DB);
         },
@@ -218,7 +219,7 @@ void CNewScorePage::SuperOverMatchRestart() {
 }
 void CNewScorePage::SuperOverMatchRetryOnDraw() {
     if (m_SuperOverManager) m_SuperOverManager->m_IsMatchDraw = true;
-    RestartSuperOvers();
+    PlaySuperOverAgain();
 }
 void CNewScorePage::OnBuyDenied() {
     MatchQuit();

@@ -47,5 +47,5 @@ private:
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);
     static Routine RPC_TimerEnded(Ref<CNewScorePage> page);
-    void RestartSuperOvers();
+    void PlaySuperOverAgain();
 };

@@ -126,7 +126,7 @@ void CNewTossPage::OnDisable() {
 void CNewTossPage::OnTossDelay() {
     if (SavedToss::Load()) return OnClickHeadTail(); // the toss was decided before the game was closed
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForTossCall();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) StartOnlineTossCall();
 }
 void CNewTossPage::OnClickHeadTail() {
     const auto game = CGameFSM::S_FSM;
@@ -185,7 +185,7 @@ void CNewTossPage::IsUserWonToss() {
     const auto scene = tossSceneController ? tossSceneController->Get<TossManager>() : Ref<TossManager>();
     if (const auto all = Object().Get<Rectangle>(); scene && all && selectBattingBowlingPanel)
         scene->TurnCameraToTossWinner(m_IsUserWonToss, selectBattingBowlingPanel->Extent().x / all->Extent().x);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) return ShowPendingTossDecision();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) return StartTossDecisionCountdown();
     const auto toss = SavedToss::Load();
     if (!m_IsUserWonToss)
         IsAIChooseToBat();

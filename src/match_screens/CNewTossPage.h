@@ -62,7 +62,7 @@ protected:
 
 private:
     void RegisterMessageHandlers();
-    void WaitForTossCall();
+    void StartOnlineTossCall();
     Routine StartAFKTimerForMultiplayer();
     void SendTossResult(bool won);
     void ShowTimer(bool forPlayerA);
@@ -70,7 +70,7 @@ private:
     void ProcessSelectToss(bool playerAWon, bool playerANotResponded);
     void StartPlayerBAFKTimerCallBack();
     void AFKTimerForSessionEndCallBack();
-    void ShowPendingTossDecision();
+    void StartTossDecisionCountdown();
     void ShowOnlineTossWinner(bool isA);
     void HideWaitingPanels();
     void SendTossDecision(bool isBatting);

@@ -47,7 +47,7 @@ void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_
 
 // --- The call
 
-void CNewTossPage::WaitForTossCall() {
+void CNewTossPage::StartOnlineTossCall() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOfflineGame()) return ShowTimer(true);
     if (game->IsMultiplayerMasterGame()) {
@@ -119,7 +119,7 @@ void CNewTossPage::AFKTimerForSessionEndCallBack() {
 
 // --- To bat or to bowl
 
-void CNewTossPage::ShowPendingTossDecision() {
+void CNewTossPage::StartTossDecisionCountdown() {
     Show(m_OpponentWonPanelContinueButton, false);
     if (!CanLocalUserDecide) {
         WriteText(opponentPageChooseText, "DECISION ");

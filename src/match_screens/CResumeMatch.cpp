@@ -115,7 +115,7 @@ void CResumeMatch::CancelResumeMatch() {
     SavedToss::Delete(S::GetMatchFileName());
     S::ResetMatchXpToZero();
     if (mode == Mode::FlashbackSuperOver) FlashbackSuperOverManager::ClearPaid(FlashbackSuperOverManager::LastStartedMatchId());
-    if (!CurrentMode().SetUpKey.empty()) S::ResetCheckPointData(mode);
+    if (!CurrentMode().MatchSetUpKey.empty()) S::ResetCheckPointData(mode);
     if (mode == Mode::CustomSuperOver)
         if (const auto series = game->m_CustomSuperOverManager.As<CustomSuperOverManager>()) series->RequireFeeAgain();
     const auto begin = CurrentMode().StartNewMatch;

@@ -15,9 +15,9 @@ void FlipAnimationScript::StartFlippingEffect(float delay, float rolling, bool i
     m_CurrentTime = 0;
     m_CurrentSpeed = Speed;
     m_CurrentStopTime = rolling;
-    Run(StartFlippingAfterDelay(delay, isSecond));
+    Run(StartScrollingAfterDelay(delay, isSecond));
 }
-Routine FlipAnimationScript::StartFlippingAfterDelay(float delay, bool isSecond) {
+Routine FlipAnimationScript::StartScrollingAfterDelay(float delay, bool isSecond) {
     if (delay > 0) co_await Seconds(delay);
     m_StartFlipping = true;
     if (!isSecond) co_return;

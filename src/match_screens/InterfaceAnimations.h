@@ -28,7 +28,7 @@ protected:
 
 private:
     void StartFlippingEffect(float delay, float rolling, bool isSecond);
-    Routine StartFlippingAfterDelay(float delay, bool isSecond);
+    Routine StartScrollingAfterDelay(float delay, bool isSecond);
     void StartDeccelerating();
 };
 

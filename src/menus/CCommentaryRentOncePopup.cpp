@@ -20,7 +20,7 @@
 #include "services/PlayfabManager.h"
 
 namespace {
-constexpr int RentPriceInCoins = 200;
+constexpr int CommentatorRentInCoins = 200;
 }
 
 void CCommentaryRentOncePopup::Init() {
@@ -52,21 +52,21 @@ void CCommentaryRentOncePopup::OnUseCoinsClick() {
     const auto voices = VQ_UIManager::Instance()->GetPage<CCommentatorSelectionPanel>(EUIPageId::COMMENTATOR_SELECTION_PAGE);
     const auto* voice = voices ? voices->m_CurrentSelectedCommentaryData : nullptr;
     if (!voice) return;
-    if (CGameSettings::GetUserCurrency() < RentPriceInCoins) return SquadPages::ShowNotEnoughCoins();
+    if (CGameSettings::GetUserCurrency() < CommentatorRentInCoins) return SquadPages::ShowNotEnoughCoins();
     IsPaying = true;
     Payment payment;
     payment.UserData[CGameSettings::CommentatorRentedKey(voice->productId)] = "True";
     CGameSettings::DeductUserCurrency(
-        RentPriceInCoins,
+        CommentatorRentInCoins,
         [self = Ref<CCommentaryRentOncePopup>(this)](bool isPaid) {
             if (!self) return;
             self->IsPaying = false;
             if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText());
             self->OnRented();
             GenericAnalyticsEvents::EconomyBIeventsEntry(
-                "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(RentPriceInCoins), "null", "sink",
+                "c_debit_gc", GenericAnalyticsEvents::Mode::DefaultMode, std::to_string(CommentatorRentInCoins), "null", "sink",
                 "commentator", NameOf(CGameSettings::GetSelectedCommentator()),
-                std::to_string(CGameSettings::GetUserCurrency() - RentPriceInCoins), true);
+                std::to_string(CGameSettings::GetUserCurrency() - CommentatorRentInCoins), true);
         },
         payment);
 }

@@ -80,7 +80,7 @@ void CGameSettings::SetShouldAssistGame(bool assist) { Preferences::Set("GameAss
 bool CGameSettings::remindOfGameAssist() { return Preferences::Get("RemindOfGameAssist", true); }
 void CGameSettings::SetRemindOfGameAssist(bool remind) { Preferences::Set("RemindOfGameAssist", remind); }
 bool CGameSettings::hasShownGameAssistIntro() { return Preferences::Get("HasShownGameAssistIntro", true); }
-void CGameSettings::SetHasShownGameAssistIntro(bool toBeShown) { Preferences::Set("HasShownGameAssistIntro", toBeShown); }
+void CGameSettings::SetShouldShowGameAssistIntro(bool toBeShown) { Preferences::Set("HasShownGameAssistIntro", toBeShown); }
 int CGameSettings::totalMatchesPlayed() { return Preferences::Get("TotalMatchesPlayed", 0); }
 void CGameSettings::SetTotalMatchesPlayed(int count) { Preferences::Set("TotalMatchesPlayed", count); }
 bool CGameSettings::isGDPRTermsAccepted() { return Preferences::Get("IsGDPRTermsAccepted", false); }
@@ -129,8 +129,8 @@ void CGameSettings::SetZRTAcademyLastPlayedSeason(const std::string& season) {
     Preferences::Set("LastPlayedAcademySeason", season);
 }
 int CGameSettings::ZRTAcademyLastSeasonCount() { return Preferences::Get("LastAcademySeasonCount", 0); }
-void CGameSettings::SetZRTAcademyLastSeasonCount(int count) { Preferences::Set("LastAcademySeasonCount", count); }
+void CGameSettings::SetZRTAcademySeenSeasonCount(int count) { Preferences::Set("LastAcademySeasonCount", count); }
 std::string CGameSettings::ZRTVaultLastPlayedSeason() { return Preferences::Get("LastPlayedVaultSeason", ""); }
 void CGameSettings::SetZRTVaultLastPlayedSeason(const std::string& season) { Preferences::Set("LastPlayedVaultSeason", season); }
 int CGameSettings::ZRTVaultLastSeasonCount() { return Preferences::Get("LastVaultSeasonCount", 0); }
-void CGameSettings::SetZRTVaultLastSeasonCount(int count) { Preferences::Set("LastVaultSeasonCount", count); }
+void CGameSettings::SetZRTVaultSeenSeasonCount(int count) { Preferences::Set("LastVaultSeasonCount", count); }

@@ -38,8 +38,8 @@
 #include "menus/FigurePicture.h"
 #include "menus/RateUS.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
 #include "menus/UnfinishedMatches.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "modes/CCareerModeMatchObjective.h"
 #include "modes/MatchOfTheDayManager.h"
 #include "modes/SuperOverManager.h"
@@ -84,7 +84,7 @@ bool CanShowPopupToday() {
     const auto last = DateTime::Parse(Preferences::Get(LastPopupTimeKey, ""), PopupTimePattern);
     return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
 }
-void SavePopupTimeIfOpen() {
+void SaveTimeIfAnyPopupIsOpen() {
     const auto isOpen = [](Page page) { return HasPage(page) && VQ_UIManager::Instance()->GetPagebyID(page)->Active; };
     if (CGameSettings::m_IsRateUsPopUpVisible || isOpen(Page::CUSTOM_FIELDING_INTRO_POPUP) || isOpen(Page::SURVEY_POPUP) ||
         isOpen(Page::BRIMLUX_PROMO_POPUP_PAGE))
@@ -92,7 +92,7 @@ void SavePopupTimeIfOpen() {
 }
 void AskForRatingIfDue() {
     if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
-    SavePopupTimeIfOpen();
+    SaveTimeIfAnyPopupIsOpen();
 }
 // Shown once, after the user's first match, but not beside the tile of an unfinished match, which the hint would cover.
 bool ShowCustomFieldHintIfDue(const std::shared_ptr<ITitleDataService>& titleData) {
@@ -102,7 +102,7 @@ bool ShowCustomFieldHintIfDue(const std::shared_ptr<ITitleDataService>& titleDat
         return false;
     VQ_UIManager::Instance()->ShowPage(Page::CUSTOM_FIELDING_INTRO_POPUP);
     Preferences::Set("HasCustomFieldingIntroPopupShown", true);
-    SavePopupTimeIfOpen();
+    SaveTimeIfAnyPopupIsOpen();
     return true;
 }
 } // namespace
@@ -272,7 +272,7 @@ void CMainMenu::CheckStartupPopups() {
         VQ_UIManager::Instance()->ShowPage(Page::WELCOME_REWARD_POPUP_PAGE);
     else if (IsExperiencedUser() && CanShowPopupToday())
         CrossPromoManager::CheckForBrimluxLiveMatch();
-    SavePopupTimeIfOpen();
+    SaveTimeIfAnyPopupIsOpen();
 }
 void CMainMenu::CheckForSurveyPopup() {
     const auto remote = RemoteConfigController::Instance;
@@ -280,7 +280,7 @@ void CMainMenu::CheckForSurveyPopup() {
     if (remote && remote->GetBooleanValue(RemoteConfigKey::EnableSurveyPopUp, false) && HasPage(Page::SURVEY_POPUP) &&
         IsExperiencedUser() && (CanShowPopupToday() || CSurveyPopUpDataManager::IsRewardDue()))
         CSurveyPopUpDataManager().CheckForSurveyStatus();
-    SavePopupTimeIfOpen();
+    SaveTimeIfAnyPopupIsOpen();
 }
 
 // --- The live challenge's tile
@@ -370,7 +370,7 @@ Routine CMainMenu::setStrips() {
     const auto cards = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
     if (!cards) co_return;
     SquadPages::InitialiseNewPlayers(cards);
-    SquadPurchase::Resume();
+    UpgradeOrRestPurchase::Resume();
     Owed::Pay();
     // Pays rewards of the mode Only Batting that are still due, for example after the game was closed during a match.
     Run(OnlyBatting::PayReward());

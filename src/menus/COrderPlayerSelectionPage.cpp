@@ -72,9 +72,9 @@ void COrderPlayerSelectionPage::OnClick(PlayerTile& tile) {
     if (overSeasPlayers >= overseas.Max && !tile.m_Selected && CGameFSM::S_FSM->IsPlayerOverSeas(tile.playerId))
         return SquadPages::ShowFloatingText("CAN'T SELECT MORE THAN 4 OVERSEAS PLAYERS");
     tile.m_Selected = !tile.m_Selected && totalSelected <= 10;
-    UpdateSelection();
+    UpdateSelectionTotals();
 }
-void COrderPlayerSelectionPage::UpdateSelection() {
+void COrderPlayerSelectionPage::UpdateSelectionTotals() {
     int sum = 0;
     totalSelected = overSeasPlayers = 0;
     for (const auto& tile : m_listOfTile) {
@@ -102,7 +102,7 @@ void COrderPlayerSelectionPage::onClickNext() {
     Show(_totalPlayersPanelref, false);
     Show(_playingElevenPanelref, true);
     Show(KeepEditingButton, true);
-    PlayerSelectionManagement::ClearSquad();
+    PlayerSelectionManagement::ResetPlayerOwnership();
     for (const auto& tile : m_listOfTile) {
         S::SetPlayerPartofEleven(tile->playerId, tile->m_Selected);
         S::SetPlayerOwn(tile->playerId, tile->m_Selected || tile->playerCost == 0);
@@ -111,7 +111,7 @@ void COrderPlayerSelectionPage::onClickNext() {
 }
 void COrderPlayerSelectionPage::onClickKeepEditing() {
     MenuSounds::PlayClick();
-    PlayerSelectionManagement::ClearSquad();
+    PlayerSelectionManagement::ResetPlayerOwnership();
     Show(_playingElevenPanelref, false);
     Show(_totalPlayersPanelref, true);
 }

@@ -24,6 +24,6 @@ public:
     void onClickKeepEditing();
 
 private:
-    void UpdateSelection();
+    void UpdateSelectionTotals();
     int TileBuildCount = 0;
 };

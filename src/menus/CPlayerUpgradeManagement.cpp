@@ -13,7 +13,7 @@
 #include "menus/CPlayerNameEditManager.h"
 #include "menus/FigurePicture.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "presentation/MenuSounds.h"
@@ -88,7 +88,7 @@ std::string BoughtStepsText(const CQBModelPlayer& player, Skill skill, int level
 
 void CPlayerUpgradeManagement::Init() {
     VQ_UIPage::Init();
-    ++OpenCount;
+    ++TimesOpened;
     for (const auto& popup : {upgradePopup, comingSoonPopup, editNamePopup}) Show(popup, false);
     if (m_EditNameButton) m_EditNameButton->Object().SetActive(editNamePopup && !enableNameChange);
     const auto state =
@@ -116,9 +116,9 @@ void CPlayerUpgradeManagement::Init() {
 }
 Task<> CPlayerUpgradeManagement::ShowPlayerRating() {
     const Ref<CPlayerUpgradeManagement> self(this);
-    const int showing = OpenCount;
+    const int showing = TimesOpened;
     const auto cards = co_await SquadPages::LoadSquadCards();
-    if (!self || showing != OpenCount) co_return;
+    if (!self || showing != TimesOpened) co_return;
     if (const auto* card = SquadPages::FindCard(cards, m_currentSelectedPlayerID))
         for (const auto& label : {overAll, playerOverallText}) WriteText(label, card->GetOverAllScore());
 }
@@ -232,7 +232,7 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
     }
     const auto& player = *_tempPlayerData;
     const int id = player.m_iID;
-    SquadPurchase order;
+    UpgradeOrRestPurchase order;
     order.Coins = upgradeCost;
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
     for (const Skill skill : PlayerProgress::AllSkills) {
@@ -242,14 +242,14 @@ void CPlayerUpgradeManagement::OnClickUpgradeButton() {
         order.Values[PlayerProgress::SkillLevelKey(id, skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
     }
     IsPaying = true;
-    order.Submit([self = Ref<CPlayerUpgradeManagement>(this), showing = OpenCount,
+    order.Submit([self = Ref<CPlayerUpgradeManagement>(this), showing = TimesOpened,
                   before = PlayerProgress::LevelsOf(player)](bool isPaid) {
         CGameSettings::SetTeamOverallValue();
         if (!self) return;
         self->IsPaying = false;
         if (!isPaid)
-            SquadPurchase::ShowPaymentProblem();
-        else if (self->Active && self->OpenCount == showing)
+            UpgradeOrRestPurchase::ShowPaymentProblem();
+        else if (self->Active && self->TimesOpened == showing)
             self->OnUpgradePaid(before);
     });
 }

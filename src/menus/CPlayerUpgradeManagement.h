@@ -94,7 +94,7 @@ private:
     void ShowNextUpgradePopup();
     void OnUpgradePaid(const PlayerProgress::Levels& before);
     Task<> ShowPlayerRating();
-    int OpenCount = 0;
+    int TimesOpened = 0;
     bool IsPaying = false;
 };
 

@@ -32,7 +32,7 @@ Ref<CSettingsPanel> CSettingsPanel::Instance;
 
 void CSettingsPanel::Awake() {
     Instance = this;
-    CGameSoundManager::OnTrackStarted.Add(this, [this](const std::string& name) {
+    CGameSoundManager::OnShuffledTrackStarted.Add(this, [this](const std::string& name) {
         const auto tracks = m_BackgroundMusicTrackSelectionDropdown;
         if (tracks && tracks->Caption) tracks->Caption->Text = name;
     });

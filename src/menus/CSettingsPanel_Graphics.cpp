@@ -44,7 +44,7 @@ void CSettingsPanel::InitGraphicsUIElements() {
 }
 void CSettingsPanel::SetQuilitySettings(int level) {
     // Players have simple round shadows on the lowest level, and always under floodlights, which cast no shadows.
-    CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlightRadius > 0;
+    CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlitAreaRadius > 0;
     // On devices with little memory, the lowest level is reduced even further.
     const bool isWeak = level == 1 && Device::MemoryInMegabytes() <= 2048;
     if (Application::Arguments().GraphicsTier < 0)

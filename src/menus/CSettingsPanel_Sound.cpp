@@ -42,7 +42,7 @@ void CSettingsPanel::ShowTracksAfterInventoryLoads() { // which tracks the user 
 void CSettingsPanel::InitializeBackgroundMusicTrackSelection() {
     Inventory::InventoryLoaded.Disconnect(this, &CSettingsPanel::InitializeBackgroundMusicTrackSelection);
     if (!m_BackgroundMusicTrackSelectionDropdown) return;
-    m_BackgroundMusicTrackSelectionDropdown->SetOptions(MenuSounds::TrackNames());
+    m_BackgroundMusicTrackSelectionDropdown->SetOptions(MenuSounds::UnlockedTrackNames());
     m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrackIndex());
 }
 void CSettingsPanel::OnToggleMusicTrackShuffle(bool isOn) {
@@ -53,4 +53,4 @@ void CSettingsPanel::OnToggleMusicTrackShuffle(bool isOn) {
         m_BackgroundMusicTrackSelectionDropdown->SetSilently(MenuSounds::CurrentTrackIndex());
     }
 }
-void CSettingsPanel::HandleBackgroundMusicSelection(int option) { MenuSounds::PlayTrack(option); }
+void CSettingsPanel::HandleBackgroundMusicSelection(int option) { MenuSounds::SelectAndPlayTrack(option); }

@@ -19,15 +19,15 @@ void CTeamManagement::Init() {
     VQ_UIPage::Init();
     if (playingToggle) playingToggle->Set(true);
     if (substitutesToggle) substitutesToggle->Set(false);
-    ShowSelectedList();
+    ShowElevenOrSubstitutes();
     createTiles();
 }
 void CTeamManagement::OnEnable() { Show(ComingSoonPopup, false); }
 void CTeamManagement::OnGameUpdate(float a_fDeltaTime) {
     VQ_UIPage::OnGameUpdate(a_fDeltaTime);
-    ShowSelectedList();
+    ShowElevenOrSubstitutes();
 }
-void CTeamManagement::ShowSelectedList() {
+void CTeamManagement::ShowElevenOrSubstitutes() {
     const bool showsSubstitutes = substitutesToggle && substitutesToggle->Value();
     const Colour chosen, other{0.4f, 0.5f, 0.7f, 1};
     if (playing) playing->Tint = showsSubstitutes ? other : chosen;
@@ -38,14 +38,14 @@ void CTeamManagement::ShowSelectedList() {
 
 Task<> CTeamManagement::createTiles() {
     const Ref<CTeamManagement> self(this);
-    const int showing = ++OpenCount;
+    const int showing = ++TimesOpened;
     for (const auto& holder : {sixTileHolder, fiveTileHolder, substituteContainer}) SquadPages::DestroyChildren(holder);
     _playingEleven.clear();
     _substitutes.clear();
     _mainTileButtonRef.clear();
     _subTileButtonRef.clear();
     const auto cards = co_await SquadPages::LoadSquadCards();
-    if (!self || showing != OpenCount) co_return;
+    if (!self || showing != TimesOpened) co_return;
     for (const PlayerCard& card : *cards) {
         const bool plays = card.m_IsInPlaying11;
         const auto tile =

@@ -38,8 +38,8 @@ protected:
 
 private:
     Task<> createTiles();
-    void ShowSelectedList();
+    void ShowElevenOrSubstitutes();
     void OpenTeamUpgrade();
     // Counts how often the page was opened, so that cards that arrive late for an earlier opening are ignored.
-    int OpenCount = 0;
+    int TimesOpened = 0;
 };

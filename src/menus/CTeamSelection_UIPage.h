@@ -38,7 +38,7 @@ protected:
     Task<> ShowRating(bool isUser, int teamId);
 
 private:
-    int RatedUserTeamId = -1, RatedOpponentTeamId = -1; // ids of the teams whose ratings were requested last
+    int RatingRequestUserTeamId = -1, RatingRequestOpponentTeamId = -1; // ids of the teams whose ratings were requested last
 };
 
 class TwoTeamsPage : public CTeamSelection_UIPage { // also shows each team's flag, and a player in its kit

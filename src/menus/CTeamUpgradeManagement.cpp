@@ -16,7 +16,7 @@
 #include "foundation/VQ_UIManager.h"
 #include "match_screens/MatchPages.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
 #include "platform/rendering/Rendering.h"
@@ -114,7 +114,7 @@ int CTeamUpgradeManagement::PlannedUpgradePrice() const {
                     playerUpgradeDataArray[i][static_cast<size_t>(skill)] * PlayerProgress::PriceOfSkillPoint(*player, skill);
     return price;
 }
-bool CTeamUpgradeManagement::IsFullyUpgraded() const {
+bool CTeamUpgradeManagement::WouldBeFullyUpgraded() const {
     for (size_t i = 0; i < playerList.size(); ++i)
         if (const auto player = SquadPages::FindPlayer(playerList[i]->m_Id))
             for (const Skill skill : PlayerProgress::AllSkills)
@@ -167,9 +167,9 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
     const auto better =
         std::ranges::count_if(playerUpgradeDataArray, [](const auto& points) { return points != std::array<int, 3>{}; });
     const int rest = totalMoney - price;
-    WriteText(m_Hint, totalMoney == 0 && IsFullyUpgraded() ? "No player of your eleven can get any better."
-                      : totalMoney == 0
-                          ? "Add " + std::to_string(CoinsPerClick) + " coins at a time. They go where they make somebody better."
+    WriteText(m_Hint, totalMoney == 0 && WouldBeFullyUpgraded() ? "No player of your eleven can get any better."
+                      : totalMoney == 0                         ? "Add " + std::to_string(CoinsAddedPerClick) +
+                                              " coins at a time. They go where they make somebody better."
                       : price == 0 ? "These coins make nobody better. Add more, or keep them."
                                    : std::to_string(price) + " coins make " + NumberAndNoun(static_cast<int>(better), "player") +
                                          " better." + (rest > 0 ? " You keep " + std::to_string(rest) + "." : ""));
@@ -219,15 +219,15 @@ void CTeamUpgradeManagement::DisplayArrowUpdate() {
 void CTeamUpgradeManagement::OnClickPlus() {
     MenuSounds::PlayClick();
     ++plusCount;
-    if (IsPaying || IsFullyUpgraded()) return;
-    if (CGameSettings::GetUserCurrency() < totalMoney + CoinsPerClick) return SquadPages::ShowNotEnoughCoins();
-    totalMoney += CoinsPerClick;
+    if (IsPaying || WouldBeFullyUpgraded()) return;
+    if (CGameSettings::GetUserCurrency() < totalMoney + CoinsAddedPerClick) return SquadPages::ShowNotEnoughCoins();
+    totalMoney += CoinsAddedPerClick;
     SetUpgradeData(totalMoney - PlannedUpgradePrice(), 25);
 }
 void CTeamUpgradeManagement::OnClickMinus() {
     MenuSounds::PlayClick();
     if (IsPaying) return;
-    totalMoney = std::max(0, totalMoney - CoinsPerClick);
+    totalMoney = std::max(0, totalMoney - CoinsAddedPerClick);
     ClearPlannedUpgrade();
     SettingBarValues();
     SetUpgradeData(totalMoney, 500);
@@ -236,7 +236,7 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     MenuSounds::PlayClick();
     if (IsPaying) return;
     if (CGameSettings::GetUserCurrency() < totalMoney) return SquadPages::ShowNotEnoughCoins();
-    SquadPurchase order;
+    UpgradeOrRestPurchase order;
     order.Coins = PlannedUpgradePrice();
     order.Values = {{"matchcountwithoutupgrade", 0}, {"matchcountlose", 0}};
     for (size_t i = 0; i < playerList.size(); ++i) {
@@ -255,7 +255,7 @@ void CTeamUpgradeManagement::OnClickUpgrade() {
     order.Submit([self = Ref<CTeamUpgradeManagement>(this)](bool isPaid) {
         if (!self) return;
         self->IsPaying = false;
-        if (!isPaid) return SquadPurchase::ShowPaymentProblem();
+        if (!isPaid) return UpgradeOrRestPurchase::ShowPaymentProblem();
         self->totalMoney = 0;
         self->ClearPlannedUpgrade();
         self->SetUpgradeCostText();

@@ -43,8 +43,8 @@ void CUpgradePlayerBeforeGame::OnEnable() { Show(ComingSoonPopup, false); }
 
 Task<> CUpgradePlayerBeforeGame::setTiles() {
     const Ref<CUpgradePlayerBeforeGame> self(this);
-    const int showing = ++OpenCount;
-    const auto isOver = [&] { return !self || showing != OpenCount; };
+    const int showing = ++TimesOpened;
+    const auto isOver = [&] { return !self || showing != TimesOpened; };
     SquadPages::DestroyChildren(sixTileHolder);
     SquadPages::DestroyChildren(fiveTileHolder);
     _cPlayerTileBeforeMatchRef.clear();

@@ -50,5 +50,5 @@ protected:
     void OnEnable() override;
 
 private:
-    int OpenCount = 0;
+    int TimesOpened = 0;
 };

@@ -13,7 +13,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Scenes.h"
 #include "platform/interface/Interface.h"
-#include "platform/rendering/PaintedInBackground.h"
+#include "platform/rendering/BackgroundTexturePainter.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/storage/Storage.h"
 #include "presentation/figure/Parts.h"
@@ -26,7 +26,7 @@ constexpr Vec3 StudioPosition{0, -3000, 0}; // position far below the scene, whe
 constexpr const char *UserKitKey = "MenuKit", *UserPlayersKey = "MenuMen";
 
 // One line for each player of the team: role, head model and shirt number.
-std::string DescribePlayerLooks(int teamId) {
+std::string DescribeLooksOfAllPlayers(int teamId) {
     static const std::map<CQBModelPlayer_EPlayerType, const char*> roles{{CQBModelPlayer_EPlayerType::Batsman, "Batsman"},
                                                                          {CQBModelPlayer_EPlayerType::Bowler, "Bowler"},
                                                                          {CQBModelPlayer_EPlayerType::WicketKeeper, "Keeper"}};
@@ -51,23 +51,23 @@ void FigurePicture::Awake() {
     TargetPicture = Object().Get<Picture>();
     if (!TargetPicture) return;
     TargetPicture->Tint.A = 0;
-    PlayerIndex = static_cast<size_t>(Figure.Number);
+    PlayerIndexWithinRole = static_cast<size_t>(Figure.Number);
     if (const std::string kit = Preferences::Get(UserKitKey, ""); !kit.empty())
-        SetKitAndPlayers(kit, Preferences::Get(UserPlayersKey, ""));
+        SetKitAndChoosePlayer(kit, Preferences::Get(UserPlayersKey, ""));
     if (!Figure.Role.empty()) QueueRendering();
 }
 void FigurePicture::OnDestroy() {
     if (StudioScene) Destroy(StudioScene);
 }
 void FigurePicture::Show(int teamId, const std::string& kit, bool isOwn) {
-    const std::string men = DescribePlayerLooks(teamId);
+    const std::string men = DescribeLooksOfAllPlayers(teamId);
     if (isOwn) {
         Preferences::Set(UserKitKey, kit);
         Preferences::Set(UserPlayersKey, men);
     }
-    SetKitAndPlayers(kit, men);
+    SetKitAndChoosePlayer(kit, men);
 }
-void FigurePicture::SetKitAndPlayers(const std::string& kit, const std::string& men) {
+void FigurePicture::SetKitAndChoosePlayer(const std::string& kit, const std::string& men) {
     if (Figure.Role == "Umpire") return;
     const FigureSettings before = Figure;
     Figure.Side = Figure.Side.ends_with("_Test") ? kit + "_Test" : kit;
@@ -79,7 +79,7 @@ void FigurePicture::SetKitAndPlayers(const std::string& kit, const std::string& 
         if (role == Figure.Role) fitting.push_back(man);
     }
     if (const auto& among = fitting.empty() ? all : fitting; !among.empty())
-        std::tie(Figure.Head, Figure.Number) = among[PlayerIndex % among.size()];
+        std::tie(Figure.Head, Figure.Number) = among[PlayerIndexWithinRole % among.size()];
     const auto looks = [](const FigureSettings& figure) { return std::tie(figure.Side, figure.Head, figure.Number); };
     if (TargetPicture && !Figure.Role.empty() && looks(before) != looks(Figure)) QueueRendering();
 }
@@ -116,7 +116,7 @@ Routine FigurePicture::RenderQueuedPictures() {
         const auto stage = next->StudioScene;
         // The clothes are painted in the background. If the picture were rendered before that, this frame would have to wait for
         // them.
-        const bool isReady = PaintedInBackground::AreTexturesReady(*stage);
+        const bool isReady = BackgroundTexturePainter::AreTexturesReady(*stage);
         stage->SetActive(isReady); // frames without changes are skipped, but this change makes sure that the next one is drawn
         if (!isReady) continue;
         std::erase(RenderQueue, next);

@@ -29,7 +29,7 @@ protected:
 
 private:
     static Routine RenderQueuedPictures();
-    void SetKitAndPlayers(const std::string& kit, const std::string& men);
+    void SetKitAndChoosePlayer(const std::string& kit, const std::string& men);
     void QueueRendering();
     void BuildStudioScene();
     void ShowRenderedPicture();
@@ -38,7 +38,7 @@ private:
     std::shared_ptr<Texture> RenderTexture;
     Tween FadeIn;
     // index among the team's players who fit the role, so that a page with several pictures shows different players
-    size_t PlayerIndex = 0;
+    size_t PlayerIndexWithinRole = 0;
     static inline std::vector<Ref<FigurePicture>> RenderQueue;
     static inline RoutineHandle RenderRoutine;
 };

@@ -59,11 +59,11 @@ void PlayerSelectionManagement::SelectTeam(int teamId) {
     const auto team = DataManager::Instance()->GetTeamDataByID(teamId, S::TeamIdMode::DefaultMode);
     WriteText(teamName, team ? team->Name : "");
     if (teamLogo) teamLogo->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
-    ClearSquad();
+    ResetPlayerOwnership();
     Show(_selectionTeamPanelref, false);
     Show(_selectionModePanelref, true);
 }
-void PlayerSelectionManagement::ClearSquad() {
+void PlayerSelectionManagement::ResetPlayerOwnership() {
     for (const int id : CGameFSM::S_FSM->PlayerIds) {
         S::SetPlayerOwn(id, false);
         S::SetPlayerPartofEleven(id, false);
@@ -176,7 +176,7 @@ Task<> PlayerSelectionManagement::SaveEleven() {
 }
 void PlayerSelectionManagement::SetUserTeamPlayers() {
     for (const int id : CGameFSM::S_FSM->PlayerIds)
-        if (const auto player = SquadPages::FindPlayer(id)) PlayerProgress::InitialiseProgress(*player);
+        if (const auto player = SquadPages::FindPlayer(id)) PlayerProgress::ResetProgress(*player);
 }
 void PlayerSelectionManagement::DisplayWelcomePopUp() { CGameFSM::S_FSM->DisplayWelcomePopUp(); }
 

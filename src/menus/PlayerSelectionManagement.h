@@ -29,7 +29,7 @@ public:
     void SetUserTeamPlayers(); // gives all players of the team the skills with which they start
     void DisplayWelcomePopUp();
 
-    static void ClearSquad(); // marks all players as not owned and not in the eleven
+    static void ResetPlayerOwnership(); // marks all players as not owned and not in the eleven
     struct ElevenTileRows {
         Ref<SceneObject> Tile, FirstRow, SecondRow;
         Ref<COrderPlayerSelectionPage> TapReceiver; // the page that is notified of taps on the tiles, or null

@@ -95,7 +95,7 @@ void ProfileScreen::OnGPGLogoutClicked() {
         popup->SetLocalScale(Vec3(size));
     }).Eased(Ease::OutBack);
 }
-void ProfileScreen::CloseLogoutPopup(bool isCancelled) {
+void ProfileScreen::ShrinkLogoutPopup(bool isCancelled) {
     TweenValue(gpgLogoutConfirmPopup, 1.0f, 0.0f, tweenTime,
                [popup = gpgLogoutConfirmPopup](float size) { popup->SetLocalScale(Vec3(size)); })
         .Eased(isCancelled ? Ease::InBack : Ease::Linear)
@@ -103,7 +103,7 @@ void ProfileScreen::CloseLogoutPopup(bool isCancelled) {
 }
 void ProfileScreen::OnLogoutCancel() {
     MenuSounds::PlayClick();
-    CloseLogoutPopup(true);
+    ShrinkLogoutPopup(true);
 }
 // Unfinished matches stay with the account that is signed out.
 void ProfileScreen::OnGPGLogoutCofirmed() {
@@ -112,7 +112,7 @@ void ProfileScreen::OnGPGLogoutCofirmed() {
     PlatformServices::Instance()->LoginWithAuthService([self = Ref<ProfileScreen>(this)](bool) {
         if (self) self->RefreshGPGStatus();
     });
-    CloseLogoutPopup(false);
+    ShrinkLogoutPopup(false);
 }
 
 // --- Balances, tokens and levels

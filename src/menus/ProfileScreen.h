@@ -43,5 +43,5 @@ private:
     void AssignProfilePic(std::shared_ptr<const Sprite> picture);
     void OnGPGLoginStatus(bool isSignedIn);
     static Routine OnGPGLoginStatusWithDelay(Ref<ProfileScreen> self, float seconds, bool isSignedIn);
-    void CloseLogoutPopup(bool isCancelled);
+    void ShrinkLogoutPopup(bool isCancelled);
 };

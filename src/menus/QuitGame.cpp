@@ -44,7 +44,7 @@ bool IsMatchSaved() {
     namespace S = CGameSettings;
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
     const bool isOfCup = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament;
-    const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : CurrentMode().SetUpKey;
+    const std::string setUp = isOfCup ? S::GetCheckPointKey(S::m_CurrentTournamentMode) : CurrentMode().MatchSetUpKey;
     return SerializedSave::FileExist(S::GetMatchFileName()) || (!setUp.empty() && !S::GetData(setUp).empty());
 }
 } // namespace

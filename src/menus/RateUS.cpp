@@ -23,7 +23,7 @@ Ref<RateUS> RateUS::instance;
 namespace {
 constexpr const char *MetConditionCountKey = "RateUSConditionComplete", *MatchCountKey = "MatchCountForRateUS",
                      *DaysInARowKey = "RateUs_DayCount", *LastCountedDayKey = "RateUs_lastTime",
-                     *HasAskedAgainKey = "RateUsRepetComplete", *HasRatedKey = "RateUSFlowCompleted",
+                     *HasAskedAgainKey = "RateUsRepetComplete", *HasRatedOrSentFeedbackKey = "RateUSFlowCompleted",
                      *TimePattern = "dd-MM-yyyy HH:mm:ss";
 struct RatingPopupSettings {
     std::optional<bool> activateRatingSystem, redirectLowerRatingToStorePage;
@@ -71,7 +71,7 @@ void RateUS::FetchDataFromServer() {
 void RateUS::ShowRateUsScreen() {
     FetchDataFromServer();
     const int matches = Preferences::Get(MatchCountKey, 0), days = Preferences::Get(DaysInARowKey, 0), met = MetConditionCount();
-    const std::string done = Preferences::Get(HasRatedKey, "no");
+    const std::string done = Preferences::Get(HasRatedOrSentFeedbackKey, "no");
     DebugUtils::Log("Rate us " + done + ":" + std::to_string(met) + ":" + std::to_string(matches) + ":" + std::to_string(days));
     if (!m_isRatingSystemActivated || done == "yes" || CGameSettings::m_IsRateUsPopUpVisible) return;
     const bool isRepeat = met >= std::ssize(Conditions);
@@ -146,7 +146,7 @@ Routine RateUS::OpenStoreOrFeedback() {
 }
 void RateUS::OpenStoreURL() {
     Application::OpenLink(VersionData::Instance().GameStoreURL());
-    Preferences::Set(HasRatedKey, "yes");
+    Preferences::Set(HasRatedOrSentFeedbackKey, "yes");
     LogEvent("c_review_popup_submit", true);
 }
 void RateUS::Update() {
@@ -159,7 +159,7 @@ void RateUS::OnUserSendFeedback() {
 }
 Routine RateUS::ShowThanks() {
     co_await RealSeconds(1);
-    Preferences::Set(HasRatedKey, "yes");
+    Preferences::Set(HasRatedOrSentFeedbackKey, "yes");
     Show(EndOfRateusScreen, true);
     Show(FeedBackScreen, false);
     CGameSettings::m_IsRateUsPopUpVisible = false;

@@ -39,7 +39,7 @@ std::vector<int> PlayersInEleven(const PlayerCards& cards) {
         if (card.m_IsInPlaying11) ids.push_back(card.m_PlayerId);
     return ids;
 }
-int CountOverseasPlayers(const PlayerCards& cards) {
+int CountOverseasPlayersInEleven(const PlayerCards& cards) {
     return static_cast<int>(std::ranges::count_if(*cards, [](const PlayerCard& card) {
         return card.m_IsInPlaying11 && CGameFSM::S_FSM->IsPlayerOverSeas(card.m_PlayerId);
     }));
@@ -119,7 +119,7 @@ void InitialiseNewPlayers(const PlayerCards& cards) {
             PlayerProgress::ClearFatigue(id); // older versions of the game saved a fatigue that had no effect in matches
         if (card.m_IsInPlaying11 && !CGameSettings::GetPlayerOwn(id)) CGameSettings::SetPlayerOwn(id, true);
         if (!player || CGameSettings::GetPlayerID_HasKey(id)) continue;
-        PlayerProgress::InitialiseProgress(*player);
+        PlayerProgress::ResetProgress(*player);
         CGameSettings::SetPlayerPartofEleven(id, card.m_IsInPlaying11);
         CGameSettings::SetPlayerOwn(id, true); // players of the squad belong to the user without being bought
     }

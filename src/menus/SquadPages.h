@@ -13,7 +13,7 @@ CGameSettings::PlayerCards CopyCards(const CGameSettings::PlayerCards& cards);
 Task<CGameSettings::PlayerCards> LoadSquadCards(); // a copy of the cards of the user's squad, never null
 const PlayerCard* FindCard(const CGameSettings::PlayerCards& cards, int playerId);
 std::vector<int> PlayersInEleven(const CGameSettings::PlayerCards& cards);
-int CountOverseasPlayers(const CGameSettings::PlayerCards& cards);
+int CountOverseasPlayersInEleven(const CGameSettings::PlayerCards& cards);
 // Replaces a player of the eleven. The new player takes over the place in the batting order and, if it was the captain's, the
 // captaincy.
 bool SwapPlayers(CGameSettings::PlayerCards& cards, int leaves, int comes);

@@ -42,11 +42,11 @@ void Team::SetProfileInformation(int teamId) {
 }
 Task<> Team::UpdateRating(int teamId) {
     const Ref<Team> self(this);
-    RatedTeamId = teamId;
+    RatingRequestTeamId = teamId;
     const auto rating = co_await RateTeam(teamId, 11, teamSelectionPage->MyProfile == self);
     const auto whole = [](float level) { return static_cast<int>(level); };
     // The user may have chosen another team while this rating was computed.
-    if (self && self->RatedTeamId == teamId)
+    if (self && self->RatingRequestTeamId == teamId)
         self->SetAttributes(
             {whole(rating.m_OverAll), whole(rating.m_Batting), whole(rating.m_Bowling), whole(rating.m_Fielding)});
 }

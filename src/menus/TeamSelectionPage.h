@@ -42,7 +42,7 @@ public:
 private:
     const QWTeamDataList& Teams() const;
     Task<> UpdateRating(int teamId);
-    int RatedTeamId = 0; // id of the team whose rating was requested last
+    int RatingRequestTeamId = 0; // id of the team whose rating was requested last
 };
 
 class TeamSelectionPage : public VQ_UIPage {

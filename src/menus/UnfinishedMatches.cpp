@@ -51,16 +51,16 @@ namespace UnfinishedMatches {
 namespace {
 // Under this key, the preferences have a list of matches, the one played last at the end. Each line is a save file, a tab and a
 // season.
-constexpr const char* MatchListKey = "OpenMatches";
+constexpr const char* UnfinishedMatchListKey = "OpenMatches";
 
-std::vector<std::string> LoadMatchListLines() {
+std::vector<std::string> LoadUnfinishedMatchLines() {
     std::vector<std::string> lines;
     // The default is the quick match's save, because older versions of the game saved matches without this list.
-    std::istringstream text(Preferences::Get(MatchListKey, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
+    std::istringstream text(Preferences::Get(UnfinishedMatchListKey, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
     for (std::string line; std::getline(text, line);) lines.push_back(line);
     return lines;
 }
-Match ParseMatchListLine(const std::string& line) {
+Match ParseUnfinishedMatchLine(const std::string& line) {
     const size_t tab = std::min(line.find('\t'), line.size());
     return {line.substr(0, tab), line.substr(std::min(tab + 1, line.size())), nullptr, nullptr};
 }
@@ -89,7 +89,7 @@ std::vector<Match> FindPaidUnstartedMatches() {
     }
     for (const auto* cup : Tournaments::AllCups()) add(S::GetFileNameFromTournamentMode(cup->Tournament), cup->MatchSetUpKey);
     for (const Mode mode : {Mode::CustomSuperOver, Mode::TestMatch, Mode::QuickMatch})
-        add(S::GetMatchFileNameFromGameMode(mode), ModeInfoOf(mode).SetUpKey);
+        add(S::GetMatchFileNameFromGameMode(mode), ModeInfoOf(mode).MatchSetUpKey);
     return all;
 }
 std::string CurrentSeason() {
@@ -119,23 +119,23 @@ const CMatchDataVO& BattingSideOf(const CMatchData& match) {
 void SaveAsLastUnfinishedMatch() {
     std::string line = S::GetMatchFileName();
     if (const std::string season = CurrentSeason(); !season.empty()) line += '\t' + season;
-    auto lines = LoadMatchListLines();
+    auto lines = LoadUnfinishedMatchLines();
     if (!lines.empty() && lines.back() == line) return;
     const auto setUps = FindPaidUnstartedMatches();
     std::erase_if(lines, [&](const std::string& other) {
-        const std::string file = ParseMatchListLine(other).SaveFile;
+        const std::string file = ParseUnfinishedMatchLine(other).SaveFile;
         return other == line || (!SerializedSave::FileExist(file) && !std::ranges::count(setUps, file, &Match::SaveFile));
     });
     std::string text;
     for (const std::string& other : lines) text += other + '\n';
-    Preferences::Set(MatchListKey, text + line);
+    Preferences::Set(UnfinishedMatchListKey, text + line);
 }
 std::optional<Match> FindLastUnfinishedMatch() {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-    const auto lines = LoadMatchListLines();
+    const auto lines = LoadUnfinishedMatchLines();
     const auto setUps = FindPaidUnstartedMatches();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
-        Match match = ParseMatchListLine(*line);
+        Match match = ParseUnfinishedMatchLine(*line);
         if (match.SaveFile.find(player) == std::string::npos) continue; // the match belongs to another account on this device
         match.SavedMatch = LoadUnfinishedMatch(match.SaveFile);
         if (match.SavedMatch && IsStillPlayable(*match.SavedMatch)) return match;

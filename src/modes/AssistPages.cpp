@@ -22,7 +22,7 @@ namespace {
 constexpr const char* ShownHintCountKey = "CoachHasTold";
 void PlayClickSound() { CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03); }
 // Ends the coach's message, and with it the pause of the game, even if other code has closed the page.
-void EndCoachState() {
+void EndCoachMessageState() {
     const auto coach = CGameAssistFSM::Instance();
     using enum CGameAssistState_StateEvents;
     if (coach && (coach->IsInState(AssistIntroDisplayState) || coach->IsInState(AssistReminderState)))
@@ -54,7 +54,7 @@ void GameAssistIntroPage::ShowNextHint() {
 }
 void GameAssistIntroPage::DeInit() {
     VQ_UIPage::DeInit();
-    EndCoachState();
+    EndCoachMessageState();
 }
 void GameAssistIntroPage::OnClickContinue() {
     PlayClickSound();
@@ -65,7 +65,7 @@ void GameAssistIntroPage::OnClickContinue() {
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
     if (S::IsPlayerBatting)
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
     else
         Coach::SetHasShownBowlingIntro(true);
     ReturnToMatch(m_PageId);
@@ -86,7 +86,7 @@ void NpcGameAssistReminderPage::Init() {
 }
 void NpcGameAssistReminderPage::DeInit() {
     VQ_UIPage::DeInit();
-    EndCoachState();
+    EndCoachMessageState();
 }
 void NpcGameAssistReminderPage::SwitchCoachOff() {
     S::SetShouldAssistGame(false);

@@ -20,7 +20,7 @@ void BaseTrainingManager::ResetCounters(int balls, int tasks) {
 void BaseTrainingManager::RegisterEvents() {
     if (BallResetSubscription) return;
     BallResetSubscription = CGameModuleHandler::Instance()->OnBallResetDone.Add(this, [this] {
-        if (!IsFinished) OnBallResetDone();
+        if (!IsDrillFinished) OnBallResetDone();
     });
 }
 void BaseTrainingManager::UnRegisterEvents() {
@@ -29,7 +29,7 @@ void BaseTrainingManager::UnRegisterEvents() {
     BallResetSubscription = 0;
 }
 void BaseTrainingManager::EndDrill(bool isCompleted) {
-    if (std::exchange(IsFinished, true)) return;
+    if (std::exchange(IsDrillFinished, true)) return;
     UnRegisterEvents();
     Career().OnTrainingEnd(isCompleted);
     DebugUtils::Log(isCompleted ? "Training completed" : "Training failed");

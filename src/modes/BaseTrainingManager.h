@@ -13,7 +13,7 @@ public:
     virtual void OnBallResetDone() = 0;
     // Hint to show after a ball that was no success; empty if the message about the stroke already explains why.
     virtual std::string GetHint() const { return ""; }
-    bool HasEnded() const { return IsFinished; }
+    bool HasDrillEnded() const { return IsDrillFinished; }
 
 protected:
     void OnDestroy() override { UnRegisterEvents(); }
@@ -24,5 +24,5 @@ protected:
 private:
     void EndDrill(bool isCompleted);
     int BallResetSubscription = 0;
-    bool IsFinished = false;
+    bool IsDrillFinished = false;
 };

@@ -90,7 +90,7 @@ bool BasicBowlingTrainingManager::IsTrainingSuccess() {
 namespace {
 // Counts a delivery towards the quota of its kind. Returns 0 if this kind has no quota, or its quota is already met.
 template <class Kind, class List, class Of>
-int CountTowardsQuota(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
+int CountDeliveryTowardsQuota(std::map<Kind, int>& counts, const List& list, Kind kind, Of of) {
     const auto count = counts.find(kind);
     if (count == counts.end()) return 0;
     const auto entry = std::ranges::find(list, kind, of);
@@ -100,18 +100,18 @@ int CountTowardsQuota(std::map<Kind, int>& counts, const List& list, Kind kind, 
 } // namespace
 int BasicBowlingTrainingManager::CountPassedChecks(const CBallDataVO& ball) {
     const auto& record = basicBowlingTrainingData;
-    int points = CheckBowlingSide(ball);
+    int points = CheckAndAdvanceBowlingSide(ball);
     if (record.m_CheckWicket) points += ball.m_Wicket == record.m_WicketType;
     if (!deliveredPitchRegionCount.empty() && ball.m_bouncePos) {
         const Vec3 bounce(ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z);
-        points += CountTowardsQuota(deliveredPitchRegionCount, record.m_PitchRegionsToCheck,
-                                    GetPitchRegion(record.m_BowlerType, bounce), &PitchRegionToCheck::m_PitchRegion);
+        points += CountDeliveryTowardsQuota(deliveredPitchRegionCount, record.m_PitchRegionsToCheck,
+                                            GetPitchRegion(record.m_BowlerType, bounce), &PitchRegionToCheck::m_PitchRegion);
     }
     if (!record.m_SpinTypesToCheck.empty()) {
         const bool isRight = CGameFSM::S_FSM->m_NetsBowlerHanded == 0;
-        points += CountTowardsQuota(deliveredSpinTypeCount, record.m_SpinTypesToCheck,
-                                    isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin,
-                                    &SpinTypeToCheck::m_SpinType);
+        points += CountDeliveryTowardsQuota(deliveredSpinTypeCount, record.m_SpinTypesToCheck,
+                                            isRight == (ball.BowlingData_SpinAngle >= 0) ? Spin::OffSpin : Spin::LegSpin,
+                                            &SpinTypeToCheck::m_SpinType);
     }
     if (record.m_CheckFieldingBehavior) {
         const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
@@ -124,7 +124,7 @@ int BasicBowlingTrainingManager::CountPassedChecks(const CBallDataVO& ball) {
     }
     return points;
 }
-int BasicBowlingTrainingManager::CheckBowlingSide(const CBallDataVO& ball) {
+int BasicBowlingTrainingManager::CheckAndAdvanceBowlingSide(const CBallDataVO& ball) {
     const auto& sides = basicBowlingTrainingData.m_BowlingSidesToCheck;
     if (sides.empty()) return 0;
     if (!m_CurrentBowlingSideToCheck) return 1;

@@ -47,7 +47,7 @@ void BattingTrainingManager::OnBallResetDone() {
     career.taskDone = successes;
     if (successes >= Target) return OnTrainingComplete();
     const int left = BallLimit - ballsBowled;
-    if (left <= 0 || (CanEndEarly() && left * MaxSuccessesPerBall() < Target - successes)) OnTrainingFailed();
+    if (left <= 0 || (CanDrillFailEarly() && left * MaxSuccessesPerBall() < Target - successes)) OnTrainingFailed();
 }
 
 void BoundryTrainingManager::InitializeTrainingData(const BoundryTrainingData& record) {
@@ -65,18 +65,20 @@ void MoveBatsManTrainingManager::Update() {
     if (!striker || !flight || flight->m_stateEvent != CBallState_StateEvents::BowlingProjectile) return;
     const Vec3 feet = striker->Object().Position();
     constexpr float FeetToBat = 0.375f; // sideways distance in metres from the feet to the middle of the bat
-    if (flight->GetBall()->Object().Position().z <= feet.z) BatX = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
+    if (flight->GetBall()->Object().Position().z <= feet.z)
+        BatXAtBallArrival = feet.x + (striker->IsLeftHanded() ? FeetToBat : -FeetToBat);
 }
 int MoveBatsManTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
-    const auto bat = std::exchange(BatX, {});
+    const auto bat = std::exchange(BatXAtBallArrival, {});
     if (!bat || !ball.m_bouncePos) return 0;
     const float away = std::abs(*bat - ball.m_bouncePos->m_Position_X);
     DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
-    return away <= MaxDistanceBatToBall;
+    return away <= MaxDistanceFromBatToBallLine;
 }
 std::string MoveBatsManTrainingManager::GetHint() const {
     const float bounce = CGameModuleHandler::Instance()->BowlingData()->BouncePosition().x;
-    const bool isMissed = BatX && std::abs(*BatX - bounce) > MaxDistanceBatToBall && S::m_EBallType != S::EBallType::WIDE_BALL;
+    const bool isMissed = BatXAtBallArrival && std::abs(*BatXAtBallArrival - bounce) > MaxDistanceFromBatToBallLine &&
+                          S::m_EBallType != S::EBallType::WIDE_BALL;
     return isMissed ? "MOVE UNTIL YOUR BAT IS BEHIND THE RED SPOT" : "";
 }
 void MoveBatsManTrainingManager::OnBallResetDone() {

@@ -18,7 +18,7 @@ protected:
     virtual int SuccessesOfBall(const CBallDataVO& ball) = 0;
     // The drill fails before its last ball once the remaining balls cannot bring enough successes.
     virtual int MaxSuccessesPerBall() const { return 1; }
-    virtual bool CanEndEarly() const { return true; }
+    virtual bool CanDrillFailEarly() const { return true; }
 
 private:
     int BallLimit = 0, Target = 0;
@@ -39,12 +39,12 @@ public:
 protected:
     int SuccessesOfBall(const CBallDataVO& ball) override;
     // this drill never ends before its last ball, because each ball is practice
-    bool CanEndEarly() const override { return false; }
+    bool CanDrillFailEarly() const override { return false; }
 };
 class MoveBatsManTrainingManager : public BattingTrainingManager {
 public:
     // A ball is a success if its line passes the middle of the bat within this distance, in metres.
-    static constexpr float MaxDistanceBatToBall = 0.2f;
+    static constexpr float MaxDistanceFromBatToBallLine = 0.2f;
     void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
     std::string GetHint() const override;
@@ -54,7 +54,7 @@ protected:
     void Update() override;
 
 private:
-    std::optional<float> BatX; // x of the bat when the ball reached the batsman, in metres
+    std::optional<float> BatXAtBallArrival; // x of the bat when the ball reached the batsman, in metres
 };
 
 class RegionTrainingManager : public BattingTrainingManager {

@@ -286,10 +286,10 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     SetObjectiveAndResultCallback(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
     if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
-    if (FullMatchSetup) Destroy(FullMatchSetup);
-    FullMatchSetup = Instantiate(*original);
-    FullMatchSetup->KeepAcrossScenes();
-    FullMatchSetup->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
+    if (CompleteMatchObject) Destroy(CompleteMatchObject);
+    CompleteMatchObject = Instantiate(*original);
+    CompleteMatchObject->KeepAcrossScenes();
+    CompleteMatchObject->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
 }
 void CCareerModeManager::SetObjectiveAndResultCallback(const Node& node, int user, int opponent) {
     const auto& config = node.m_CompleteMatchConfig;
@@ -360,7 +360,7 @@ void CCareerModeManager::CleanupOnQuit() {
     RemoveDrill();
 }
 void CCareerModeManager::RemoveDrill() {
-    if (FullMatchSetup) Destroy(std::exchange(FullMatchSetup, {}));
+    if (CompleteMatchObject) Destroy(std::exchange(CompleteMatchObject, {}));
     if (Drill) {
         Drill->UnRegisterEvents();
         Destroy(Ref<SceneObject>(&Drill->Object()));

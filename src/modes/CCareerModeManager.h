@@ -125,8 +125,8 @@ public:
     bool IsNextMatchUnlocked();
     bool IsLastNodeOfCurrentChapter() const;
     static bool IsAccountDataLoaded();
-    static int ActiveChapterId();
-    static int ActiveMatchId();
+    static int ActiveChapterIndex();
+    static int ActiveStepIndex();
     static void SetActiveStep(int chapter, int match);
 
 protected:
@@ -150,7 +150,7 @@ private:
     void LogAnalyticsEvent(const char* event, bool isTimed = false) const;
     template <class Drill, class Record> void StartDrill(const char* name, const Record& record);
     Ref<BaseTrainingManager> Drill;
-    Ref<SceneObject> FullMatchSetup;
+    Ref<SceneObject> CompleteMatchObject;
     bool IsFreePractice = false, IsRetryRequested = false;
     // `m_ProgressData` is that of a new user, because the account's own has not been loaded yet
     bool IsProgressProvisional = false;

@@ -14,8 +14,8 @@
 namespace S = CGameSettings;
 using Career::Status;
 
-int CCareerModeManager::ActiveChapterId() { return Preferences::Get("ActiveChapterKey", 0); }
-int CCareerModeManager::ActiveMatchId() { return Preferences::Get("ActiveMatchIdKey", 0); }
+int CCareerModeManager::ActiveChapterIndex() { return Preferences::Get("ActiveChapterKey", 0); }
+int CCareerModeManager::ActiveStepIndex() { return Preferences::Get("ActiveMatchIdKey", 0); }
 void CCareerModeManager::SetActiveStep(int chapter, int match) {
     Preferences::Set("ActiveChapterKey", chapter);
     Preferences::Set("ActiveMatchIdKey", match);
@@ -49,7 +49,7 @@ void CCareerModeManager::SaveProgress() {
     S::SetCareermodeProgressData(progressJson);
 }
 bool CCareerModeManager::IsLastNodeOfCurrentChapter() const {
-    // `ActiveMatchId` cannot be used here: winning a step has already moved it to the next one.
+    // `ActiveStepIndex` cannot be used here: winning a step has already moved it to the next one.
     const int chapter = m_CurrentChapterIndex;
     return m_ChaptersConfig && chapter >= 0 && chapter < m_ChaptersConfig->GetChapterCount() &&
            m_CurrentMatchIndex + 1 == m_ChaptersConfig->GetNodeCountInChapter(chapter);
@@ -103,12 +103,12 @@ bool CCareerModeManager::IsNextMatchUnlocked() {
     }
     auto& entry = chapters[static_cast<size_t>(chapter)];
     const int steps = m_ChaptersConfig->GetNodeCountInChapter(chapter);
-    if (match < (isAllOpen ? ActiveMatchId() : static_cast<int>(entry.matches.size()) - 1)) return false;
-    const bool isComplete = isAllOpen ? ActiveMatchId() + 1 >= steps && chapter >= ActiveChapterId()
+    if (match < (isAllOpen ? ActiveStepIndex() : static_cast<int>(entry.matches.size()) - 1)) return false;
+    const bool isComplete = isAllOpen ? ActiveStepIndex() + 1 >= steps && chapter >= ActiveChapterIndex()
                                       : std::ssize(entry.matches) >= steps && chapter >= std::ssize(chapters) - 1;
     if (isComplete) {
         if (isAllOpen) {
-            SetActiveStep(ActiveChapterId() + 1, 0);
+            SetActiveStep(ActiveChapterIndex() + 1, 0);
         } else {
             const int next = entry.Id + 1;
             chapters.push_back({next, Status::Unlocked, {{0, next, Status::Unlocked}}});
@@ -120,7 +120,7 @@ bool CCareerModeManager::IsNextMatchUnlocked() {
     }
     if (match + 1 >= steps) return false;
     DebugUtils::Log("!Congratulations. You Unlocked Next MATCH.");
-    SetActiveStep(ActiveChapterId(), ActiveMatchId() + 1);
+    SetActiveStep(ActiveChapterIndex(), ActiveStepIndex() + 1);
     entry.matches.push_back({match + 1, entry.Id, Status::Unlocked});
     SaveProgress();
     return true;

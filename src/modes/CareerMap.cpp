@@ -83,20 +83,20 @@ void CCareerModeSelection::Init() {
 }
 void CCareerModeSelection::InitSelectedChapter() {
     if (m_AllChapters.empty()) return;
-    const int wanted = CCareerModeManager::ActiveChapterId();
+    const int wanted = CCareerModeManager::ActiveChapterIndex();
     if (wanted >= 0 && wanted < std::ssize(m_AllChapters)) return m_AllChapters[static_cast<size_t>(wanted)]->OnClick();
     DebugUtils::Error("ERROR: the career has no chapter " + std::to_string(wanted));
     m_AllChapters.back()->OnClick();
 }
 void CCareerModeSelection::InitSelectedMatch() {
-    const int wanted = CCareerModeManager::ActiveMatchId();
+    const int wanted = CCareerModeManager::ActiveStepIndex();
     std::vector<Ref<CMatch>> shown;
     for (const auto& match : m_MatchesPool)
         if (match->Object().IsActive()) shown.push_back(match);
     if (shown.empty()) return;
     // A chapter opens with its newest unlocked step, unless it contains the step that the user played last.
     const auto newest = std::ranges::find_if(shown.rbegin(), shown.rend(), [](const auto& match) { return !match->m_IsLocked; });
-    if (ShownChapter == CCareerModeManager::ActiveChapterId() && wanted >= 0 && wanted < std::ssize(shown))
+    if (ShownChapterIndex == CCareerModeManager::ActiveChapterIndex() && wanted >= 0 && wanted < std::ssize(shown))
         Select(*shown[static_cast<size_t>(wanted)]);
     else
         Select(newest == shown.rend() ? *shown.front() : **newest);
@@ -111,7 +111,7 @@ void CCareerModeSelection::RefreshHUD() {
     }
 }
 void CCareerModeSelection::DisplayMatchesOf(int chapter) {
-    ShownChapter = chapter;
+    ShownChapterIndex = chapter;
     const auto& nodes = Manager().m_ChaptersConfig->GetChapter(chapter).m_Nodes;
     while (m_MatchesPool.size() < nodes.size())
         m_MatchesPool.push_back(Instantiate(*m_MatchPrefab, m_MatchContent)->Get<CMatch>());

@@ -66,5 +66,5 @@ public:
 private:
     void InitSelectedChapter();
     void InitSelectedMatch();
-    int ShownChapter = 0;
+    int ShownChapterIndex = 0;
 };

@@ -43,7 +43,7 @@ bool CMProgressData::IsUnlocked(int chapter, int match) const {
 }
 
 // All fields of a batting drill. `DESCRIBE` needs them for every kind of drill, because it does not add inherited fields.
-#define BATTING_FIELDS                                                                                                           \
+#define BATTING_DRILL_FIELDS                                                                                                     \
     m_BallsCount, m_TargetStrikeCount, m_BowlerHanded, m_BatsmanHanded, m_BowlerType, m_BatsmanTier, m_BowlerTier,               \
         m_BowlingSide, m_BowlingSpeed, m_EnableFielders, fieldingData, m_UseBowlerPitchPosition, m_PitchPosition,                \
         m_UseRandomSpinAngle, m_SpinAngle, m_ResetBallTime, m_ShotType, m_AllowCameraMovement, m_UseFrontCamera
@@ -53,14 +53,14 @@ DESCRIBE_ENUM(ShotType, None, Grounded, Lofted)
 DESCRIBE_ENUM(NodeType, BattingTraining, BowlingTraining, CompleteMatch, SkillMatch, None)
 DESCRIBE(RegionType, R0, R1, R2, R3, R4, R5, R6, R7, R8, R9, R10, R11)
 DESCRIBE(BasicFieldingData, m_NoOfFielders, m_FieldersPosition)
-DESCRIBE(BasicBattingTrainingData, BATTING_FIELDS)
-DESCRIBE(BoundryTrainingData, BATTING_FIELDS, m_BoundryType, m_TargetBoundryCount)
-DESCRIBE(RegionShotTrainingData, BATTING_FIELDS, m_RegionsToCheck, m_BoundryType)
-DESCRIBE(ColectRunsInRegionData, BATTING_FIELDS, m_RegionsToCheck, m_RunsToCollect)
-DESCRIBE(CancelRunTrainingData, BATTING_FIELDS, m_CancelRunCount)
-DESCRIBE(RunningTrainingData, BATTING_FIELDS, m_RunsOnOneBall, m_GoalCount)
+DESCRIBE(BasicBattingTrainingData, BATTING_DRILL_FIELDS)
+DESCRIBE(BoundryTrainingData, BATTING_DRILL_FIELDS, m_BoundryType, m_TargetBoundryCount)
+DESCRIBE(RegionShotTrainingData, BATTING_DRILL_FIELDS, m_RegionsToCheck, m_BoundryType)
+DESCRIBE(ColectRunsInRegionData, BATTING_DRILL_FIELDS, m_RegionsToCheck, m_RunsToCollect)
+DESCRIBE(CancelRunTrainingData, BATTING_DRILL_FIELDS, m_CancelRunCount)
+DESCRIBE(RunningTrainingData, BATTING_DRILL_FIELDS, m_RunsOnOneBall, m_GoalCount)
 DESCRIBE(HitObjectData, m_ObjectToHit, m_Position, m_HitCount, m_BallsCount)
-DESCRIBE(ObjectHitTrainingData, BATTING_FIELDS, m_HitObjectData)
+DESCRIBE(ObjectHitTrainingData, BATTING_DRILL_FIELDS, m_HitObjectData)
 DESCRIBE(BasicBowlingTrainingData, m_BowlerHanded, m_BowlerTier, m_BowlerType, m_EnableBatsman, m_BatsmanHanded, m_BatsmanTier,
          m_EnableWicketKeeper, m_EnableFielders, fieldingData, m_CheckFieldingBehavior, m_FieldingBehavior, m_BallsCount,
          m_TaskCount, m_PitchRegionsToCheck, m_CheckWicket, m_WicketType, m_BowlingSidesToCheck, m_SpinTypesToCheck,

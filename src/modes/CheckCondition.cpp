@@ -148,7 +148,7 @@ std::string CheckUserBattingRunsToScore::GetGoalText() const {
 CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenario)
     : m_UserTargetRunRate(match.UserTargetRunRate.value()), m_UserTargetRunRateOverLimit(match.UserTargetRunRateOverLimit),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
-int CheckRunRate::RunsNeededAfter(int overs) const {
+int CheckRunRate::RunsStillNeededByOver(int overs) const {
     return m_UserTargetRunRate * overs - (UserTeam().m_TotalScore - m_StartingRuns);
 }
 void CheckRunRate::OnBallResetDone() {
@@ -158,13 +158,13 @@ void CheckRunRate::OnBallResetDone() {
     ++m_OversCompleted;
     const auto& last = m_UserTargetRunRateOverLimit;
     if (last && m_OversCompleted > *last) return;
-    if (RunsNeededAfter(m_OversCompleted) > 0)
+    if (RunsStillNeededByOver(m_OversCompleted) > 0)
         EndMatch(false, true);
     else if (last && m_OversCompleted == *last)
         EndMatch(true, true);
 }
 std::string CheckRunRate::GetGoalText() const {
-    const int runs = RunsNeededAfter(m_OversCompleted + 1);
+    const int runs = RunsStillNeededByOver(m_OversCompleted + 1);
     return std::to_string(m_UserTargetRunRate) + " runs an over: " +
            (runs > 0 ? std::to_string(runs) + " more from " +
                            NumberAndNoun(Overs::BallsPerOver() - m_BallsCount % Overs::BallsPerOver(), "ball")

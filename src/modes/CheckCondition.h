@@ -118,5 +118,5 @@ public:
     int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
 
 private:
-    int RunsNeededAfter(int overs) const; // runs still needed to have the target run rate after `overs` overs
+    int RunsStillNeededByOver(int overs) const; // runs still needed to have the target run rate after `overs` overs
 };

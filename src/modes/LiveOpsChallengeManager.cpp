@@ -151,7 +151,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         SerializedSave::Save(file, saved);
         UnfinishedMatches::SaveAsLastUnfinishedMatch();
         // The save must exist before the record of the paid fee is deleted, so that the user never has to pay twice.
-        FinishBackgroundWrites();
+        WaitForBackgroundWrites();
     }
     Preferences::Delete(PaidEntryFeeKey());
     Game()->TransitionTo(CGameState_StateEvents::FIRST_INNING_ENTRY_STATE);
@@ -295,7 +295,7 @@ void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
     if (status == EMatchStatus::WIN) entry->m_Completed = true; // stays true, even if the user loses a later try
     SetProgressData();
 }
-void LiveOpsChallengeManager::RegisterDailyReward() {
+void LiveOpsChallengeManager::RegisterRewardOfDailyMatch() {
     const int lead = LeadOfBattingSide(*Game()->MatchScoreManager);
     const bool isWon = m_WinningTeamForCutscene != CutSceneState::None ? m_MatchStatus == EMatchStatus::WIN
                                                                        : lead != 0 && (lead > 0) == S::IsPlayerBatting;

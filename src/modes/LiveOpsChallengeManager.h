@@ -103,7 +103,7 @@ public:
     // Called for a resumed match, because the user may have left before its last ball was checked.
     virtual void CheckLastBallOfSavedMatch();
     // Called when the celebration of a victory starts, because the user may leave the match then, and only return on another day.
-    void RegisterDailyReward();
+    void RegisterRewardOfDailyMatch();
     void Cleanup(); // resets the state of the match when the user leaves it
 
     // Used during a match

@@ -18,7 +18,7 @@ namespace S = CGameSettings;
 namespace {
 constexpr const char *CompletedDateKey = "CompletedMatchOfTheDayDate", *RewardCollectedKey = "MatchOfTheRewardCollected",
                      *RewardsKey = "MatchOfTheDayRewards";
-constexpr size_t MaxStoredDays = 400;
+constexpr size_t MaxStoredRewards = 400;
 
 std::vector<RewardOfADay> LoadRewards() {
     std::vector<RewardOfADay> days;
@@ -29,7 +29,7 @@ std::vector<RewardOfADay> LoadRewards() {
 }
 std::string IdempotencyKeyOf(const std::string& day) { return "Match of " + day; }
 void SaveRewards(std::vector<RewardOfADay> days) {
-    if (days.size() > MaxStoredDays) days.erase(days.begin(), days.end() - MaxStoredDays);
+    if (days.size() > MaxStoredRewards) days.erase(days.begin(), days.end() - MaxStoredRewards);
     Preferences::Set(RewardsKey, WriteJson(days));
 }
 } // namespace

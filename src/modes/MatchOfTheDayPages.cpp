@@ -56,7 +56,7 @@ void MatchoftheDayUI::Update() {
     const auto game = CGameFSM::S_FSM;
     // If another page has loaded the new date, the tile still shows yesterday's match.
     if (game->m_TodayDate.Seconds / SecondsPerDay != DayOfShownMatch) SetUpMatchTile();
-    if (WasCatalogLoaded != Catalog::IsCatalogLoaded)
+    if (WasCatalogLoadedAtSetUp != Catalog::IsCatalogLoaded)
         SetUpMatchTile(); // the tile was set up before the catalogue was loaded, so its reward is missing
     const int64_t today = game->GetCurrentServerTime().Seconds / SecondsPerDay;
     if (today <= game->m_TodayDate.Seconds / SecondsPerDay || DayOfLastDateRequest == today) return;
@@ -67,7 +67,7 @@ void MatchoftheDayUI::Update() {
 }
 void MatchoftheDayUI::SetUpMatchTile() {
     DayOfShownMatch = CGameFSM::S_FSM->m_TodayDate.Seconds / SecondsPerDay;
-    WasCatalogLoaded = Catalog::IsCatalogLoaded;
+    WasCatalogLoadedAtSetUp = Catalog::IsCatalogLoaded;
     TeamIds.clear();
     TeamNames.clear();
     m_QWTeamDataList = DataManager::Instance()->GetTeamDataForMode(S::TeamIdMode::MatchOfTheDay);

@@ -60,7 +60,7 @@ private:
     void ShowCompletionStatus(bool isCompleted);
     int64_t DayOfLastDateRequest = 0; // day of the last request for the current date, as a number of days since 1970
     int64_t DayOfShownMatch = 0;      // day of the match that the tile shows, as a number of days since 1970
-    bool WasCatalogLoaded = false;
+    bool WasCatalogLoadedAtSetUp = false;
 };
 
 class MatchoftheDayTeamSelection : public TwoTeamsPage {

@@ -13,7 +13,7 @@ using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 namespace {
 constexpr int BallsPerOver = 6;
 // Index in the batting order. Players from here on are bowlers; the others only bowl if there are too few bowlers.
-constexpr size_t FirstBowlerPosition = 6;
+constexpr size_t FirstBowlerIndex = 6;
 
 Players SortByBattingOrder(const CMatchDataVO& side) {
     Players players = side.m_TeamData;
@@ -41,8 +41,8 @@ Players ChooseBowlers(const CMatchDataVO& side, int overs, const std::vector<int
         if (model.PlayerType != CQBModelPlayer::EPlayerType::WicketKeeper && std::ranges::count(yetToBowl, model.m_iID) == 0)
             can.push_back(player);
     };
-    for (size_t i = FirstBowlerPosition; i < order.size(); ++i) add(order[i]);
-    for (size_t i = std::min(FirstBowlerPosition, order.size()); i-- > 0;) add(order[i]);
+    for (size_t i = FirstBowlerIndex; i < order.size(); ++i) add(order[i]);
+    for (size_t i = std::min(FirstBowlerIndex, order.size()); i-- > 0;) add(order[i]);
     if (std::ssize(can) > overs) can.resize(static_cast<size_t>(overs));
     return can;
 }

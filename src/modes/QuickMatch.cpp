@@ -118,7 +118,7 @@ void QuickMatch::UpdateEntryFeeAndRewards() {
     int lowest = m_MatchEntryFee;
     for (const OverSelectionItem& other : m_OverSelectionItems)
         if (other.Difficulty == m_selectedDifficulty) lowest = std::min(lowest, CoinValueOf(other.EntryFeeItemType));
-    if (IsFreeWithoutCoins() && m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0;
+    if (CanPlayCheapestWithoutCoins() && m_MatchEntryFee == lowest && S::GetUserCurrency() < lowest) m_MatchEntryFee = 0;
     WriteText(Fee_txt, m_MatchEntryFee == 0 ? "Free" : std::to_string(m_MatchEntryFee));
     WriteText(Reward_txt, item ? CoinValueOf(item->WinRewardItemType) : 0);
 }
@@ -210,9 +210,9 @@ void QuickMatch::InitiateGamePlay() {
     const auto length = std::make_shared<COvers>(m_CurrentSelectedOvers);
     CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
     game->TeamSelectionNextButtonClicked(S::UserTeamID(), S::OppoTeamID(), 1, length);
-    SaveCheckPoint(item, length);
+    SaveSetUpCheckPoint(item, length);
 }
-void QuickMatch::SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length) {
+void QuickMatch::SaveSetUpCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length) {
     const auto copyOf = [](eRemoteItemType type) {
         const auto* data = CRemoteConfigItems::GetItemData(type);
         return data ? std::make_shared<CItemData>(*data) : nullptr;

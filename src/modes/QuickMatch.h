@@ -49,7 +49,7 @@ public:
 protected:
     virtual std::span<const COvers> MatchLengths() const; // match lengths that the user can choose, in the order of the tabs
     // whether a user who cannot pay for any match length plays the cheapest one for free
-    virtual bool IsFreeWithoutCoins() const { return true; }
+    virtual bool CanPlayCheapestWithoutCoins() const { return true; }
     void SwitchOverButton(int tab);
     const OverSelectionItem* SelectedItem() const;
     static int CoinValueOf(eRemoteItemType type);
@@ -60,5 +60,5 @@ private:
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
     void SelectNextOrPreviousTeam(int& index, int other, int change);
-    void SaveCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
+    void SaveSetUpCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
 };

@@ -634,9 +634,9 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
         if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
         if (!isPaid) ShowPaymentFailed();
     };
-    S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeCheckPoint())}}});
+    S::DeductUserCurrency(price, answer, {{}, {{S::GetCheckPointKey(Mode::CustomSuperOver), WriteJson(MakeSetUpCheckPoint())}}});
 }
-CCheckPointData CustomSuperOverPage::MakeCheckPoint() const {
+CCheckPointData CustomSuperOverPage::MakeSetUpCheckPoint() const {
     CCheckPointData point = S::CheckPointData ? *S::CheckPointData : CCheckPointData();
     point.m_GameMode = Mode::CustomSuperOver;
     point.m_CompletedCheckPoint = S::ECheckPoints::TEAM_SELECTION_COMPLETED;
@@ -645,7 +645,7 @@ CCheckPointData CustomSuperOverPage::MakeCheckPoint() const {
     return point;
 }
 void CustomSuperOverPage::StartMatch() {
-    const CCheckPointData point = MakeCheckPoint();
+    const CCheckPointData point = MakeSetUpCheckPoint();
     m_SuperOverManager->OnNextButtonClicked();
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
     if (S::CheckPointData) *S::CheckPointData = point;

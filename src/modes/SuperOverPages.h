@@ -190,7 +190,7 @@ private:
     void StartMatch();
     // The checkpoint contains the chosen teams. It is saved when the fee is paid, so that the game can continue with these teams
     // after a restart.
-    CCheckPointData MakeCheckPoint() const;
+    CCheckPointData MakeSetUpCheckPoint() const;
     std::optional<CatalogItem> FeeItem() const;
     void RemoveListeners();
     int BoxFilledSubscription = 0, ListSettledSubscription = 0;

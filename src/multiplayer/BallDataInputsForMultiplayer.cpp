@@ -5,7 +5,7 @@
 
 namespace {
 // Passes all fields to `call`, in the order in which they are sent.
-template <class Block, class Call> auto PassFields(Block& b, Call call) {
+template <class Block, class Call> auto CallWithAllFields(Block& b, Call call) {
     return call(b.a_RunsScored, b.a_WicketType, b.a_BallType, b.ECurrentInning, b.m_ElevationAngle, b.m_Magnitude,
                 b.m_vecShotStartPosX, b.m_vecShotStartPosY, b.m_vecShotStartPosZ, b.m_vecShotDirectionX, b.m_vecShotDirectionY,
                 b.m_vecShotDirectionZ, b.m_ShotAngle, b.m_flastballHitTime, b.m_vDirectionalSwipeX, b.m_vDirectionalSwipeY,
@@ -27,11 +27,11 @@ template <class T> bool IsValidValue(const T& field) {
 } // namespace
 
 RelayValues BallDataInputsForMultiplayer::GetParameters() const {
-    return PassFields(*this, [](const auto&... fields) { return RelayFields::WriteAll(fields...); });
+    return CallWithAllFields(*this, [](const auto&... fields) { return RelayFields::WriteAll(fields...); });
 }
 bool BallDataInputsForMultiplayer::SetParameters(const RelayValues& values) {
     BallDataInputsForMultiplayer read;
-    const bool isWhole = PassFields(
+    const bool isWhole = CallWithAllFields(
         read, [&](auto&... fields) { return RelayFields::ReadAll(values, fields...) && (IsValidValue(fields) && ...); });
     if (!isWhole || read.a_RunsScored < 0 || read.a_RunsScored > 12 || read.m_ProvisionalRuns < 0 ||
         read.m_ProvisionalRuns > 12 || read.m_LastBallShotType.size() > 100)

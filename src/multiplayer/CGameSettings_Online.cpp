@@ -54,7 +54,7 @@ void CGameSettings::ResetMultiplayerRelatedVariables() {
 
 // Names and profile pictures of the two users in an online match
 namespace {
-bool HasPlatformAccount() {
+bool IsSignedInToPlayGames() {
     const auto services = PlatformServices::Instance();
     return services && services->IsUserLoggedIn() && services->LoggedInType() == PlatformServices::GPG;
 }
@@ -72,7 +72,7 @@ std::string DisplayName(std::string_view name) {
 
 std::string CGameSettings::GetPlayerProfileName() {
     const auto name =
-        Preferences::Get(HasPlatformAccount() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
+        Preferences::Get(IsSignedInToPlayGames() ? PlatformServices::GPG_USER_NAME : PlatformServices::GUEST_USER_NAME, "");
     return DisplayName(name);
 }
 std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
@@ -82,7 +82,7 @@ std::string CGameSettings::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer() {
 void CGameSettings::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(std::string_view botName) {
     if (IsMultiplayer()) (IsLocalUserPlayerA() ? m_OpponentNameForMultiplayer : m_UserNameForMultiplayer) = DisplayName(botName);
 }
-void CGameSettings::MakePlayerNamesDistinct() {
+void CGameSettings::MakeOnlineUserNamesDistinct() {
     // a name that was cut short may end with a space, which `CleanName` removes
     const std::string name = CleanName(m_UserNameForMultiplayer);
     if (name != CleanName(m_OpponentNameForMultiplayer)) return;
@@ -92,7 +92,7 @@ void CGameSettings::MakePlayerNamesDistinct() {
 std::shared_ptr<const Sprite>
 CGameSettings::SetPlayerProfilePicTextureForMultiplayer(std::shared_ptr<const Sprite> defaultTexture) {
     if (!IsMultiplayer()) return {};
-    if (HasPlatformAccount() && PlatformServices::Instance()->gpgUserProfilePic)
+    if (IsSignedInToPlayGames() && PlatformServices::Instance()->gpgUserProfilePic)
         defaultTexture = PlatformServices::Instance()->gpgUserProfilePic;
     return (IsLocalUserPlayerA() ? m_UserProfilePicTextureForMultiplayer : m_OpponentProfilePicTextureForMultiplayer) =
                defaultTexture;

@@ -115,12 +115,12 @@ void CMultiplayerClientModuleHandler::SendBatContact() {
 }
 // The bowler's run-up may have begun later on this device. If he still holds the ball when it reaches the bat on the master
 // device, he releases it at once.
-void CMultiplayerClientModuleHandler::ReleaseLateBall() {
+void CMultiplayerClientModuleHandler::ReleaseBallIfStillInHand() {
     const auto bowler = GameModuleHandler()->BowlingModuleHandler()->Bowler();
     if (bowler && CBallFSM::Instance()->IsInState(CBallState_StateEvents::InHand)) bowler->AnimEventDetachBall();
 }
 void CMultiplayerClientModuleHandler::RPC_SetBatContact(const RelayValues& values) {
-    ReleaseLateBall();
+    ReleaseBallIfStillInHand();
     ThrowEndOnMaster.reset();
     namespace S = CGameSettings;
     int luck = 0;
@@ -181,7 +181,7 @@ void CMultiplayerClientModuleHandler::RPC_SetLBWParameters(const RelayValues& va
     m_lbwData->SetParameters(values);
     const auto verdict = static_cast<CBallModuleHandler_eLBWStates>(m_lbwData->m_eLBWState);
     if (verdict < CBallModuleHandler_eLBWStates::ContinueAsItIs || verdict > CBallModuleHandler_eLBWStates::Out) return;
-    ReleaseLateBall();
+    ReleaseBallIfStillInHand();
     SetClientBallPos(m_lbwData->m_BallPos);
     CGameSettings::BallCanBeHit = m_lbwData->m_bBallCanBeHit;
     CGameSettings::m_bBallHit = m_lbwData->m_bBallHit;

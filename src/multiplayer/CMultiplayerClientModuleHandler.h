@@ -54,6 +54,6 @@ private:
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
     Routine ConfirmResultAfterTimeout(float patience);
     void EndBallAfterTimeout(float seconds);
-    void ReleaseLateBall();
+    void ReleaseBallIfStillInHand();
     Routine RegisterAllRPCs();
 };

@@ -25,6 +25,6 @@ void CMultiplayerLeaderboard::SetLastLeagueName(const std::string& name) {
 }
 Routine CMultiplayerLeaderboard::RequestLastLeagueRecord() {
     co_await NextFrame();
-    LeagueRewardHandler::Instance().RequestOnce(Reward::GetTotalRecordForLastLeague);
+    LeagueRewardHandler::Instance().SetStateIfNone(Reward::GetTotalRecordForLastLeague);
 }
 DESCRIBE(CMultiplayerLeaderboard)

@@ -60,7 +60,7 @@ class LeagueRewardHandler : public Singleton<LeagueRewardHandler> {
 public:
     enum class rewardHandlerState { none, GetTotalRecord, GetuserRankForLastLeague, GetTotalRecordForLastLeague };
     rewardHandlerState currentState{};
-    void RequestOnce(rewardHandlerState what) {
+    void SetStateIfNone(rewardHandlerState what) {
         if (currentState == rewardHandlerState::none) currentState = what;
     }
     void OnSuccess() {}

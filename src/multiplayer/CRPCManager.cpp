@@ -11,7 +11,7 @@
 
 namespace {
 constexpr const char* RelayMessageName = "RPC_CallRPC";
-constexpr size_t MaxUndeliveredMessages = 16; // for each kind of message; further ones are dropped
+constexpr size_t MaxUndeliveredMessagesPerKind = 16; // for each kind of message; further ones are dropped
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;
@@ -65,7 +65,8 @@ void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) 
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
-        if (auto& waiting = UndeliveredMessages[id]; waiting.size() < MaxUndeliveredMessages) waiting.push_back(parameters);
+        if (auto& waiting = UndeliveredMessages[id]; waiting.size() < MaxUndeliveredMessagesPerKind)
+            waiting.push_back(parameters);
     } else if (const Receiver receiver = bound->second)
         receiver(parameters);
 }

@@ -37,7 +37,7 @@ bool IdleTimeouts::IsWaitingForBowler() {
         return false;
     if (S::IsPlayerBatting) return phases->IsCurrentState(CInGameState_StateEvents::BattingControlState);
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
-    return controls && controls->Active && !controls->HasBowled();
+    return controls && controls->Active && !controls->HasFinishedBowlingInput();
 }
 void IdleTimeouts::Update(float seconds) {
     const auto game = CGameFSM::S_FSM;
@@ -45,11 +45,11 @@ void IdleTimeouts::Update(float seconds) {
     std::array now{static_cast<int>(game->CurrentState->TransitionEvent()), static_cast<int>(S::ECurrentInning), 0, 0, 0};
     if (score && score->BattingSide())
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
-    if (std::exchange(LastMatchProgress, now) != now) SecondsWaitedForBowler = SecondsWaitedForOthers = 0;
+    if (std::exchange(LastMatchProgress, now) != now) SecondsWaitedForBowler = SecondsWaitedForAnythingElse = 0;
     const bool isWithBowler = IsWaitingForBowler();
     // After a cancelled ball (dead ball), the time still counts as the bowler's. Otherwise he could cancel balls for ever.
     if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
-    SecondsWaitedForOthers = isWithBowler ? 0 : SecondsWaitedForOthers + seconds;
+    SecondsWaitedForAnythingElse = isWithBowler ? 0 : SecondsWaitedForAnythingElse + seconds;
 }
 float IdleTimeouts::SecondsLeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
@@ -60,7 +60,7 @@ float IdleTimeouts::SecondsLeftToBowl() const {
 }
 bool IdleTimeouts::IsOpponentIdle() const {
     return (S::IsPlayerBatting && SecondsLeftToBowl() < -LatencyAllowance) ||
-           SecondsWaitedForOthers > MaxSecondsUntilNextBall + LatencyAllowance;
+           SecondsWaitedForAnythingElse > MaxSecondsUntilNextBall + LatencyAllowance;
 }
 bool IdleTimeouts::IsBowlerLate() const {
     return SecondsLeftToBowl() < (S::IsPlayerBatting ? -LatencyAllowance : BowlingCountdownSeconds());

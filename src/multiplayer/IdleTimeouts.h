@@ -16,6 +16,6 @@ public:
 private:
     // Innings, balls, runs and so on. When one of them changes, the two waiting times start again from 0.
     std::array<int, 5> LastMatchProgress{};
-    float SecondsWaitedForBowler = 0, SecondsWaitedForOthers = 0;
+    float SecondsWaitedForBowler = 0, SecondsWaitedForAnythingElse = 0;
     static bool IsWaitingForBowler();
 };

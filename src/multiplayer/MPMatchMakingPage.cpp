@@ -117,7 +117,7 @@ void MPMatchMakingPage::OnOpponentFound() {
         const std::string own = name(Service<Relay>().MyPlayerId()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;
         S::m_OpponentNameForMultiplayer = isMaster ? other : own;
-        S::MakePlayerNamesDistinct();
+        S::MakeOnlineUserNamesDistinct();
         const int ownTeam = stringExtensions::ToInt(match->LocalTeamId()),
                   otherTeam = stringExtensions::ToInt(match->OpponentTeamId());
         S::SetUserTeamID(isMaster ? ownTeam : otherTeam);
@@ -143,7 +143,7 @@ void MPMatchMakingPage::PlayAgainstAI() {
     S::SetPlayerProfileNameWhenBotIsPlayingInMultiplayer();
     S::SetPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::SetOpponentProfileNameWhenBotIsPlayingInMultiplayer(RandomGuestName());
-    S::MakePlayerNamesDistinct();
+    S::MakeOnlineUserNamesDistinct();
     S::SetOpponentPlayerProfilePicTextureForMultiplayer(GuestPicture());
     S::m_Match_Entry_Fee_GC = 0; // a match against the AI is free, so there must be no fee that could be refunded
 

@@ -94,7 +94,7 @@ void MPMatchStartPage::SetUpPage() {
     ShowReady(m_PlayerOpponentProfile, isPlayerBReady);
 
     m_PitchPanel->LoadAllowedStadiums();
-    if (!MPPitchPanel::ShouldChooseConditions()) return; // the master device chooses the conditions and sends them
+    if (!MPPitchPanel::ShouldThisDeviceChooseConditions()) return; // the master device chooses the conditions and sends them
     m_PitchPanel->ChooseOrSetStadium(0);
     m_PitchPanel->ChooseOrSetDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
@@ -136,7 +136,7 @@ void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
     m_PitchPanel->LoadAllowedStadiums();
     if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
         return DebugUtils::Error("The other device plays where nobody can play");
-    if (!MPPitchPanel::ShouldChooseConditions()) {
+    if (!MPPitchPanel::ShouldThisDeviceChooseConditions()) {
         m_PitchPanel->ChooseOrSetStadium(index);
         m_PitchPanel->ChooseOrSetDayMode(static_cast<DayMode>(day));
     }

@@ -11,7 +11,7 @@
 #include "presentation/ground/Grounds.h"
 #include "services/LiveDocument.h"
 
-bool MPPitchPanel::ShouldChooseConditions() {
+bool MPPitchPanel::ShouldThisDeviceChooseConditions() {
     return CGameSettings::isMultiplayerMatchWithBot || CGameFSM::S_FSM->IsMultiplayerMasterGame();
 }
 
@@ -35,11 +35,13 @@ void MPPitchPanel::LoadAllowedStadiums() {
 }
 void MPPitchPanel::ChooseOrSetStadium(int index) {
     m_IndexOfStadiumDataSelected =
-        ShouldChooseConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
+        ShouldThisDeviceChooseConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
 // Half of the matches start in the afternoon, the others at night.
 void MPPitchPanel::ChooseOrSetDayMode(DayMode day) {
-    m_DayMode = !ShouldChooseConditions() ? day : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon : DayMode::Night;
+    m_DayMode = !ShouldThisDeviceChooseConditions()  ? day
+                : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon
+                                                     : DayMode::Night;
 }
 void MPPitchPanel::SelectRandomStadiumData() {
     m_SelectedStadiumData = m_StadiumDataInFocus.at(static_cast<size_t>(m_IndexOfStadiumDataSelected));

@@ -36,7 +36,7 @@ public:
     CGameSettings_EGameScenes GetGameScene() const { return m_SelectedStadiumData.m_GameScene; }
     CGameSettings_EGameScenes GetTossScene() const { return m_SelectedStadiumData.m_TossingScene; }
     // True on the room's master device, and in a match against the AI.
-    static bool ShouldChooseConditions();
+    static bool ShouldThisDeviceChooseConditions();
 
 private:
     const ModeSettings& Settings() const;

@@ -145,12 +145,12 @@ void Match::Tick(float deltaTime) {
         HasJoinedRoom = true;
         ReadRoomProperties(false);
         if (HasStarted) return;
-        UpdateFillTimeout();
+        CountDownFillTimeout();
         TryToStartMatch();
         SecondsSinceOpponentJoined = Request.AutoStart && !HasStarted && RelayService().Players().size() > 1
                                          ? SecondsSinceOpponentJoined + std::min(deltaTime, 1.0f)
                                          : 0;
-        if (SecondsSinceOpponentJoined > MaxSecondsToStart) RelayService().GiveUpOnPeer();
+        if (SecondsSinceOpponentJoined > MaxSecondsUntilMatchStart) RelayService().GiveUpOnPeer();
     }
 }
 void Match::ReadRoomProperties(bool isForced) {
@@ -173,7 +173,7 @@ void Match::ReadRoomProperties(bool isForced) {
     }
     HasReadRoomProperties = true;
 }
-void Match::UpdateFillTimeout() {
+void Match::CountDownFillTimeout() {
     const RelayProperties room = RelayService().Properties();
     if (!room.contains(Keys::HasTimeout)) return;
     FillTimeout = FindValue<int32_t>(room, Keys::FillTimeout).value_or(0);

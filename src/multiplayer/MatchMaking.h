@@ -27,7 +27,7 @@ public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
     // If a match does not start within this time after an opponent has joined, this device looks for another opponent.
-    static constexpr float MaxSecondsToStart = 10;
+    static constexpr float MaxSecondsUntilMatchStart = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
     MatchRequest Request;
@@ -57,7 +57,7 @@ private:
     double NextFillTimeoutUpdateTime = 0, NextStartAttemptTime = 0;
     float SecondsSinceOpponentJoined = 0;
     void ReadRoomProperties(bool isForced);
-    void UpdateFillTimeout();
+    void CountDownFillTimeout();
     void TryToStartMatch();
     void ReportDisconnection(const char* reason);
 };

@@ -117,7 +117,7 @@ void MatchMakingController::Awake() {
     const Ref<Behaviour> self(this);
     rooms.PropertiesChanged.Add(self, [this](const std::string& player, const RelayProperties& changes) {
         if (player.empty()) OnRoomPropertiesUpdate(changes);
-        if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOffProperty)) IsCancelled = true;
+        if (player != Service<Relay>().MyPlayerId() && changes.contains(CalledOffProperty)) IsMatchCancelled = true;
         // This device checks the time, too. Otherwise an opponent could win by claiming that the bowler was late.
         if (player != Service<Relay>().MyPlayerId() && changes.contains(BowledTooLateProperty) &&
             !CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate())
@@ -147,7 +147,7 @@ void MatchMakingController::StartMatchMaking(EGameMode gameMode) {
     request.ShouldAvoidSameTeam = gameMode == EGameMode::VPLMultiplayer;
     const auto service = MatchMaking::Instance;
     service->Run(std::move(request))->Started.Add(Ref<Behaviour>(this), [this](Match& match) { OnStartGame(match); });
-    WatchConnection();
+    StartWatchingConnection();
     DebugUtils::Warning("Matchmaking started");
 }
 void MatchMakingController::OnStartGame(Match& match) {
@@ -162,7 +162,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     RoomWithUnreportedResult = Service<Relay>().CurrentRoom();
-    HasPlayBegun = IsDisconnected = IsMatchEndPending = HasUserLeft = IsCancelled = HasPaidEntryFee = false;
+    HasPlayBegun = IsDisconnected = IsMatchEndPending = HasLocalUserLeft = IsMatchCancelled = HasPaidEntryFee = false;
     UnreachableServerOrOpponent.clear();
     IsMatchActive = true;
     OnStartGameEvent();
@@ -216,14 +216,14 @@ void MatchMakingController::ReportResultWhenDecided() {
     if (!HasPlayBegun && Time::RealNow() > NextResultReportTime) SendResultReports();
     // A match against the AI has no room, so this text is stored instead. `ShowResultInMenu` then sees that the last online match
     // is not the latest match, and calls it "earlier".
-    if (game->IsMultiplayerOfflineGame() && IsInLivePlay()) LastStartedRoom = "the computer's";
+    if (game->IsMultiplayerOfflineGame() && IsPlayInProgress()) LastStartedRoom = "the computer's";
     if (RoomWithUnreportedResult.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
     // If the opponent left while this device was loading the stadium, the match is over as soon as it is loaded. The match counts
     // as begun all the same, so that its result is reported.
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
-    if (!HasPlayBegun && (IsInLivePlay() || isOver)) {
+    if (!HasPlayBegun && (IsPlayInProgress() || isOver)) {
         HasPlayBegun = true;
         LastStartedRoom = RoomWithUnreportedResult;
         RemoveFromRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
@@ -305,7 +305,7 @@ void MatchMakingController::Update() {
     if (CGameSettings::IsMatchCompleted || (isInMenu && Service<Relay>().State() != RelayState::InRoom)) IsMatchActive = false;
     // The user has returned to the menu, perhaps from the toss: the opponent must not wait any longer.
     if (isInMenu && IsMatchActive) {
-        CancelMatch();
+        NotifyOpponentOfCancellation();
         MatchMaking::Instance->Leave();
     }
     if (isInMenu && !IsMatchActive) {
@@ -317,7 +317,7 @@ void MatchMakingController::Update() {
     if (IsWatchingConnection && CanBadConnectionEndMatch() && (IsDisconnected || IsConnectionTooSlow()))
         EventManager::Instance().TriggerEvent(BadConnectionEvent, {});
 }
-void MatchMakingController::WatchConnection() {
+void MatchMakingController::StartWatchingConnection() {
     auto& events = EventManager::Instance();
     events.DeRegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
     events.RegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
@@ -327,9 +327,9 @@ void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
     IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
     UnreachableServerOrOpponent = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
-    if (cause != "ServerTimeout" && !IsInLivePlay())
+    if (cause != "ServerTimeout" && !IsPlayInProgress())
         // The devices have lost each other before play began, so nobody wins the match.
-        IsCancelled = true;
+        IsMatchCancelled = true;
 }
 void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
     EventManager::Instance().DeRegisterEvent(BadConnectionEvent, this, &MatchMakingController::ProcessLowPingDetection);
@@ -338,12 +338,12 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
-    if (!IsInLivePlay()) {
+    if (!IsPlayInProgress()) {
         // The match cannot end while the stadium is being loaded or the game changes its state: try again later.
-        if (!EndMatchBeforePlay(BadConnectionText)) WatchConnection();
+        if (!EndMatchBeforePlay(BadConnectionText)) StartWatchingConnection();
         return;
     }
-    if (IsDisconnected && IsCancelled && !HasFirstBallBeenBowled()) {
+    if (IsDisconnected && IsMatchCancelled && !HasFirstBallBeenBowled()) {
         Run(AbandonMatch());
         return;
     }
@@ -355,9 +355,9 @@ void MatchMakingController::ProcessLowPingDetectionInvoke() {
         CMatchScoreManager::GetMatchScoreManagerInstance()->MatchResultDescription =
             UnreachableServerOrOpponent + " cannot be reached";
     }
-    Run(ShowBadConnection());
+    Run(TellLoserAboutBadConnection());
 }
-Routine MatchMakingController::ShowBadConnection() {
+Routine MatchMakingController::TellLoserAboutBadConnection() {
     co_await Until([] { return CGameSettings::isResultDeclaredForceFully; });
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (score && score->MatchResult == CMatchScoreManager::EMatchStatus::LOSE)
@@ -370,18 +370,18 @@ void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
     // The match cannot end while the stadium is being loaded or the game changes its state. `Update` then tries again.
-    IsMatchEndPending = !IsInLivePlay() && !EndMatchBeforePlay("Session timed out!");
-    if (!IsInLivePlay()) return;
-    if (IsCancelled && !HasFirstBallBeenBowled()) {
+    IsMatchEndPending = !IsPlayInProgress() && !EndMatchBeforePlay("Session timed out!");
+    if (!IsPlayInProgress()) return;
+    if (IsMatchCancelled && !HasFirstBallBeenBowled()) {
         Run(AbandonMatch());
         return;
     }
-    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasUserLeft,
-                                                                                 HasUserLeft);
-    if (HasUserLeft) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
+    CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasLocalUserLeft,
+                                                                                 HasLocalUserLeft);
+    if (HasLocalUserLeft) CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 void MatchMakingController::EndMatchWhenPossible() {
-    if (IsMatchActive) IsMatchEndPending = HasUserLeft = IsCancelled = true;
+    if (IsMatchActive) IsMatchEndPending = HasLocalUserLeft = IsMatchCancelled = true;
 }
 void MatchMakingController::DropIdleOpponent() {
     if (CGameSettings::IsPlayerBatting && Timeouts.IsBowlerLate()) {
@@ -392,7 +392,7 @@ void MatchMakingController::DropIdleOpponent() {
     Service<Relay>().GiveUpOnPeer();
 }
 void MatchMakingController::EndMatchForLateBowler() {
-    if (IsInLivePlay())
+    if (IsPlayInProgress())
         CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
 }
@@ -401,8 +401,8 @@ void MatchMakingController::NotifyOpponent(const char* word) {
     for (const RelayValue& value : {RelayValue{true}, RelayValue{}})
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }
-void MatchMakingController::CancelMatch() {
-    if (!IsInLivePlay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
+void MatchMakingController::NotifyOpponentOfCancellation() {
+    if (!IsPlayInProgress() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
 }
 // The opponent has left before the first ball, while this device was loading the stadium or already waiting there. The match does
 // not count.
@@ -423,7 +423,7 @@ Routine MatchMakingController::AbandonMatch() {
     CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 
-bool MatchMakingController::IsInLivePlay() {
+bool MatchMakingController::IsPlayInProgress() {
     const auto& game = *CGameFSM::S_FSM;
     if (IsLoadingGround()) return false;
     if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;
@@ -454,7 +454,7 @@ void MatchMakingController::LogIncompleteMatch(Reason reason) {
 }
 Routine MatchMakingController::EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination) {
     const auto service = MatchMaking::Instance;
-    CancelMatch();
+    NotifyOpponentOfCancellation();
     service->Leave();
     co_await Until(
         [service] { return !service || (!service->CurrentMatch() && Service<Relay>().State() != RelayState::InRoom); });

@@ -22,12 +22,12 @@ public:
     void PayEntryFee(int coins);
     // Call this before this device leaves the room. If no ball could be bowled yet, the opponent's device learns that the match
     // is called off, and neither user wins.
-    static void CancelMatch();
+    static void NotifyOpponentOfCancellation();
     // Call this when this device has left the room while the game changes between two states. The match ends as soon as the next
     // state is reached.
     void EndMatchWhenPossible();
     static bool IsConnectionTooSlow();
-    static bool IsInLivePlay();
+    static bool IsPlayInProgress();
     // Returns false if the game is in a state in which a match cannot be ended this way.
     bool EndMatchBeforePlay(const char* explanation);
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
@@ -44,10 +44,10 @@ private:
     // state.
     bool IsDisconnected = false, IsMatchEndPending = false;
     // This device has left the room, because its user has minimised the game.
-    bool HasUserLeft = false;
+    bool HasLocalUserLeft = false;
     std::string RoomWithUnreportedResult;
     std::string LastStartedRoom; // the last room in which a match got as far as its first ball
-    bool HasPlayBegun = false, HasPaidEntryFee = false, IsCancelled = false;
+    bool HasPlayBegun = false, HasPaidEntryFee = false, IsMatchCancelled = false;
     // If the match ends because the server or the opponent cannot be reached: "The server" or "Your opponent", for messages to
     // the user. Otherwise empty.
     std::string UnreachableServerOrOpponent;
@@ -71,7 +71,7 @@ private:
     // "Low ping" means a bad connection here: a long round trip, or none at all.
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();
-    void WatchConnection();
+    void StartWatchingConnection();
     Routine AbandonMatch();
-    Routine ShowBadConnection();
+    Routine TellLoserAboutBadConnection();
 };

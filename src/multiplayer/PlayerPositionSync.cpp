@@ -26,7 +26,7 @@ constexpr size_t MaxPlayers = 20;
 
 // Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
 // positions are corrected from the hit until the ball is returned.
-bool IsBallInField() {
+bool IsBallBeingFielded() {
     using enum CBallState_StateEvents;
     const auto ball = CBallFSM::Instance();
     return ball && (ball->IsInState(ThirdProjectile) || ball->IsInState(Throw) || ball->IsInState(FielderInHand) ||
@@ -76,7 +76,7 @@ void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
     SecondsSinceReceived += seconds;
     SecondsSinceSent += seconds;
     const auto& game = *CGameFSM::S_FSM;
-    const bool isInPlay = IsBallInField();
+    const bool isInPlay = IsBallBeingFielded();
     if (!game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsStrikerWaiting())) return;
     const auto striker = hub.GetStriker();
     RelayValues values;
@@ -102,7 +102,7 @@ std::optional<float> PlayerPositionSync::StrikerXOnMaster(const CBatsman& strike
 void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds) {
     const auto& game = *CGameFSM::S_FSM;
     if (SecondsSinceReceived > MaxPositionAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() ||
-        !IsBallInField())
+        !IsBallBeingFielded())
         return;
     if (std::exchange(HasNewPositions, false)) {
         PositionOffsets.clear();

@@ -51,7 +51,7 @@ void BowlingTeamController::PlaceFielders(const PlayerEntity& striker) {
 void BowlingTeamController::OnStartOfNewBall(const PlayerEntity& striker) {
     if (m_CurrentFielderPresetKey.empty()) m_CurrentFielderPresetKey = ProjectInstaller::Get().FielderPresets->DefaultPresetKey();
     PlaceFielders(striker);
-    Bowler()->ChangeStateTo<BowlerIdleState>(GetBowlerAnim(ReleasePositionOnCrease));
+    Bowler()->ChangeStateTo<BowlerIdleState>(GetBowlerAnim(NormalizedReleasePosition));
     Keeper()->ChangeStateTo<KeeperIdleState>();
 }
 
@@ -65,9 +65,10 @@ Data::BowlerAnim BowlingTeamController::GetBowlerAnim(float normalizedPositionOn
 }
 
 void BowlingTeamController::DoBowling(const GameLogic::BowlerInput& input, Vec3 strikerPosition) {
-    Bowler()->ChangeStateTo<BowlerBowlingState>(input, GetBowlerAnim(ReleasePositionOnCrease));
+    Bowler()->ChangeStateTo<BowlerBowlingState>(input, GetBowlerAnim(NormalizedReleasePosition));
     for (const uint32_t id : m_CurrentFielderIds)
-        if (const auto fielder = m_Players.at(id); glm::distance(fielder->Position(), strikerPosition) < FielderAlertDistance)
+        if (const auto fielder = m_Players.at(id);
+            glm::distance(fielder->Position(), strikerPosition) < FielderAlertDistanceToStriker)
             fielder->ChangeStateTo<FielderAlertState>();
 }
 

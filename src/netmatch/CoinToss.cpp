@@ -40,7 +40,7 @@ void CoinTossController::Open(const CoinTossStartSignal&) {
     m_StatusText->Text = isMaster ? "Please pick heads or tails." : "Waiting for opponent ...";
 }
 void CoinTossController::Close(const CoinTossDoneSignal&) {
-    IsOpen = HasTossResult = HasWonToss = HasChosenRole = false;
+    IsOpen = HasTossResult = HasWonToss = IsRoleChosen = false;
     Stop(ChoiceTimeoutRoutine);
     m_CoinTossView->SetActive(false);
 }
@@ -77,7 +77,7 @@ Routine CoinTossController::ChooseAfterTimeout() {
 }
 
 void CoinTossController::OnTeamRoleSelect(bool isBatting) {
-    if (!HasTossResult || !HasWonToss || std::exchange(HasChosenRole, true)) return;
+    if (!HasTossResult || !HasWonToss || std::exchange(IsRoleChosen, true)) return;
     m_TeamRoleSelectRoot->SetActive(false);
     if (Service<Relay>().IsMaster())
         ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isBatting});
@@ -86,7 +86,7 @@ void CoinTossController::OnTeamRoleSelect(bool isBatting) {
 }
 void CoinTossController::RPC_AssignIsBatting(bool isMasterBatting) {
     if (!IsOpen || !HasTossResult || HasWonToss) return DebugUtils::Warning("Who lost the toss chooses nothing");
-    if (std::exchange(HasChosenRole, true)) return;
+    if (std::exchange(IsRoleChosen, true)) return;
     ProjectInstaller::Get().Signals->Fire(CoinTossResultSignal{isMasterBatting});
 }
 } // namespace tAvmo::CricketGame

@@ -33,6 +33,6 @@ private:
     Routine ChooseAfterTimeout();
     static constexpr float SecondsToChoose = 20; // after this time, heads or batting is chosen automatically
     RoutineHandle ChoiceTimeoutRoutine;
-    bool IsOpen = false, HasWonToss = false, HasTossResult = false, HasChosenRole = false;
+    bool IsOpen = false, HasWonToss = false, HasTossResult = false, IsRoleChosen = false;
 };
 } // namespace tAvmo::CricketGame

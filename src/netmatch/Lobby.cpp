@@ -40,7 +40,7 @@ MatchRequest MakeMatchRequest(EMatchRequestType type) {
     request.AutoStart = true;
     return request;
 }
-uint32_t RemoteTeamId() { // 0: the opponent has not chosen a team yet
+uint32_t OpponentTeamId() { // 0: the opponent has not chosen a team yet
     const std::string other = RemoteCalls::OpponentId();
     return other.empty() ? 0 : PlayerProperties::GetOrCreate(other).TeamId();
 }
@@ -154,7 +154,7 @@ void LobbyController::Start() {
 }
 void LobbyController::Open(std::string notice) {
     m_Matchmaking->ReturnToLobby("Whom do you want to play?");
-    Notice = std::move(notice);
+    JoinFailureText = std::move(notice);
     NextListRequestTime = 0;
     m_LobbyView->m_MatchList->ClearSelection();
     m_LobbyView->Object().SetActive(true);
@@ -165,7 +165,7 @@ void LobbyController::Update() {
     m_OpenButton->SetActive(isConnected);
     m_JoinButton->IsUsable = isConnected && m_LobbyView->m_MatchList->CurrentSelection() >= 0;
     m_Notice->Text = !isConnected                                 ? "The server cannot be reached."
-                     : !Notice.empty()                            ? Notice
+                     : !JoinFailureText.empty()                   ? JoinFailureText
                      : HasReceivedRoomList && m_RoomNames.empty() ? "Nobody is waiting. Open a match, and others see it here."
                                                                   : "";
     const bool isSeen = m_LobbyView->Object().IsActive() || m_OpenButton->IsActiveInScene();
@@ -204,7 +204,7 @@ void RoomController::Awake() {
                             &RoomController::RPC_SetOpponentReady);
     RelayService().PropertiesChanged.Add(Ref<Behaviour>(this), [this](const std::string& player, const RelayProperties& changes) {
         if (IsEnabled() && player != RelayService().MyPlayerId() && changes.contains(PlayerProperties::Keys::TeamId))
-            ShowRemoteTeam();
+            ShowOpponentTeam();
     });
     RelayService().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
         if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{}); // look for another opponent
@@ -217,7 +217,7 @@ void RoomController::ResetReadyMarks() {
 void RoomController::OnEnable() {
     m_RoomView->SetActive(true);
     SelectTeam(m_CurrentTeamSelectionIndex);
-    ShowRemoteTeam();
+    ShowOpponentTeam();
 }
 void RoomController::OnDisable() {
     if (m_RoomView) m_RoomView->SetActive(false);
@@ -236,11 +236,11 @@ void RoomController::SelectTeam(int index) {
 int RoomController::FindFreeTeamIndex(int step) const {
     const auto& teams = *ProjectInstaller::Get().Teams;
     const int next = m_CurrentTeamSelectionIndex + step;
-    const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == RemoteTeamId();
+    const bool isTaken = next >= 0 && next < teams.NumTeams() && teams.GetTeamByIndex(next).ID == OpponentTeamId();
     return isTaken ? next + step : next;
 }
-void RoomController::ShowRemoteTeam() {
-    const uint32_t team = RemoteTeamId();
+void RoomController::ShowOpponentTeam() {
+    const uint32_t team = OpponentTeamId();
     m_RemotePlayerView->Object().SetActive(team != 0);
     if (team != 0) m_RemotePlayerView->SetTeam(team);
     // Both users may choose the same team before they hear of each other's choice. The device that is not the master then changes

@@ -70,7 +70,7 @@ private:
     void Open(std::string notice);
     void SetOpenRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
-    std::string Notice; // the reason why the user could not join a match
+    std::string JoinFailureText; // the reason why the user could not join a match
     double NextListRequestTime = 0;
     bool HasReceivedRoomList = false;
 };
@@ -110,7 +110,7 @@ private:
     // Returns the index of the next team in this direction that the opponent has not chosen.
     int FindFreeTeamIndex(int step) const;
     void RPC_SetOpponentReady(bool isReady);
-    void ShowRemoteTeam();
+    void ShowOpponentTeam();
     void Refresh();
     bool m_LocalIsReady = false, m_RemoteIsReady = false;
     int m_CurrentTeamSelectionIndex = 0;

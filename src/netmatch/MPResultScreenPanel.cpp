@@ -51,16 +51,16 @@ static std::optional<bool> HasUserBattedFirst() { // empty if no innings has bee
     const auto match = FindFirst<Match::MatchController>();
     return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasUserBatted) : std::nullopt;
 }
-static std::string TeamLabel(const std::string& side, bool isFirst) {
+static std::string MarkIfOwnTeam(const std::string& side, bool isFirst) {
     return HasUserBattedFirst() == isFirst ? side + " (you)" : side;
 }
 void MPResultScreenPanel::SetupFirstTeam(const std::string& name, int score, int wickets, int id) {
-    m_FirstTeamName->Text = TeamLabel(name, true);
+    m_FirstTeamName->Text = MarkIfOwnTeam(name, true);
     m_FirstTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
     m_FirstTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
 }
 void MPResultScreenPanel::SetupSecondTeam(const std::string& name, int score, int wickets, int id) {
-    m_SecondTeamName->Text = TeamLabel(name, false);
+    m_SecondTeamName->Text = MarkIfOwnTeam(name, false);
     m_SecondTeamScoreText->Text = fmt::format("{}/{}", score, wickets);
     m_SecondTeamFlag->Shown = FlagOf(static_cast<uint32_t>(id));
 }

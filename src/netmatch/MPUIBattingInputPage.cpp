@@ -15,7 +15,7 @@ void MPUIBattingInputPage::Awake() {
     m_Joystick->Dragged.Add(Ref<Behaviour>(this), [this](Vec2 direction) { OnJoystickDrag(direction); });
 }
 void MPUIBattingInputPage::Init() {
-    IsBallReleased = CanPlayShot = false;
+    IsBallReleased = IsShotInputEnabled = false;
     ShowControls(true);
     SetShotInputEnabled(false);
 }
@@ -30,11 +30,11 @@ void MPUIBattingInputPage::ShowControls(bool areShown) {
 // A shot is possible once the ball has left the bowler's hand and the match accepts a shot.
 void MPUIBattingInputPage::EnableInput() {
     IsBallReleased = true;
-    SetShotInputEnabled(CanPlayShot);
+    SetShotInputEnabled(IsShotInputEnabled);
 }
 void MPUIBattingInputPage::SetShotInputEnabled(bool isEnabled) {
-    CanPlayShot = isEnabled;
-    for (const auto& button : {m_GroundShotButton, m_LoftShotButton}) button->IsUsable = CanPlayShot && IsBallReleased;
+    IsShotInputEnabled = isEnabled;
+    for (const auto& button : {m_GroundShotButton, m_LoftShotButton}) button->IsUsable = IsShotInputEnabled && IsBallReleased;
 }
 void MPUIBattingInputPage::PlayShot(bool isGroundShot) {
     ShowControls(false);

@@ -46,7 +46,7 @@ private:
     void PlayShot(bool isGroundShot);
     void StepSideways(int direction);
     void ShowControls(bool areShown);
-    bool IsBallReleased = false, CanPlayShot = false;
+    bool IsBallReleased = false, IsShotInputEnabled = false;
 };
 
 class MPUIRunningInputPage : public VQ_UIPage {

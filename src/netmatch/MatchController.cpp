@@ -58,7 +58,7 @@ void MatchController::Awake() {
     // A user whose device was paused for long is told that this ended the match.
     const auto lose = [this](const char* reason) {
         DetectPause();
-        EndMatch(DateTime::Utc().Seconds < ResumeTime.Seconds + RecentPausePeriod ? "You were away for too long." : reason);
+        EndMatch(DateTime::Utc().Seconds < LongPauseEndTime.Seconds + RecentPausePeriod ? "You were away for too long." : reason);
     };
     rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
     rooms.Disconnected.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("The connection to the server is lost."); });
@@ -95,7 +95,7 @@ void MatchController::DetectPause() {
     const DateTime now = DateTime::Utc();
     if (const DateTime last = std::exchange(LastUpdateTime, now);
         last.Seconds && now.Seconds - last.Seconds >= MinLongPauseSeconds)
-        ResumeTime = now;
+        LongPauseEndTime = now;
 }
 
 // --- Start and end of a match
@@ -104,9 +104,9 @@ void MatchController::StartMatch() {
     IsMatchRunning = true;
     m_Inning = 1;
     m_Target = 0;
-    m_TeamOne = m_TeamTwo = {};
+    m_TeamBattingFirst = m_TeamBattingSecond = {};
     m_Innings.clear();
-    ResumeTime = {};
+    LongPauseEndTime = {};
     BallPhase = Phase::Dead;
     NetworkObjects::Instance->Clear();
 }
@@ -145,7 +145,7 @@ void MatchController::RPC_SetRole(bool isBatting) {
     LocalPlayerProperties().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
 }
 void MatchController::RPC_TakeOverForBatting() {
-    if (IsMatchRunning && !m_TakeOverCoroutine) m_TakeOverCoroutine = Run(TakeOverMasterRole());
+    if (IsMatchRunning && !m_TakeOverMasterRoleCoroutine) m_TakeOverMasterRoleCoroutine = Run(TakeOverMasterRole());
 }
 Routine MatchController::TakeOverMasterRole() {
     auto& rooms = Service<Relay>();
@@ -153,7 +153,7 @@ Routine MatchController::TakeOverMasterRole() {
     rooms.Flush();
     const double until = Time::RealNow() + MasterRoleTimeout;
     co_await Until([this, until] { return IsLocalClientMasterAndBatting() || Time::RealNow() > until; });
-    m_TakeOverCoroutine = {};
+    m_TakeOverMasterRoleCoroutine = {};
     if (IsLocalClientMasterAndBatting())
         RemoteCalls::Call(RelayTarget::All, "RPC_CoinTossDone");
     else
@@ -241,9 +241,9 @@ void MatchController::RPC_OnNewBall() {
 }
 // The master device measures the bowler's time, so that a user who has put the device away cannot hold up the match.
 Routine MatchController::LimitBowlingTime() {
-    co_await Seconds(SecondsToBowl - WarningSeconds);
-    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(WarningSeconds));
-    co_await Seconds(WarningSeconds);
+    co_await Seconds(SecondsToBowl - SecondsLeftAtWarning);
+    RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(SecondsLeftAtWarning));
+    co_await Seconds(SecondsLeftAtWarning);
     m_BowlingTimeLimitCoroutine = {};
     if (std::exchange(HasBowlerTimedOut, true)) {
         RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlerIsAway");

@@ -42,13 +42,13 @@ public:
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
     void Leave() { EndMatch(""); }
     int Inning() const { return m_Inning; }
-    const TeamScore& TeamOne() const { return m_TeamOne; }
-    const TeamScore& TeamTwo() const { return m_TeamTwo; }
+    const TeamScore& TeamBattingFirst() const { return m_TeamBattingFirst; }
+    const TeamScore& TeamBattingSecond() const { return m_TeamBattingSecond; }
     Ref<Entities::BallEntity> Ball() const { return m_Ball; }
     enum class Decision { Wide, Four, Bowled, LegBefore, Caught, RunOut, NoBall };
-    // The bowler must bowl within `SecondsToBowl`, and is warned in the last `WarningSeconds` of them. After that, the ball is
-    // bowled automatically. The second time in a row, the user who bowls loses the match.
-    static constexpr float SecondsToBowl = 30, WarningSeconds = 10;
+    // The bowler must bowl within `SecondsToBowl`, and is warned in the last `SecondsLeftAtWarning` of them. After that, the ball
+    // is bowled automatically. The second time in a row, the user who bowls loses the match.
+    static constexpr float SecondsToBowl = 30, SecondsLeftAtWarning = 10;
 
 protected:
     void Awake() override;
@@ -136,15 +136,15 @@ private:
     // `m_Score` counts the runs of the current ball, `m_Target` is the first team's total
     int m_Score = 0, m_Target = 0, m_Inning = 1;
     std::string m_LastBallInfo = "0";
-    TeamScore m_TeamOne, m_TeamTwo;
+    TeamScore m_TeamBattingFirst, m_TeamBattingSecond;
     std::vector<PlayedInnings> m_Innings;
     bool IsMatchRunning = false, HasBallHitPad = false, isNoBall = false, HasBowlerTimedOut = false;
     int m_LastBallSpeed = 0; // in km/h
     // The time of the last update, and the time at which this device resumed after a long pause.
-    DateTime LastUpdateTime, ResumeTime;
+    DateTime LastUpdateTime, LongPauseEndTime;
     Phase BallPhase = Phase::Dead;
     Ref<Entities::BallEntity> m_Ball;
     RoutineHandle m_CheckBowledOutCoroutine, m_CheckBoundaryCrossedCoroutine, m_CheckForRunCompletedCoroutine,
-        m_NextBallCoroutine, m_TakeOverCoroutine, m_BowlingTimeLimitCoroutine;
+        m_NextBallCoroutine, m_TakeOverMasterRoleCoroutine, m_BowlingTimeLimitCoroutine;
 };
 } // namespace tAvmo::CricketGame::Match

@@ -75,8 +75,8 @@ void MatchController::EndInnings() {
     RemoteCalls::Call(RelayTarget::All, "SetSecondTeamScore", runs, wickets);
     DestroyTeams();
     if (const auto page = VQ_UIManager::Instance()->GetPage<MPResultScreenPanel>(MP_RESULT_PAGE))
-        page->Setup(m_TeamOne.Name, m_TeamOne.Score, m_TeamOne.Wickets, m_TeamOne.Id, m_TeamTwo.Name, m_TeamTwo.Score,
-                    m_TeamTwo.Wickets, m_TeamTwo.Id);
+        page->Setup(m_TeamBattingFirst.Name, m_TeamBattingFirst.Score, m_TeamBattingFirst.Wickets, m_TeamBattingFirst.Id,
+                    m_TeamBattingSecond.Name, m_TeamBattingSecond.Score, m_TeamBattingSecond.Wickets, m_TeamBattingSecond.Id);
     RemoteCalls::Call(RelayTarget::All, "ShowResultPage");
 }
 
@@ -92,16 +92,16 @@ void MatchController::ChangeInningNumber() {
     if (Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, "SetTargetScore", m_CurrentInnings->RunScored);
 }
 void MatchController::SetTeamData(const std::string& nameOne, int idOne, const std::string& nameTwo, int idTwo) {
-    m_TeamOne = {nameOne, idOne};
-    m_TeamTwo = {nameTwo, idTwo};
+    m_TeamBattingFirst = {nameOne, idOne};
+    m_TeamBattingSecond = {nameTwo, idTwo};
 }
 void MatchController::SetFirstTeamScore(int runs, int wickets) {
-    m_TeamOne.Score = runs;
-    m_TeamOne.Wickets = wickets;
+    m_TeamBattingFirst.Score = runs;
+    m_TeamBattingFirst.Wickets = wickets;
 }
 void MatchController::SetSecondTeamScore(int runs, int wickets) {
-    m_TeamTwo.Score = runs;
-    m_TeamTwo.Wickets = wickets;
+    m_TeamBattingSecond.Score = runs;
+    m_TeamBattingSecond.Wickets = wickets;
 }
 void MatchController::ShowResultPage() {
     EndMatch("");

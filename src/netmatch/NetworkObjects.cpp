@@ -15,7 +15,7 @@ namespace {
 constexpr std::array AllowedPrefabs{"ball_entity", "batsman_multiplayer_generic", "yellow_player"};
 constexpr size_t FieldsPerObject = 6, MaxObjects = 40;
 // A snapshot's entry with this id describes no object: it contains `BallCount`. Ids of objects start at 1.
-constexpr int BallCountId = 0;
+constexpr int BallCountEntryId = 0;
 constexpr Vec3 HiddenPosition(0, -9, 0);
 } // namespace
 
@@ -82,7 +82,7 @@ void NetworkObjects::LateUpdate() {
 }
 
 void NetworkObjects::SendSnapshot() const {
-    RelayValues seen{{static_cast<float>(Time::Now())}, {BallCountId}, {BallCount}, {0.0f}, {0.0f}, {0.0f}, {0.0f}};
+    RelayValues seen{{static_cast<float>(Time::Now())}, {BallCountEntryId}, {BallCount}, {0.0f}, {0.0f}, {0.0f}, {0.0f}};
     for (const auto& [id, object] : Objects) {
         if (!object) continue;
         const Vec3 place = object->Object().Position();
@@ -103,7 +103,7 @@ void NetworkObjects::ReceiveSnapshot(const RelayValues& seen) {
             !RelayFields::Read(seen[i + 2], moment.Position.x) || !RelayFields::Read(seen[i + 3], moment.Position.y) ||
             !RelayFields::Read(seen[i + 4], moment.Position.z) || !RelayFields::Read(seen[i + 5], moment.Yaw))
             return;
-        if (id == BallCountId && std::exchange(BallCount, moment.TeleportCount) != moment.TeleportCount)
+        if (id == BallCountEntryId && std::exchange(BallCount, moment.TeleportCount) != moment.TeleportCount)
             DelayedCalls.push_back({at, [] { FindFirst<CameraSystem>()->OnNewBall(); }});
         const auto object = Objects.find(id);
         if (object == Objects.end() || !object->second) continue;

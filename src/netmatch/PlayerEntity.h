@@ -25,7 +25,7 @@ protected:
     float m_DurationSeconds, m_ElapsedSeconds = 0;
 
 private:
-    bool HasEnded = false;
+    bool HasReportedEnd = false;
 };
 } // namespace States
 

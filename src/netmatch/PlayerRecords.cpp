@@ -13,7 +13,7 @@ DESCRIBE(PlayerAndAttributes, Player, Attributes)
 
 namespace {
 // Players with a higher result come first. Ratings are below 65536, so the role in the higher bits decides before them.
-int SortOrder(PlayerType type, PlayerType specialist, int rating) {
+int SortPriority(PlayerType type, PlayerType specialist, int rating) {
     return rating | (type == specialist ? 2 << 16 : type == PlayerType::AllRounder ? 1 << 16 : 0);
 }
 } // namespace
@@ -29,10 +29,10 @@ uint16_t PlayerAttributes::PercentScaleClamped(uint16_t attribute, uint16_t perc
 }
 
 int PlayerAndAttributes::BatsmanSortOrder() const {
-    return SortOrder(Player.PlayerType, PlayerType::Batsman, Attributes.BatsmanRating());
+    return SortPriority(Player.PlayerType, PlayerType::Batsman, Attributes.BatsmanRating());
 }
 int PlayerAndAttributes::BowlerSortOrder() const {
-    return SortOrder(Player.PlayerType, PlayerType::Bowler, Attributes.BowlerRating());
+    return SortPriority(Player.PlayerType, PlayerType::Bowler, Attributes.BowlerRating());
 }
 std::string PlayerAndAttributes::ToString() const {
     return "id=" + std::to_string(Player.ID) + " (" + Player.DisplayName + "), " + NameOf(Player.PlayerType);

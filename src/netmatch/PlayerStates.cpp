@@ -14,7 +14,7 @@ void ShowBatsmanAnimation(PlayerEntity& player, const char* state) {
 }
 } // namespace
 
-bool PlayerEntityState::HasJustEnded() { return m_ElapsedSeconds >= m_DurationSeconds && !std::exchange(HasEnded, true); }
+bool PlayerEntityState::HasJustEnded() { return m_ElapsedSeconds >= m_DurationSeconds && !std::exchange(HasReportedEnd, true); }
 
 // --- Batsmen
 
@@ -95,9 +95,9 @@ void KeeperInterceptThrownBallState::OnBallReceived() { Signals().Fire(KeeperRec
 void FielderIdleState::OnEnter() {
     const Vec3 place = OnGround(Position);
     if (glm::distance(place, m_PlayerEntity.Position()) > 0.01f)
-        m_PlayerEntity.ResetTransform(place, LookAt - place);
+        m_PlayerEntity.ResetTransform(place, LookTarget - place);
     else
-        m_PlayerEntity.Face(LookAt - place);
+        m_PlayerEntity.Face(LookTarget - place);
     m_PlayerEntity.ShouldShowAnimation(Name);
 }
 

@@ -112,11 +112,11 @@ public:
     static constexpr const char* Name = "FielderIdleState";
     static constexpr auto Type = PlayerType::AllRounder;
     FielderIdleState(PlayerEntity& fielder, Vec3 lookAt, Vec2 position)
-        : PlayerEntityState(fielder), LookAt(lookAt), Position(position) {}
+        : PlayerEntityState(fielder), LookTarget(lookAt), Position(position) {}
     void OnEnter() override;
 
 private:
-    Vec3 LookAt;
+    Vec3 LookTarget;
     Vec2 Position;
 };
 class FielderAlertState : public PlayerEntityState { // the fielder walks a little towards the striker during the run-up

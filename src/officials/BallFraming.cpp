@@ -9,7 +9,7 @@
 namespace {
 // Fields of view in degrees. The picture is widened up to the first one to include a fielder and the rope, but up to the second
 // one to include the ball and the ground below it.
-constexpr float MaxFieldOfViewWithSurroundings = 27, WidestFieldOfView = 48, AspectRatio = 1.7f;
+constexpr float MaxFieldOfViewWithFielder = 27, WidestFieldOfView = 48, AspectRatio = 1.7f;
 } // namespace
 
 BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool withRope) {
@@ -26,7 +26,7 @@ BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool with
     const auto lensFor = [](Vec2 from, Vec2 to) { return 1.4f * std::max(to.y - from.y, (to.x - from.x) / AspectRatio) + 3; };
     const auto take = [&](Vec3 place) {
         const Vec2 at = seen(place), from = glm::min(low, at), to = glm::max(high, at);
-        if (lensFor(from, to) > MaxFieldOfViewWithSurroundings) return;
+        if (lensFor(from, to) > MaxFieldOfViewWithFielder) return;
         low = from;
         high = to;
     };

@@ -332,7 +332,7 @@ void CCameraReplayState::FollowRunOut(float seconds) {
         return;
     }
     if (IsDirectHit()) {
-        if (fTimer == 0) PlayCelebration();
+        if (fTimer == 0) PlayCelebrationAtStumps();
         constexpr float seen = 0.4f; // real seconds for which the user sees the broken stumps in slow motion
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
@@ -351,7 +351,7 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     Run(AnimateCamera());
 }
 // the wicketkeeper or bowler at the broken stumps celebrates instead of standing still
-void CCameraReplayState::PlayCelebration() {
+void CCameraReplayState::PlayCelebrationAtStumps() {
     if (RunOutAtStrikerEnd)
         CGameModuleHandler::Instance()->WicketKeeperModuleHandler()->ChangeStateTo(
             CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);

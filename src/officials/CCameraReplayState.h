@@ -49,7 +49,7 @@ private:
     Routine AnimateCamera();
     void FollowRunUp();
     void FollowRunOut(float seconds);
-    void PlayCelebration();
+    void PlayCelebrationAtStumps();
     void ChooseRunOutEnd(bool isFromRight);
     void CutToWicket();
     bool IsBallNearStumps(float seconds);

@@ -26,13 +26,13 @@ namespace {
 // the middle of the pitch gets a fixed view.
 constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
 // The camera follows a ball over the boundary until it is this far from the middle of the ground and this low, in metres.
-constexpr float StopFollowDistance = 103, StopFollowHeight = 3.8f;
+constexpr float MinDistanceToStopFollowing = 103, MaxHeightToStopFollowing = 3.8f;
 constexpr float FinalTurnRate = 0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
 constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHeightAtCatch = 6;
 // The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
 // of the ball's height.
-constexpr float FollowDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
+constexpr float CameraToBallDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
 constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float PictureOffsetAboveBall = 0.1f;
@@ -97,10 +97,10 @@ void CCameraStaticBallBatHitState::FollowBall(float seconds) {
     const Vec3 ball = cBall->Object().Position(), below = VectorUtils::OnGround(ball);
     const float inside = std::min(1.0f, CGameSettings::m_BoundaryCheck / std::max(glm::length(below), 1.0f));
     const Vec3 way = inside * below - VectorUtils::OnGround(StartPosition);
-    const float ahead = std::max(glm::length(way) - FollowDistance - DistancePerBallHeight * std::max(ball.y, 0.0f), 0.0f);
+    const float ahead = std::max(glm::length(way) - CameraToBallDistance - DistancePerBallHeight * std::max(ball.y, 0.0f), 0.0f);
     Vec3 place = StartPosition + ahead * Normalised(way);
     // The camera goes so low that the background is the stands instead of bare grass.
-    place.y = Lerp(place.y, LowCameraHeight, ahead / FollowDistance);
+    place.y = Lerp(place.y, LowCameraHeight, ahead / CameraToBallDistance);
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, CameraFollowRate * seconds)));
 }
@@ -253,7 +253,7 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
     case BoundaryFOVTransition:
         TimerFOV += StraightDriveRegion ? 2 * step : step;
         SmoothFieldOfViewTo(mTargetFOV);
-        if (ball.y >= StopFollowHeight || glm::length(ball) <= StopFollowDistance) return;
+        if (ball.y >= MaxHeightToStopFollowing || glm::length(ball) <= MinDistanceToStopFollowing) return;
         LastCameraRotation = LookRotation(ball - FollowCamera->Object().Position());
         FollowCamera->Target = {}; // without a target the camera only turns slowly to LastCameraRotation
         cBall->SetTrailRenderer(false);

@@ -25,7 +25,7 @@
 #include "presentation/figure/AnimationSheet.h"
 
 namespace {
-constexpr float CommentaryDelay = 0.5f;
+constexpr float TossCommentaryDelay = 0.5f;
 // in seconds: the umpire's thumb moves, the coin flies, and everybody looks at the coin on the ground
 constexpr float CoinFlickSeconds = 0.4f, CoinFlightSeconds = 1.7f, LookAtCoinSeconds = 0.8f;
 constexpr float CoinFlightHeight = 1.8f, CoinTurnsPerSecond = 4; // the coin's greatest height in metres, and its turns per second
@@ -41,8 +41,8 @@ void TossManager::Awake() {
         const int own = CGameSettings::UserTeamID(), other = CGameSettings::OppoTeamID();
         m_Actors->Figures[UserCaptain].Side = MatchPages::KitNameOf(own) + kind;
         m_Actors->Figures[OpponentCaptain].Side = MatchPages::KitNameOf(other, own) + kind;
-        Run(DressCaptain(UserCaptain, CGameSettings::UserTeamID()));
-        Run(DressCaptain(OpponentCaptain, CGameSettings::OppoTeamID()));
+        Run(SetCaptainHeadAndNumber(UserCaptain, CGameSettings::UserTeamID()));
+        Run(SetCaptainHeadAndNumber(OpponentCaptain, CGameSettings::OppoTeamID()));
     }
     GameEvents::onUserTossEvent.Add(this, [this] { OnTossEnter(); });
     GameEvents::onUserBattingEvent.Add(this, [this] { OnTossDecision(true); });
@@ -83,7 +83,7 @@ void TossManager::BeginFlyOver() {
 void TossManager::BeginToss() {
     CancelInvokes();
     if (m_FlyOver) m_FlyOver->Object().SetActive(false);
-    Invoke(&TossManager::PlayTossCommentary, CommentaryDelay);
+    Invoke(&TossManager::PlayTossCommentary, TossCommentaryDelay);
     Invoke(&TossManager::ShowTossUI, _tossUIDelay);
 }
 Ref<CNewTossPage> TossManager::TossPage() const {
@@ -101,7 +101,7 @@ void TossManager::PlayTossCommentary() {
     Commentary::Say(CGameSoundManager_CommentaryType::toss);
     if (const auto page = TossPage()) page->ToggleStadiumCutsceneSkipButton(false);
 }
-Routine TossManager::DressCaptain(size_t who, int teamId) {
+Routine TossManager::SetCaptainHeadAndNumber(size_t who, int teamId) {
     const auto data = DataManager::Instance();
     if (!data) co_return;
     int id = co_await data->GetCaptainIdFromPlayerCards(teamId);

@@ -31,5 +31,5 @@ private:
     void FollowCoin(Vec3 coin, float way);
     Routine TurnCameraTo(Vec3 whom, float covered);
     void OnTossDecision(bool isUserBatting);
-    Routine DressCaptain(size_t who, int teamId);
+    Routine SetCaptainHeadAndNumber(size_t who, int teamId);
 };

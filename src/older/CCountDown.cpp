@@ -7,15 +7,15 @@
 #include "platform/core/Scenes.h"
 
 CCountDown::~CCountDown() {
-    if (TickRoutineOwner) *TickRoutineOwner = nullptr;
+    if (PointerSharedWithTickRoutine) *PointerSharedWithTickRoutine = nullptr;
 }
 
 void CCountDown::StartTimer(DateTime a_endTime, DateTime a_now) {
-    if (TickRoutineOwner) *TickRoutineOwner = nullptr; // ends an earlier countdown that is still running
+    if (PointerSharedWithTickRoutine) *PointerSharedWithTickRoutine = nullptr; // ends an earlier countdown that is still running
     ts = {a_endTime.Seconds - a_now.Seconds};
     Refresh();
-    TickRoutineOwner = std::make_shared<CCountDown*>(this);
-    TickRoutine = Scenes::RoutineHost().Run(Tick(TickRoutineOwner));
+    PointerSharedWithTickRoutine = std::make_shared<CCountDown*>(this);
+    TickRoutine = Scenes::RoutineHost().Run(Tick(PointerSharedWithTickRoutine));
 }
 
 Routine CCountDown::Tick(std::shared_ptr<CCountDown*> owner) {

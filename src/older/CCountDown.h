@@ -18,7 +18,7 @@ private:
     TimeSpan ts;
     std::string _output;
     RoutineHandle TickRoutine;
-    std::shared_ptr<CCountDown*> TickRoutineOwner; // points to this countdown; null makes its running routine end
+    std::shared_ptr<CCountDown*> PointerSharedWithTickRoutine; // points to this countdown; null makes its running routine end
 };
 
 // Calls a function by its name on an object when the time is over.

@@ -64,7 +64,7 @@ int CMatchScoreManager::GetHighestRunScorer() {
 bool CMatchScoreManager::SetSemiFinalMatchResult(CFixtures& Fixtures, int, const teamstats&,
                                                  bool currentGroupSemifinalCompleted) {
     const auto stages = Stages(*CGameFSM::S_FSM, *CurrentCup());
-    return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && ContinueKnockOut(stages);
+    return currentGroupSemifinalCompleted && &Fixtures == stages.back().get() && ContinueOrEndKnockOut(stages);
 }
 
 // Tells whether the user has qualified for the first knock-out round, even if this is a quarter-final.

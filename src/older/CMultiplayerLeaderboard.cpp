@@ -15,5 +15,5 @@ void CMultiplayerLeaderboard::GetRankForRewardSummary() {
 
 Routine CMultiplayerLeaderboard::GetGameTotalRecord() {
     co_await NextFrame();
-    LeagueRewardHandler::Instance().RequestOnce(Reward::GetTotalRecord);
+    LeagueRewardHandler::Instance().SetStateIfNone(Reward::GetTotalRecord);
 }

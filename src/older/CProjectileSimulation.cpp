@@ -7,8 +7,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float BounceFactor = CBallModuleHandler::DefaultBounceFactor,
-                SpeedKeptAfterBounce = CBallModuleHandler::DefaultSpeedFactor;
+constexpr float VerticalBounceFactor = CBallModuleHandler::DefaultBounceFactor,
+                HorizontalBounceFactor = CBallModuleHandler::DefaultSpeedFactor;
 std::string Text(Vec3 v) { return fmt::format("({:.2f}, {:.2f}, {:.2f})", v.x, v.y, v.z); }
 } // namespace
 
@@ -32,7 +32,7 @@ Vec3 CProjectileSimulation::GetBallPositionByHeight(float seconds) {
                                                           seconds - Flight.m_previousTrajectoryTime));
 }
 
-Vec3 CProjectileSimulation::MoveToEndOfArc() {
+Vec3 CProjectileSimulation::LandAndGetVelocity() {
     const Vec3 velocity = Flight.m_IntialSavedVelocity + CGameSettings::m_GravityVector * Flight.m_CurrentProjectileTime;
     Flight.m_startPos = Flight.m_CurrentPos = ClampToGround(
         Flight.GetBallPositionByVelocity(Flight.m_startPos, Flight.m_IntialSavedVelocity, Flight.m_CurrentProjectileTime));
@@ -45,21 +45,21 @@ void CProjectileSimulation::StartNextArc(Vec3 velocity) {
     ++Flight.bounceCount;
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounce() {
-    const Vec3 before = MoveToEndOfArc();
-    m_magnitude *= SpeedKeptAfterBounce;
+    const Vec3 before = LandAndGetVelocity();
+    m_magnitude *= HorizontalBounceFactor;
     const Vec3 away = CBallModuleHandler::CalculateShotDirection(Flight.m_DirectionOfShot.x, Flight.m_DirectionOfShot.z,
                                                                  Flight.m_elevationAngle) *
                       m_magnitude;
     DebugUtils::Log("VL : Third Projectile Changed Velocity before :: " + Text(before));
-    StartNextArc({away.x, -before.y * BounceFactor, away.z});
+    StartNextArc({away.x, -before.y * VerticalBounceFactor, away.z});
     DebugUtils::Log("VL :" + Object().Name + " : " + Text(Flight.m_IntialSavedVelocity));
 }
 void CProjectileSimulation::UpdateVelocityAndStartPosAfterBounceNew() {
-    const Vec3 landing = MoveToEndOfArc();
+    const Vec3 landing = LandAndGetVelocity();
     const float angle = std::abs(CPredictProjectile::CalculateAngleOfImpact(landing));
     const float bounce = angle <= 30 ? 0.6f : angle <= 60 ? 0.4f : 0;
     DebugUtils::Log(fmt::format("VL :{} : {}", Object().Name, glm::length(Vec2(landing.x, landing.z))));
-    StartNextArc({landing.x * SpeedKeptAfterBounce, -landing.y * bounce, landing.z * SpeedKeptAfterBounce});
+    StartNextArc({landing.x * HorizontalBounceFactor, -landing.y * bounce, landing.z * HorizontalBounceFactor});
 }
 
 DESCRIBE(CProjectileSimulation)

@@ -93,7 +93,7 @@ Task<> CSwapPanel::ShowMainPlayer() {
     if (!self) co_return;
     comparePlayers(*mainPlayer);
     const auto cards = co_await SquadPages::LoadSquadCards();
-    if (self) overSeasPlayers = SquadPages::CountOverseasPlayers(cards);
+    if (self) overSeasPlayers = SquadPages::CountOverseasPlayersInEleven(cards);
 }
 void CSwapPanel::setSubstitutePlayerTiles(int page) { FillSubstituteSlots(page); }
 Task<> CSwapPanel::FillSubstituteSlots(int page) {

@@ -29,7 +29,7 @@ constexpr const char* HighestQualityPreference = "FittingQuality";
     isDue = false;
     const int level = RenderingSettings::Quality() - 1;
     Preferences::Set(HighestQualityPreference, level);
-    CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlightRadius > 0;
+    CGameSettings::EnableBlobShadow = level < 2 || RenderingSettings::FloodlitAreaRadius > 0;
     RenderingSettings::SetQuality(level);
 });
 } // namespace

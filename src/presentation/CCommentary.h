@@ -18,8 +18,8 @@ public:
     CFieldingState_StateEvents m_FieldingState{};
     CCommentary_Contact m_Contact{};
     int m_Runs = 0;
-    bool m_IsAlreadyPlayed = false;   // whether the line was played since its list was last reset
-    bool m_IsAlreadyReplayed = false; // whether `m_ReplayClip` was played since the list was last reset
+    bool m_IsAlreadyPlayed = false;           // whether the line was played since its list was last reset
+    bool m_IsReplayClipAlreadyPlayed = false; // whether `m_ReplayClip` was played since the list was last reset
 
     CCommentary() { m_SoundCategory = ESoundCategory::Commentary; }
     void Play(CallBack callback = {}) override;

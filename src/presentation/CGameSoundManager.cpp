@@ -17,7 +17,7 @@
 using enum CSFX_Type;
 
 Ref<CGameSoundManager> CGameSoundManager::Instance;
-Listeners<std::string> CGameSoundManager::OnTrackStarted;
+Listeners<std::string> CGameSoundManager::OnShuffledTrackStarted;
 Random CGameSoundManager::random{static_cast<uint64_t>(DateTime::Utc().Seconds)};
 
 namespace {
@@ -230,14 +230,14 @@ void CGameSoundManager::GetShuffledBackgroundMusicTrackList() {
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = 0;
     StartTrack(m_BackgroundMusicCopy.front());
-    OnTrackStarted(CUtilities::ToUpper(m_BackgroundMusic->m_StoreInfo.m_TrackName));
+    OnShuffledTrackStarted(CUtilities::ToUpper(m_BackgroundMusic->m_StoreInfo.m_TrackName));
 }
 void CGameSoundManager::OnMusicCompleted() {
     if (const auto last = CGameSettings::m_LastPlayingBackgroundMusic) last->Stop();
     if (m_BackgroundMusicCopy.empty()) return;
     m_LastPlayedIndex = (m_LastPlayedIndex + 1) % static_cast<int>(m_BackgroundMusicCopy.size());
     StartTrack(m_BackgroundMusicCopy[m_LastPlayedIndex]);
-    OnTrackStarted(m_BackgroundMusic->m_StoreInfo.m_TrackName);
+    OnShuffledTrackStarted(m_BackgroundMusic->m_StoreInfo.m_TrackName);
 }
 void CGameSoundManager::StartTrack(Ref<CBackgroundMusic> track) {
     m_BackgroundMusic = CGameSettings::m_LastPlayingBackgroundMusic = track;

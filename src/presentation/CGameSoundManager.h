@@ -75,7 +75,7 @@ public:
     void PlayBackgroundMusic(bool m_CanPlayInGamePlayState);
     void StopBackgroundMusic();
     void SetBackgroundMusicVolume(float volume);
-    static Listeners<std::string> OnTrackStarted; // called with the name of each new track while shuffle is on
+    static Listeners<std::string> OnShuffledTrackStarted; // called with the name of each new track while shuffle is on
     void m_MusicStatusChanged(bool isOn);
     void ToggleMusic();
     void GetShuffledBackgroundMusicTrackList();

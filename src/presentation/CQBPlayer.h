@@ -80,8 +80,8 @@ protected:
     void LateUpdate() override;
 
 private:
-    struct DeferredBlobShadow;
-    std::unique_ptr<DeferredBlobShadow> m_DeferredBlobShadow;
+    struct DeferredBlobShadowTransform;
+    std::unique_ptr<DeferredBlobShadowTransform> m_DeferredBlobShadowTransform;
 };
 
 // An older component with an avatar's list of objects to show or hide.

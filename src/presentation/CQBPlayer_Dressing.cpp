@@ -11,7 +11,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
-#include "platform/rendering/PaintedInBackground.h"
+#include "platform/rendering/BackgroundTexturePainter.h"
 #include "platform/rendering/Rendering.h"
 #include "presentation/CNightShadowManager.h"
 #include "presentation/CQBPlayer.h"
@@ -198,7 +198,7 @@ bool CQBPlayer::AreAllOutfitsReady() {
     bool areReady = !Assets::IsLoading();
     for (const auto& player : FindAll<CQBPlayer>())
         // no early return, because `AreTexturesReady` also makes the textures of the remaining players load
-        if (!PaintedInBackground::AreTexturesReady(player->Object())) areReady = false;
+        if (!BackgroundTexturePainter::AreTexturesReady(player->Object())) areReady = false;
     return areReady;
 }
 
@@ -206,7 +206,7 @@ namespace {
 void Activate(const std::vector<CActiveObject>& objects) {
     for (const CActiveObject& entry : objects) entry.m_Object->SetActive(entry.m_Active);
 }
-void ActivateParts(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
+void ActivatePartsIfFielding(const CPlayerModel* model, const std::vector<CActiveObject>& objects) {
     if (!model)
         DebugUtils::Log("Player Model is NULL can't make Model");
     else if (model->m_SkillType == CPlayerModel::ESkillType::Bowler || model->m_SkillType == CPlayerModel::ESkillType::Fielder)
@@ -215,12 +215,12 @@ void ActivateParts(const CPlayerModel* model, const std::vector<CActiveObject>& 
 } // namespace
 
 void CQBPlayer::MakeWholeBodyByParts() {
-    ActivateParts(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
+    ActivatePartsIfFielding(m_QBPlayer ? m_QBPlayer->PlayerModelDetail.get() : nullptr, m_lstActiveObjects);
 }
 
 void CQBPlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 
-void CCustomizePlayer::MakeWholeBodyByParts() { ActivateParts(m_PlayerModelDetail.get(), m_lstActiveObjects); }
+void CCustomizePlayer::MakeWholeBodyByParts() { ActivatePartsIfFielding(m_PlayerModelDetail.get(), m_lstActiveObjects); }
 
 void CCustomizePlayer::SetActiveObject(bool) { Activate(m_lstActiveObjects); }
 

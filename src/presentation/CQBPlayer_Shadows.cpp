@@ -17,10 +17,10 @@ void CQBPlayer::OnGameUpdate(float a_fDeltaTime) {
 }
 
 // Moves the blob shadow only when its position is read, because that requires the pose of the body, which is costly to compute.
-struct CQBPlayer::DeferredBlobShadow final : DeferredTransforms {
-    explicit DeferredBlobShadow(CQBPlayer& player) : Player(player) {}
+struct CQBPlayer::DeferredBlobShadowTransform final : DeferredTransforms {
+    explicit DeferredBlobShadowTransform(CQBPlayer& player) : Player(player) {}
     CQBPlayer& Player;
-    using DeferredTransforms::Defer;
+    using DeferredTransforms::DeferTransforms;
     void ComputeTransforms() override {
         const auto& blob = Player.m_BlobShadowObject;
         if (!blob) return;
@@ -30,11 +30,11 @@ struct CQBPlayer::DeferredBlobShadow final : DeferredTransforms {
         blob->SetPosition({body.x, blob->Position().y, body.z});
     }
 };
-CQBPlayer::CQBPlayer() : m_DeferredBlobShadow(std::make_unique<DeferredBlobShadow>(*this)) {}
+CQBPlayer::CQBPlayer() : m_DeferredBlobShadowTransform(std::make_unique<DeferredBlobShadowTransform>(*this)) {}
 CQBPlayer::~CQBPlayer() = default;
 
 void CQBPlayer::LateUpdate() { // not in `OnGameUpdate`, because avatars are already visible before the match updates them
-    if (m_BlobShadowObject) m_DeferredBlobShadow->Defer(*m_BlobShadowObject);
+    if (m_BlobShadowObject) m_DeferredBlobShadowTransform->DeferTransforms(*m_BlobShadowObject);
 }
 
 void CQBPlayer::HandleNightShadow() {

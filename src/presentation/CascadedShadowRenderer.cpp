@@ -115,7 +115,7 @@ void CascadedShadowRenderer::OnWillRender(Ref<Camera> camera) {
         ShadowMap& map = RenderingSettings::ShadowMaps.at(place);
         map.WorldToShadowMap = eye.projection * eye.worldToCamera;
         map.WorldToShadowMap[3][2] -= 2 * m_fDepthBias[place];
-        map.NeedsRedraw = isLast || QualityLevel::m_iQualityLevel >= 5;
+        map.NeedsShadowMapRedraw = isLast || QualityLevel::m_iQualityLevel >= 5;
         m_shadowMatrix[place] = m_shadowSpaceMatrix[place] * eye.projection * eye.worldToCamera;
         RenderingSettings::SetGlobalShaderValue("_ShadowMatrix_" + std::to_string(i), m_shadowMatrix[place]);
     }

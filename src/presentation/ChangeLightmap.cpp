@@ -35,7 +35,7 @@ Lightmaps::RendererLightmap Lightmaps::LightmapOf(const Renderer& renderer) {
 void ChangeLightmap::Start() {
     if (!loadOnAwake) return;
     DayModeToLoad = CGameSettings::m_SelectedDayMode;
-    Invoke(&ChangeLightmap::LoadSelectedDayMode, 1);
+    Invoke(&ChangeLightmap::LoadSelectedLightmaps, 1);
 }
 
 void ChangeLightmap::Load(int dayMode) {

@@ -70,6 +70,6 @@ protected:
     void Start() override;
 
 private:
-    void LoadSelectedDayMode() { Load(static_cast<int>(DayModeToLoad)); }
+    void LoadSelectedLightmaps() { Load(static_cast<int>(DayModeToLoad)); }
     ::DayMode DayModeToLoad{};
 };

@@ -35,7 +35,7 @@ bool IsCommentaryMuted(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
 // Whether the user has skipped the scene that the commentator would talk about.
-bool IsSceneSkipped() { return RunningGame::Get().IsSceneSkipped; }
+bool IsSceneSkipped() { return RunningGame::Get().HasUserSkippedScene; }
 void LogMissingCommentary(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 

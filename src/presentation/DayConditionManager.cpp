@@ -44,18 +44,18 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
     };
     if (const DayModeLightsData* data = find(m_DayModeLightsDataHQ)) {
         RenderingSettings::SetGlobalShaderValue("_LightProbeMultiplier", data->m_CharacterShaderProbeMultiplier);
-        RenderingSettings::FloodlightRadius = data->m_LampReach;
+        RenderingSettings::FloodlitAreaRadius = data->m_LampReach;
         RenderingSettings::FlatGroundHeight = data->m_UsePlanarShadows && device >= 1 ? std::optional(0.0f) : std::nullopt;
         CGameSettings::EnableBlobShadow = data->m_UsePlanarShadows && (device < 5 || data->m_LampReach > 0);
         ShaderUtils::SetGlobalMaximumLOD(data->m_UsePlanarShadows ? (device >= 5 ? 550 : 100) : device >= 5 ? 500 : 150);
-        ApplyMaterials(*data, true);
+        SetMaterialProperties(*data, true);
         ApplyLights(*data, true);
         ShowAndHideObjects(*data);
         ReplaceMaterialsAndEffects(*data);
     }
     if (device > 2) return;
     if (const DayModeLightsData* data = find(m_DayModeLightsData)) {
-        ApplyMaterials(*data, false);
+        SetMaterialProperties(*data, false);
         ApplyLights(*data, false);
         ShowAndHideObjects(*data);
         try {
@@ -64,7 +64,7 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
     }
 }
 
-void DayConditionManager::ApplyMaterials(const DayModeLightsData& data, bool tests) {
+void DayConditionManager::SetMaterialProperties(const DayModeLightsData& data, bool tests) {
     for (const MaterialDetails& detail : data.m_materialData) {
         if (!detail.m_material || (tests && !detail.m_material->Has(detail.m_PropertyName))) continue;
         if (!detail.m_isFloat) {

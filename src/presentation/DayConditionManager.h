@@ -51,7 +51,7 @@ protected:
     void Start() override;
 
 private:
-    void ApplyMaterials(const DayModeLightsData& data, bool tests);
+    void SetMaterialProperties(const DayModeLightsData& data, bool tests);
     void ApplyLights(const DayModeLightsData& data, bool withShadows);
     void ShowAndHideObjects(const DayModeLightsData& data);
     void ReplaceMaterialsAndEffects(const DayModeLightsData& data);

@@ -47,8 +47,8 @@ void Instancer::LateUpdate() {
     if (std::exchange(LastDrawnTransforms, wanted) == wanted) return;
     // Passes on only the copies to be drawn. The engine groups them by position and skips groups outside the view.
     InstanceRenderer->Instances = std::make_shared<MeshInstances>();
-    InstanceRenderer->Instances->Transforms.assign(matTest.begin(), matTest.begin() + wanted.second);
-    if (SetMaterialArray) InstanceRenderer->Instances->TextureRegions = m_MaterialUV;
+    InstanceRenderer->Instances->InstanceTransforms.assign(matTest.begin(), matTest.begin() + wanted.second);
+    if (SetMaterialArray) InstanceRenderer->Instances->InstanceTextureRegions = m_MaterialUV;
 }
 
 void Instancer::GenerateRandomUV() { // chooses one of the 11 by 6 cells of the texture for each copy

@@ -29,7 +29,7 @@ void MenuSounds::PlayMusic(bool alsoInMatch) {
 void MenuSounds::StopMusic() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->StopBackgroundMusic();
 }
-std::vector<std::string> MenuSounds::TrackNames() {
+std::vector<std::string> MenuSounds::UnlockedTrackNames() {
     std::vector<std::string> names;
     for (const auto& track : UnlockedTracks()) names.push_back(CUtilities::ToUpper(track->m_StoreInfo.m_TrackName));
     return names;
@@ -39,7 +39,7 @@ int MenuSounds::CurrentTrackIndex() {
     const auto found = std::find(tracks.begin(), tracks.end(), CGameSettings::m_LastPlayingBackgroundMusic);
     return found == tracks.end() ? 0 : static_cast<int>(found - tracks.begin());
 }
-void MenuSounds::PlayTrack(int option) {
+void MenuSounds::SelectAndPlayTrack(int option) {
     const auto tracks = UnlockedTracks();
     if (option < 0 || option >= static_cast<int>(tracks.size())) return;
     auto& last = CGameSettings::m_LastPlayingBackgroundMusic;

@@ -8,9 +8,9 @@ constexpr const char* SelectedTrackPreference = "MenuTrack";
 void PlayClick();
 void PlayMusic(bool alsoInMatch = false);
 void StopMusic();
-std::vector<std::string> TrackNames(); // names of the tracks that the user may choose, in capitals
+std::vector<std::string> UnlockedTrackNames(); // names of the tracks that the user may choose, in capitals
 int CurrentTrackIndex();
-void PlayTrack(int option);
+void SelectAndPlayTrack(int option);
 void SaveTrack(); // saves the current track as the user's choice
 void Shuffle();
 } // namespace MenuSounds

@@ -8,7 +8,7 @@
 
 namespace {
 // Blur sizes are in pixels of a screen that is `ReferenceHeight` pixels high, so that they look alike at every resolution.
-constexpr float DefaultExposure = 2, ReferenceHeight = 512;
+constexpr float NeutralExposure = 2, ReferenceHeight = 512;
 } // namespace
 
 PostProcessingScriptable::TargetTexture PostProcessingScriptable::BorrowRenderTarget(int width, int height) {
@@ -114,7 +114,7 @@ void PostProcessingScriptable::SetColourGrading(Material& look) const {
     if (m_bAutoEyeExposure) look.Set("_AdaptLuminance", SourceTexture(m_AdaptLuminanceRT));
     look.Set("_Extras", Vec4(settings.m_bDOF, m_LUT ? settings.m_fColorGradingMult : 0, m_bAutoEyeExposure, 0));
     look.Set("_LensFlareColor", settings.m_cLensFlareColor);
-    look.Set("_Exposure", std::exp(settings.m_fExposure - DefaultExposure));
+    look.Set("_Exposure", std::exp(settings.m_fExposure - NeutralExposure));
     look.Set("_Brightness", settings.m_fBrightness);
     look.Set("_Contrast", settings.m_fContrast);
     look.Set("_Saturation", settings.m_fSaturation);

@@ -171,7 +171,7 @@ Task<> AutoPlaySim::StartNextOver() {
     const auto self = shared_from_this();
     const auto score = MatchScoreManager();
     score->CheckIfMaidenOver();
-    score->ArchiveOverSymbols();
+    score->MoveSymbolsToPreviousOver();
     score->m_BallDataVO->clear();
     if (S::IsPlayerBatting) {
         co_await CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->GetAIBowlerSelection(_bowlingTeam);

@@ -120,7 +120,7 @@ Routine CAutoPlayState::SimulateAutoPlayCoroutine() {
         CGameModuleHandler::Instance()->SavingLogic();
         if (sim->IsInningEnd() || sim->IsDayEnd()) balls = 0;
     }
-    FinishBackgroundWrites();
+    WaitForBackgroundWrites();
     CAutoPlayPage::ClearSimulationPayment(); // the simulation that the user has paid for is over
     sim->UpdateAvatars();
     if (_scoreCardPage && _scoreCardPage->skipSimulationButton) _scoreCardPage->skipSimulationButton->SetActive(false);

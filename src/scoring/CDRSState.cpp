@@ -46,7 +46,7 @@ template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
 }
 // Sets the speed of the animation clips of the players who discuss the review; 0 stops the clips.
-void SetDiscussionClipSpeed(float speed) {
+void SetDiscussingPlayersAnimationSpeed(float speed) {
     if (S::IsDRSPromptForBattingSide) {
         SetSpeed(Hub()->GetStriker(), speed);
         SetSpeed(Hub()->GetNonStriker(), speed);
@@ -108,11 +108,11 @@ void CDRSState::PlayBowlingSideCutscene() {
 void CDRSState::AnimEventWaitForDRSInput() {
     const auto prompt = VQ_UIManager::Instance()->GetPage<CDRSPopup>(Page::DRS_POPUP);
     if (!m_fsm->IsCurrentState(m_stateEvent) || !prompt || EnableLineDetection) return;
-    SetDiscussionClipSpeed(0);
+    SetDiscussingPlayersAnimationSpeed(0);
     if (prompt->IsInputReceived) OnReviewAnswered();
 }
 void CDRSState::OnReviewAnswered() {
-    SetDiscussionClipSpeed(1);
+    SetDiscussingPlayersAnimationSpeed(1);
     if (S::IsDRSPromptForBattingSide) {
         if (const auto striker = Hub()->GetStriker(); striker && striker->m_Animator)
             striker->m_Animator->SetBool("BT_DRS_Call", S::TakeDRS);
@@ -199,7 +199,7 @@ void CDRSState::OnSkip() {
 void CDRSState::OnExit() {
     CInGameState::OnExit();
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
-    SetDiscussionClipSpeed(1);
+    SetDiscussingPlayersAnimationSpeed(1);
     const auto pages = VQ_UIManager::Instance();
     for (const Page page : {Page::DRS_POPUP, Page::DRS_InfoPage, Page::SKIP_PAGE}) pages->HidePage(page);
     if (!std::exchange(EnableLineDetection, false)) return;

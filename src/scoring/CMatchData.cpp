@@ -106,15 +106,16 @@ void CMatchData::SaveGoalProgress(const LiveOpsChallengeManager& series) {
     m_IsWon = IsScriptedGoalDecided() ? std::optional(series.m_MatchStatus == CWorldTourTeam_EMatchStatus::WIN) : std::nullopt;
 }
 CMatchData::UserMatchTotals CMatchData::UserMatchTotals::Capture() {
-    return {S::MatchRuns, S::HundredCounter, S::MatchWicketsTaken, S::MatchRunsConceded, S::IsHalfCentury, S::HasUserPlayed};
+    return {S::MatchRuns,     S::HundredCounter,        S::MatchWicketsTaken, S::MatchRunsConcededByUser,
+            S::IsHalfCentury, S::HasUserPlayedThisMatch};
 }
 void CMatchData::UserMatchTotals::Restore() const {
     S::MatchRuns = Runs;
     S::HundredCounter = SinceHundred;
     S::MatchWicketsTaken = Wickets;
-    S::MatchRunsConceded = RunsGiven;
+    S::MatchRunsConcededByUser = RunsGiven;
     S::IsHalfCentury = HasFifty;
-    S::HasUserPlayed = HasPlayed;
+    S::HasUserPlayedThisMatch = HasPlayed;
 }
 namespace {
 Ref<CFieldingModuleHandler> Fielding() {

@@ -36,8 +36,8 @@ public:
     CBowlingData_EBowlingSide& CurrentBowlingSide = CBowlingData::bowlingSide;
     int& FielderSettingID = CGameSettings::m_ifieldsetID;
     bool m_autoplay_Used = false;
-    int16_t m_DayPaidToSimulate = 0; // day of a test match that the user has paid to have simulated
-    int m_InningsPaidToSimulate = 0; // innings (from 1) that the user has paid to have simulated; not for test matches
+    int16_t m_DayPaidToSimulate = 0;       // day of a test match that the user has paid to have simulated
+    int m_InningsNumberPaidToSimulate = 0; // innings (from 1) that the user has paid to have simulated; not for test matches
     // Questions that the user had not answered yet when the match was left
     bool m_MustChooseOpeners = false, m_MustChooseBowler = false;
     // Id of a batsman who is out. Until the user chooses a successor, the next one in the order has taken the place.
@@ -64,16 +64,16 @@ public:
 
     const PerMatchVariables ResetForEachMatch{m_CurrentRunRate, m_autoplay_Used, MatchResult, MatchResultDescription,
                                               m_IsCupPrizeForfeited};
-    const PerMatchVariables UnansweredQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace,
-                                                m_WasLeftDuringLastBall};
-    const SavedMatchVariable SavedInningsPaidToSimulate{"PaidInnings", m_InningsPaidToSimulate};
-    const SavedMatchVariable SavedXpFlag25{"XpFlag25", m_XpFlag25}, SavedXpFlag50{"XpFlag50", m_XpFlag50},
-        SavedXpFlag100{"XpFlag100", m_XpFlag100};
-    const PerMatchVariables TiedMatchVariables{m_TiedMatchScores, m_TiedMatchOvers};
-    const PerMatchVariables TestMatchVariables{m_DayPaidToSimulate,    recIsFollowOn,           isFollowOnDecided,
-                                               isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
-    const PerMatchVariables InningsRecords{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
-                                           rec_m_OpponentMatchData_3_4};
+    const PerMatchVariables ResetUnansweredQuestions{m_MustChooseOpeners, m_MustChooseBowler, m_BatsmanToReplace,
+                                                     m_WasLeftDuringLastBall};
+    const SavedMatchVariable SavedInningsNumberPaidToSimulate{"PaidInnings", m_InningsNumberPaidToSimulate};
+    const SavedMatchVariable SavedHasXpForPartnership25{"XpFlag25", m_XpFlag25},
+        SavedHasXpForPartnership50{"XpFlag50", m_XpFlag50}, SavedHasXpForPartnership100{"XpFlag100", m_XpFlag100};
+    const PerMatchVariables ResetTiedMatch{m_TiedMatchScores, m_TiedMatchOvers};
+    const PerMatchVariables ResetTestMatch{m_DayPaidToSimulate,    recIsFollowOn,           isFollowOnDecided,
+                                           isFirstInningsDeclared, isSecondInningsDeclared, isThirdInningsDeclared};
+    const PerMatchVariables ResetInningsRecords{rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4,
+                                                rec_m_OpponentMatchData_3_4};
 
     std::function<void(const Players&, int)> OnPlayerCardsSelected; // called once the user's eleven players are complete
     std::function<void(const BallSymbols&)> m_UpdatePreviousOverContentHUD;
@@ -143,7 +143,7 @@ public:
     bool HasCompletedHattrick(const CBallDataVO& booked) const;
 
     // Defined in CMatchScoreManager_Online.cpp: the room's master books the ball and sends it to the other device
-    void PublishBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
+    void SendBallDataToPeer(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType);
     void OnBallDataInputReceived(const BallDataInputsForMultiplayer& block);
 
     // Defined in CMatchScoreManager_Queries.cpp: the score, the over and the last balls
@@ -173,7 +173,7 @@ public:
     void setDataForStrikerAndNonStriker();
     void TestOverComplete();
     void ResetThisOverData(bool sendBiEvents);
-    void ArchiveOverSymbols(); // the symbols of the current over become those of the last over
+    void MoveSymbolsToPreviousOver(); // the symbols of the current over become those of the last over
     void ResetHattrickOnOverEnd() { hatrickCounterAtBall = -1; }
     void TriggerBallPositionBIEvent() {}
 
@@ -269,12 +269,12 @@ private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
     void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false); // chooses the winner of a match between two AI teams
     void RecordTournamentMatchResult(CWorldTourTeam& match);               // enters the result of the user's match
-    bool ContinueKnockOut(const StageList& stages);
+    bool ContinueOrEndKnockOut(const StageList& stages);
     bool EndTournamentAfterFinal(const CWorldTourTeam& final);
     bool EndTournament(const char* title, const std::string& text, const std::string& stage);
     bool StartNewTournament(const std::string& stage);
     void SaveTournament();
-    void StorePendingDefeat();
+    void CaptureUserDataAfterDefeat();
     void DecideLimitedOversResult();
     std::string WinnerText(const std::string& winner, const std::string& margin) const;
     std::string WicketsLeftText() const; // the batting team's remaining wickets, as text

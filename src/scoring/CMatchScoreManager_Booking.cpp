@@ -297,7 +297,7 @@ void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType,
     InitiateAddBallData(a_RunsScored, a_WicketType, a_BallType, batting->m_CurrentStrikerId, batting->m_CurrentNonStrikerId,
                         bowling->m_CurrentBowlerId);
     GameModuleHandler()->UpdateScore();
-    PublishBallData(a_RunsScored, a_WicketType, a_BallType);
+    SendBallDataToPeer(a_RunsScored, a_WicketType, a_BallType);
 }
 
 std::shared_ptr<CBallDataVO> CMatchScoreManager::BookIntoScorecards(int runs, EWicketType wicket, EBallType type, int strikerId,

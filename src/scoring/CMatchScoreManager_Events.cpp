@@ -102,7 +102,7 @@ void CMatchScoreManager::UpdateProfile(const std::function<void(OverBasedProfile
     // a tie is already counted when its super over begins
     if (isPractice || !m_TiedMatchScores.empty() || !S::UserProfileEnabled()) return;
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = UserProfileData::CurrentMatchLengthCategory();
+    const int overs = UserProfileData::CurrentMatchOversRoundedUp();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
     change(*data);
@@ -113,11 +113,11 @@ void CMatchScoreManager::UpdateProfile(const std::function<void(OverBasedProfile
 void CMatchScoreManager::SetUserProfileDataOnBallOutcome(const CBallDataVO& ballDataVO) {
     UpdateProfile([&](OverBasedProfileData& data) {
         const bool isOut = IsWicket(ballDataVO.m_Wicket);
-        S::HasUserPlayed = true;
+        S::HasUserPlayedThisMatch = true;
         if (S::IsPlayerBatting) return AddRunsToProfile(data, ballDataVO, isOut);
         const int given = ballDataVO.m_RunsScored + ballDataVO.PenaltyRuns();
         data.RunsConsumed += given;
-        S::MatchRunsConceded += given;
+        S::MatchRunsConcededByUser += given;
         data.TotalBallsDelivered += ballDataVO.m_BallType == Ball::NORMAL_BALL;
         AddWicketsToProfile(data, isOut);
         data.Hattricks += S::m_GotHatRick;

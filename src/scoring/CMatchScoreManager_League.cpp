@@ -113,7 +113,7 @@ void CMatchScoreManager::ShowCupMessage() {
 // The user may try again after a match that was not won. Until the user answers, the result for the cup is only stored in
 // `m_UserDataAfterDefeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes
 // again.
-void CMatchScoreManager::StorePendingDefeat() {
+void CMatchScoreManager::CaptureUserDataAfterDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
     ofCup.erase("");
@@ -162,7 +162,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
     if (user && user->Played >= cup->LeagueMatchesPerTeam) {
         const auto stages = Stages(game, *cup);
         stages.front()->m_bCompleted = true;
-        isOver = ContinueKnockOut(stages);
+        isOver = ContinueOrEndKnockOut(stages);
     }
     if (cup->HasGroups)
         SaveSerializedDataIfMatchNotCompleted(isOver);
@@ -202,7 +202,7 @@ bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
 
 // Fills in the teams of each round as soon as they are known, decides the matches between teams of the AI, and stops at the
 // user's next match. If the user has no next match, the team is out of the cup or has played the final.
-bool CMatchScoreManager::ContinueKnockOut(const StageList& stages) {
+bool CMatchScoreManager::ContinueOrEndKnockOut(const StageList& stages) {
     const auto& cup = *CurrentCup();
     const int user = S::UserTeamID();
     const KnockOutRoundPlan* last = nullptr; // the last round in which the user's team has played

@@ -26,7 +26,7 @@ namespace S = CGameSettings;
 
 namespace {
 // The online room's property with values that booking needs, and that may differ on the other device.
-constexpr const char* BallFactsPropertyName = "BallFacts";
+constexpr const char* BallFactsRoomProperty = "BallFacts";
 
 // Calls `call` with each field of the message, and with the game's variable that belongs to it.
 template <class Call> void ForEachSharedField(BallDataInputsForMultiplayer& b, CGameModuleHandler& hub, Call call) {
@@ -79,7 +79,7 @@ template <class Call> void ForEachSharedField(BallDataInputsForMultiplayer& b, C
 }
 } // namespace
 
-void CMatchScoreManager::PublishBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
+void CMatchScoreManager::SendBallDataToPeer(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
     auto& hub = *GameModuleHandler();
     BallDataInputsForMultiplayer block;
     block.a_RunsScored = a_RunsScored;
@@ -93,7 +93,7 @@ void CMatchScoreManager::PublishBallData(int a_RunsScored, EWicketType a_WicketT
     block.m_CurrentNonStrikerId = BattingSide()->m_CurrentNonStrikerId;
     block.m_CurrentBowlerId = BowlingSide()->m_CurrentBowlerId;
     Service<Relay>().SetProperties({{RoomProperties::Keys::BallDataInput, {block.GetParameters()}},
-                                    {BallFactsPropertyName,
+                                    {BallFactsRoomProperty,
                                      {RelayValues{{S::m_bBallHit},
                                                   {S::m_bBoundaryHit},
                                                   {static_cast<int32_t>(S::m_EMajorShot)},
@@ -114,7 +114,7 @@ void CMatchScoreManager::OnBallDataInputReceived(const BallDataInputsForMultipla
     ForEachSharedField(
         block, hub, [](const auto& field, auto& place) { place = static_cast<std::remove_reference_t<decltype(place)>>(field); });
     const auto room = Service<Relay>().Properties();
-    const auto facts = room.find(BallFactsPropertyName);
+    const auto facts = room.find(BallFactsRoomProperty);
     const auto* values = facts == room.end() ? nullptr : std::get_if<RelayValues>(&facts->second.Value);
     bool isStrikerOut = false, isNonStrikerOut = false;
     int32_t shot = 0, fielder = 0, number = 0;

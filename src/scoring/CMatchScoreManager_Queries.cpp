@@ -220,9 +220,9 @@ void CMatchScoreManager::ResetThisOverData(bool sendBiEvents) {
     const bool hasBegun = (bowling && bowling->m_BallsBowled > 0) ||
                           (!m_BallDataVO->empty() && m_BallDataVO->back()->m_eMatchInnings == CGameSettings::ECurrentInning);
     if (CGameSettings::ResumeMatch && hasBegun) return; // a resumed match continues the saved over
-    ArchiveOverSymbols();
+    MoveSymbolsToPreviousOver();
 }
-void CMatchScoreManager::ArchiveOverSymbols() {
+void CMatchScoreManager::MoveSymbolsToPreviousOver() {
     if (m_CurrentOverData->empty()) return; // already done for this over, for example after a wicket
     CGameSettings::m_overData = std::exchange(*m_CurrentOverData, {});
     if (m_UpdatePreviousOverContentHUD) m_UpdatePreviousOverContentHUD(CGameSettings::m_overData);

@@ -115,7 +115,7 @@ void CMatchScoreManager::SetQuikMatchResult() {
 // The user may try again after a match that was not won.
 void CMatchScoreManager::CheckForQPLMatchResult() {
     DecideLimitedOversResult();
-    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return StorePendingDefeat();
+    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return CaptureUserDataAfterDefeat();
     SetQPLTournamentResult();
     ShowCupMessage();
 }

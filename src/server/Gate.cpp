@@ -120,7 +120,7 @@ struct Endpoint {
         IsClosed |= size == Closed;
         return size > 0;
     }
-    void Enqueue(std::string bytes) {
+    void QueueForSending(std::string bytes) {
         if (Unsent.empty()) LastWriteTime = Clock::now();
         Unsent += bytes;
     }
@@ -140,15 +140,15 @@ struct ProxiedConnection {
             bool isMoving = Server.Unsent.size() < MaxBufferSize && Browser.Read();
             Browser.IsClosed |= !Filter.Forward(Browser.Received, passed);
             isMoving |= Browser.Unsent.size() < MaxBufferSize && Server.Read();
-            if (!passed.empty()) Server.Enqueue(std::move(passed));
-            if (!Server.Received.empty()) Browser.Enqueue(std::exchange(Server.Received, {}));
+            if (!passed.empty()) Server.QueueForSending(std::move(passed));
+            if (!Server.Received.empty()) Browser.QueueForSending(std::exchange(Server.Received, {}));
             isMoving |= Server.Write();
             isMoving |= Browser.Write();
             if (!isMoving) return false;
         }
         return true;
     }
-    bool IsFinished() const {
+    bool HasConnectionEnded() const {
         return (Browser.IsClosed && Server.IsClosed) || (Browser.IsClosed && Server.Unsent.empty()) ||
                (Server.IsClosed && Browser.Unsent.empty());
     }
@@ -224,7 +224,7 @@ public:
         due.erase(std::ranges::unique(due).begin(), due.end());
         for (ProxiedConnection* const passage : due) {
             const bool isMore = passage->TransferData();
-            if (passage->IsFinished())
+            if (passage->HasConnectionEnded())
                 Connections.erase(passage);
             else if (isMore)
                 ConnectionsWithMoreData.push_back(passage);

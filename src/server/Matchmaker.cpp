@@ -24,9 +24,9 @@ constexpr long long MinMatchDurationForTrust = Minute;
 constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
 // In milliseconds: how long a trusted device waits for an equally trusted opponent. If the opponent of another trusted device
 // never answers, that device searches again after nine seconds. This time is longer, so that the two still find each other.
-constexpr long long MaxTrustedOpponentTimeout = 12 * Second;
-// If there were no more pairings than this within `MaxTrustedOpponentTimeout`, hardly anybody is playing.
-constexpr long long MaxPairingsWhenQuiet = 3;
+constexpr long long MaxWaitForTrustedOpponent = 12 * Second;
+// If there were no more pairings than this within `MaxWaitForTrustedOpponent`, hardly anybody is playing.
+constexpr long long FewPlayersPairingThreshold = 3;
 // A device with more failed pairings than this within `FailedPairingPeriod` only gets equally trusted opponents at first.
 constexpr long long ToleratedFailedPairings = 2;
 // To judge how far a device is trusted, at most this many of its matches are counted. Each report of a failed pairing takes one
@@ -89,7 +89,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                                                                   const std::string& side, const std::string& room,
                                                                   long long now) {
     const auto isContent = [now](const WaitingDevice& one, const WaitingDevice& with) {
-        return now - one.Since >= one.TrustedOpponentTimeout * (one.TrustLevel - with.TrustLevel);
+        return now - one.Since >= one.TrustedOpponentWaitTime * (one.TrustLevel - with.TrustLevel);
     };
     const auto waiting =
         Data->Query<5>("SELECT device, since, voice, firm, (SELECT 1 FROM vain WHERE waiting.kind=:g AND vain.time>:t AND "
@@ -106,7 +106,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
         if (std::tie(other.Since, other.Device) >= std::tie(own.Since, own.Device)) continue;
         if ((!room.empty() && RoomTitle(other.Since) != room) || !isContent(other, own) || !isContent(own, other)) continue;
         if (!metInVain.RawText) return other;
-        if (!again && now - (room.empty() ? own : other).Since >= MaxTrustedOpponentTimeout) again = other;
+        if (!again && now - (room.empty() ? own : other).Since >= MaxWaitForTrustedOpponent) again = other;
     }
     return again;
 }
@@ -137,10 +137,10 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
         WaitingDevice own = isWaiting ? WaitingDevice{device, mine[0][1].Number(), mine[0][5].Number(), mine[0][6].Number()}
                                       : AssessTrust(device, now);
         if (!which.empty())
-            own.TrustedOpponentTimeout = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
+            own.TrustedOpponentWaitTime = 0; // a device that chooses a room, or waits to be chosen, accepts anybody
         if (!isWaiting)
             Data->Execute("UPDATE known SET voice=:v, firm=:f WHERE device=:d",
-                          {own.TrustLevel, own.TrustedOpponentTimeout, device});
+                          {own.TrustLevel, own.TrustedOpponentWaitTime, device});
         const auto other = isOwn ? std::nullopt : FindOpponent(own, kind, side, isNamed ? which : "", now);
         if (other && Data->Execute("UPDATE waiting SET other=:m WHERE device=:d AND other IS NULL", {device, other->Device})) {
             if (isWaiting && !Data->Execute("DELETE FROM waiting WHERE device=:d AND other IS NULL", {device}))
@@ -199,9 +199,10 @@ Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, lon
     const long long inVain = CountFailedPairings(device, now);
     // If hardly anybody is playing, the pairings have probably failed because of a poor connection, not because of devices that
     // only disturb. The device then accepts any opponent, so that it finds one at all.
-    const bool isFirm = inVain > ToleratedFailedPairings ||
-                        (inVain && CountRows("meetings WHERE time>:t", {now - MaxTrustedOpponentTimeout}) > MaxPairingsWhenQuiet);
-    return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxTrustedOpponentTimeout : 0};
+    const bool isFirm =
+        inVain > ToleratedFailedPairings ||
+        (inVain && CountRows("meetings WHERE time>:t", {now - MaxWaitForTrustedOpponent}) > FewPlayersPairingThreshold);
+    return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxWaitForTrustedOpponent : 0};
 }
 void Matchmaker::RecordPlayedMatch(const std::string& device, long long now) {
     Data->Execute(

@@ -27,7 +27,7 @@ public:
 
     struct Verdict {
         std::string First, Second;
-        int FirstWins, SecondWins; // 0 or 1; both 0 for a tie
+        int HasFirstWon, HasSecondWon; // 0 or 1; both 0 for a tie
     };
     // Stores the result of a match as one of its two devices reports it: "won", "lost", "tied" or "cut" (it lost the connection
     // to the server). Only a device's first report counts. Returns the result once, when both reports agree.
@@ -53,7 +53,7 @@ private:
         // unknown.
         long long TrustLevel;
         // How many milliseconds the device waits for an equally trusted opponent, before it accepts one whose trust is 1 lower.
-        long long TrustedOpponentTimeout;
+        long long TrustedOpponentWaitTime;
     };
     std::optional<WaitingDevice> FindOpponent(const WaitingDevice& own, const std::string& kind, const std::string& side,
                                               const std::string& room, long long now);

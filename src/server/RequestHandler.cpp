@@ -78,7 +78,7 @@ struct RequestHandler::Request {
         for (const auto& [name, value] : pairs.items()) {
             if (!cup && name.starts_with("WorldCup_"))
                 cup.emplace(Players().TitleDataText("WorldCup_2023_All_MatchDetailsAndSetting"));
-            RaiseStatistic(name, Number(value), cup);
+            SetStatisticWithinLimits(name, Number(value), cup);
         }
         return nullptr;
     }
@@ -105,25 +105,26 @@ struct RequestHandler::Request {
     };
     // Sets a statistic, but lets it rise by no more than is possible in a match and in a day. Higher values are reduced, not
     // refused, so that a player who was offline for some days can catch up later.
-    void RaiseStatistic(const std::string& name, int value, const std::optional<DailyCup>& cup) const {
+    void SetStatisticWithinLimits(const std::string& name, int value, const std::optional<DailyCup>& cup) const {
         if (const auto known = Handler.MaxStatisticGainPerMatch.find(name); known != Handler.MaxStatisticGainPerMatch.end()) {
             if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer than none"};
             if (name.starts_with("HIGHEST_")) value = std::min(value, known->second);
-            return Players().RaiseStatistic(Account(), name, value, Handler.MaxMatchesPerDay * known->second);
+            return Players().SetStatisticWithDailyLimit(Account(), name, value, Handler.MaxMatchesPerDay * known->second);
         }
         if (!name.starts_with("WorldCup_") || !cup->Has(name))
             throw RequestRefusedError{"InvalidParams", "devices count no such thing"};
         if (cup->Content.value("LeaderboardId", "") != name)
-            return Players().RaiseStatistic(Account(), name, std::clamp(value, -MaxCupRunRate, MaxCupRunRate), MaxCupRunRate);
+            return Players().SetStatisticWithDailyLimit(Account(), name, std::clamp(value, -MaxCupRunRate, MaxCupRunRate),
+                                                        MaxCupRunRate);
         if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer wins than none"};
         // includes tomorrow's matches, because the next day may have begun where the player lives
         const int held = cup->CountMatchesUntil({Players().Now().Seconds + 86400});
         // rounds to the nearest number of wins, because a negative run rate makes `value` slightly lower
         const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
-        Players().RaiseStatistic(Account(), name,
-                                 std::min(wins, held) * CupPointsPerWin +
-                                     std::clamp(value - wins * CupPointsPerWin, -MaxCupRunRate, MaxCupRunRate),
-                                 Handler.MaxCupWinsPerDay, CupPointsPerWin);
+        Players().SetStatisticWithDailyLimit(Account(), name,
+                                             std::min(wins, held) * CupPointsPerWin +
+                                                 std::clamp(value - wins * CupPointsPerWin, -MaxCupRunRate, MaxCupRunRate),
+                                             Handler.MaxCupWinsPerDay, CupPointsPerWin);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
@@ -145,7 +146,7 @@ struct RequestHandler::Request {
         const std::string other = Handler.Matches.ResultReportedByOpponent(Device, Text(0, 200));
         if (!verdict) return other;
         for (const auto& [device, wins] :
-             {std::pair(verdict->First, verdict->FirstWins), {verdict->Second, verdict->SecondWins}}) {
+             {std::pair(verdict->First, verdict->HasFirstWon), {verdict->Second, verdict->HasSecondWon}}) {
             const std::string account = Players().SignIn(device);
             Amounts played = Players().Statistics(account, {"OnlineMatches", "OnlineWins"});
             Players().SetStatistics(

@@ -55,7 +55,7 @@ void AnalyticsController::LogEvents(const std::string& eventName, const Analytic
     if (!titleData) return;
     if (titleData->IsFirebaseEventsEnabled()) {
         if (FirebaseController::Instance && FirebaseController::Instance->IsFirebaseInitialized())
-            Service<AnalyticsLog>().Send(eventName, parameters.Texts());
+            Service<AnalyticsSender>().Send(eventName, parameters.Texts());
         else
             DebugUtils::Error("firebase not initialised...");
     }

@@ -83,18 +83,18 @@ bool TAvmo_FirebaseAnalytics::IsServiceEnabled() const {
     return titleData && titleData->GetData("firebase_enabled", "true") == "true";
 }
 void TAvmo_FirebaseAnalytics::Initialize(ResultCallback completion) {
-    Service<AnalyticsLog>().Start().Then([completion](const Reply<>& reply) {
+    Service<AnalyticsSender>().Start().Then([completion](const Reply<>& reply) {
         const auto answer = reply.Result();
         if (!answer) DebugUtils::Error("The app platform cannot be used: " + answer.Error);
         completion(static_cast<bool>(answer));
     });
 }
 void TAvmo_FirebaseAnalytics::SetProperty(std::string name, std::string value) {
-    Service<AnalyticsLog>().Send("user_property", {{std::move(name), std::move(value)}});
+    Service<AnalyticsSender>().Send("user_property", {{std::move(name), std::move(value)}});
 }
-void TAvmo_FirebaseAnalytics::SetUserId(std::string id) { Service<AnalyticsLog>().Send("user_id", {{"id", std::move(id)}}); }
+void TAvmo_FirebaseAnalytics::SetUserId(std::string id) { Service<AnalyticsSender>().Send("user_id", {{"id", std::move(id)}}); }
 void TAvmo_FirebaseAnalytics::LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) {
-    Service<AnalyticsLog>().Send(eventName, properties.Texts());
+    Service<AnalyticsSender>().Send(eventName, properties.Texts());
 }
 void TAvmo_PlayfabAnalytics::LogEvent(const std::string& eventName, const AnalyticsEventParameters& properties) {
     Service<Backend>().SendAnalyticsEvent(eventName, properties.Json()).Then([eventName](const Reply<>& reply) {

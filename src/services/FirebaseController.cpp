@@ -15,7 +15,7 @@ void FirebaseController::ReportInitialized() {
 }
 void FirebaseController::Init() {
     FirebaseInitStatus = EFirebaseInit::Initiated;
-    Service<AnalyticsLog>().Start().Then([self = Ref<FirebaseController>(this)](const Reply<>& reply) {
+    Service<AnalyticsSender>().Start().Then([self = Ref<FirebaseController>(this)](const Reply<>& reply) {
         if (!self) return;
         if (reply.Result()) {
             DebugUtils::Log("Initialize firebase");

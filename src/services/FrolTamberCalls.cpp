@@ -8,7 +8,7 @@
 
 namespace {
 constexpr const char* GenericErrorText = "Something went wrong. Please try again later.";
-constexpr int Success = 200, ServerError = 500;
+constexpr int Success = 200, PartnerServerErrorCode = 500;
 
 // `code` tells whether the request has succeeded, not the response's HTTP status.
 struct PartnerServiceReply {
@@ -42,7 +42,7 @@ struct Debit {
 
 void CNetworkEncryptionCall::APICallCompleted(const std::string& text) {
     const auto reply = Read<PartnerServiceReply>(text);
-    if (reply && reply->code == ServerError) m_NetworkManager->ShowErrorPopup(GenericErrorText);
+    if (reply && reply->code == PartnerServerErrorCode) m_NetworkManager->ShowErrorPopup(GenericErrorText);
     if (!reply || reply->code != Success) return;
     m_NetworkManager->encryptionDataKey = reply->msg;
     if (!reply->msg.empty()) m_NetworkManager->StoreAuthLogin();
@@ -77,8 +77,8 @@ void CNetworkCreditPointsViaPromoCode::APICallCompleted(const std::string& text)
 }
 void CNetworkCreditPointsViaPromoCode::APICallCompletedWithError(const std::string& text) {
     const auto reply = text.empty() ? std::nullopt : Read<PartnerServiceReply>(text);
-    const bool isKnown = reply && reply->code >= ServerError && reply->code <= ServerError + 3;
-    m_NetworkManager->ShowErrorPopup(isKnown && reply->code != ServerError ? reply->msg : GenericErrorText);
+    const bool isKnown = reply && reply->code >= PartnerServerErrorCode && reply->code <= PartnerServerErrorCode + 3;
+    m_NetworkManager->ShowErrorPopup(isKnown && reply->code != PartnerServerErrorCode ? reply->msg : GenericErrorText);
     if (isKnown) GiveCash(reply->value); // even a response that refuses the code may give the player cash
 }
 void CNetworkCreditPointsViaPromoCode::GiveCash(int cash) {

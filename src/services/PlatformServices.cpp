@@ -115,7 +115,7 @@ void PlatformServices::Awake() {
 
 std::string PlatformServices::TitleDataText(const std::string& key) { return TitleData() ? TitleData()->GetData(key) : ""; }
 std::string PlatformServices::UserDataText(const std::string& key) { return S_Instance ? S_Instance->GetUserData(key) : ""; }
-bool PlatformServices::HasLoadedUserData() { return S_Instance && S_Instance->HasUserData(); }
+bool PlatformServices::HasLoadedUserData() { return S_Instance && S_Instance->IsUserDataLoaded(); }
 void PlatformServices::Startup() {
     _authService = PlatformServiceBinder::GetAuthService();
     _serviceLoader = std::make_shared<PlatformGameServiceLoader>();
@@ -124,16 +124,16 @@ void PlatformServices::Startup() {
     if (m_Catalog) m_Catalog->InitPlatformStore();
     _socialLogin = PlatformServiceBinder::GetSocialLogin(useFacebookServices ? Services::Facebook : Services::Google);
     if (_socialLogin) _socialLogin->Init();
-    if (CanSignInAutomatically()) SignInAgain();
+    if (CanSignInAutomatically()) SignInAutomatically();
 }
 
 // Signs a returning player in automatically. If this fails, a dialog offers to try again, so that the player is not stuck on the
 // loading page.
-void PlatformServices::SignInAgain() {
+void PlatformServices::SignInAutomatically() {
     HasSignedInBefore = true;
     const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
         const auto again = [self] {
-            if (self) self->SignInAgain();
+            if (self) self->SignInAutomatically();
         };
         if (self) self->AfterLoginSuccess();
         if (!isSignedIn)
@@ -150,7 +150,7 @@ void PlatformServices::SignInAgain() {
                 if (self) self->LoginWithAuthService(orAsk);
             },
             [self] {
-                if (self) self->SignInAgain();
+                if (self) self->SignInAutomatically();
             });
     };
     if (LoggedInType() == GPG)
@@ -267,7 +267,7 @@ void PlatformServices::SetUserData(std::string key, std::string value, ResultCal
 void PlatformServices::SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) {
     if (_userDataService) _userDataService->SetUserData(std::move(pairs), std::move(callback));
 }
-bool PlatformServices::HasUserData() const { return _userDataService && _userDataService->HasFetched(); }
+bool PlatformServices::IsUserDataLoaded() const { return _userDataService && _userDataService->HasFetched(); }
 int PlatformServices::GetUserStat(UserStatsKey key) const { return _userStatsService ? _userStatsService->GetUserStat(key) : -1; }
 void PlatformServices::SetUserStat(UserStatsKey key, int value, ResultCallback callback) {
     if (_userStatsService) _userStatsService->SetUserStat(key, value, std::move(callback));

@@ -106,7 +106,7 @@ public:
     std::string GetUserData(const std::string& key) const;
     void SetUserData(std::string key, std::string value, ResultCallback callback = {});
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {});
-    bool HasUserData() const;
+    bool IsUserDataLoaded() const;
     int GetUserStat(UserStatsKey key) const;
     void SetUserStat(UserStatsKey key, int value, ResultCallback callback = {});
     void SetUserStats(std::map<UserStatsKey, int> values, ResultCallback callback = {});
@@ -166,7 +166,7 @@ protected:
     void Update() override;
 
 private:
-    void SignInAgain();
+    void SignInAutomatically();
     void AfterLoginSuccess(); // connects the player to the partner's reward programme
     void OnLoginSuccess();
     void InitGameDataServices();

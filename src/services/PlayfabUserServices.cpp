@@ -19,7 +19,8 @@ DESCRIBE_ENUM(UserStatsKey, TOTAL_MATCHES_PLAYED_QM, MATCHES_WON_QM, TOTAL_RUNS_
 namespace Tavmo::Framework::PlatformServices {
 namespace {
 // The common part of the services for saved data and for statistics: a copy of a map that the backend stores for the player.
-template <class Value> class CachedUserMap : public IGameService, public std::enable_shared_from_this<CachedUserMap<Value>> {
+template <class Value> class CachedUserValues : public IGameService,
+                                                public std::enable_shared_from_this<CachedUserValues<Value>> {
 public:
     using Pairs = std::map<std::string, Value>;
 
@@ -113,7 +114,7 @@ protected:
         for (const auto& [key, value] : pairs) unsent[key] = LocalData[key];
         Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
-    static Task<> SaveUnsentUnlessAnswered(std::shared_ptr<CachedUserMap> self, Reply<> sent, Pairs pairs) {
+    static Task<> SaveUnsentUnlessAnswered(std::shared_ptr<CachedUserValues> self, Reply<> sent, Pairs pairs) {
         co_await RealSeconds(0.1f); // over a good connection the response arrives sooner, and nothing is written to the disk
         if (!sent.IsDone()) self->SaveUnsentChanges(pairs);
     }
@@ -132,13 +133,13 @@ protected:
             if (const auto latest = Written.find(key); latest == Written.end() || latest->second <= change) unsent.erase(key);
         unsent.empty() ? Preferences::Delete(UnsentChangesKey()) : Preferences::Set(UnsentChangesKey(), WriteJson(unsent));
     }
-    static Reply<> Save(std::shared_ptr<CachedUserMap> self, Pairs pairs) {
+    static Reply<> Save(std::shared_ptr<CachedUserValues> self, Pairs pairs) {
         const int change = self->Changes;
         const auto answer = co_await self->Send(pairs);
         self->HandleSaveResult(pairs, change, answer.Error);
         co_return answer;
     }
-    static Task<> ResendUnsentChanges(std::shared_ptr<CachedUserMap> self) {
+    static Task<> ResendUnsentChanges(std::shared_ptr<CachedUserValues> self) {
         if (std::exchange(self->IsResending, true)) co_return;
         for (; self->Number == Services && Preferences::Has(self->UnsentChangesKey()); co_await RealSeconds(10)) {
             Pairs pairs = self->LoadUnsentChanges();
@@ -151,7 +152,7 @@ protected:
     std::string FetchErrorText() const {
         return "PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() + "AndCall failed :: ";
     }
-    static Task<> Fetch(std::shared_ptr<CachedUserMap> self, ResultCallback completion) {
+    static Task<> Fetch(std::shared_ptr<CachedUserValues> self, ResultCallback completion) {
         const auto pairs =
             co_await PlayfabManager::RepeatUntilSuccess<Pairs>([self] { return self->Ask({}); }, self->FetchErrorText());
         for (const auto& [key, value] : pairs)
@@ -161,7 +162,7 @@ protected:
     }
 };
 
-class PlayfabUserDataService : public IUserDataService, public CachedUserMap<std::string> {
+class PlayfabUserDataService : public IUserDataService, public CachedUserValues<std::string> {
 public:
     void SetUserData(std::string key, std::string value, ResultCallback callback) override {
         SetUserData({{std::move(key), std::move(value)}}, std::move(callback));
@@ -224,7 +225,7 @@ protected:
     Reply<> Send(Texts pairs) override { return Service<Backend>().SetUserData(std::move(pairs)); }
 };
 
-class PlayfabUserStatsService : public IUserStatsService, public CachedUserMap<int> {
+class PlayfabUserStatsService : public IUserStatsService, public CachedUserValues<int> {
 public:
     void SetUserStat(UserStatsKey key, int value, ResultCallback callback) override {
         Write({{NameOf(key), value}}, std::move(callback));

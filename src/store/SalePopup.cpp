@@ -45,13 +45,13 @@ SalePopup::SalePopup(const JSON& document) : SalePopup() {
 }
 
 namespace {
-std::shared_ptr<SalePopup> LastLoadedSale = std::make_shared<SalePopup>();
+std::shared_ptr<SalePopup> LatestSale = std::make_shared<SalePopup>();
 std::shared_ptr<SalePopup> CreateFromJson(const JSON& document) { return std::make_shared<SalePopup>(document); }
 } // namespace
-const SalePopup& SalePopup::LastInstance() { return *LastLoadedSale; }
+const SalePopup& SalePopup::LastInstance() { return *LatestSale; }
 void SalePopup::LoadData() {
     Load<SalePopup>(Shared(), VersionData::Instance().m_iSalePopupVersion, CreateFromJson);
-    LastLoadedSale = Shared();
+    LatestSale = Shared();
 }
 void SalePopup::LoadDataCallBack(std::string_view a_StrData) { LoadCallBack<SalePopup>(a_StrData, Shared(), CreateFromJson); }
 

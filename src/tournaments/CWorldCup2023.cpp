@@ -123,7 +123,7 @@ void CWorldCup2023::SwitchScreen(int index) {
 }
 void CWorldCup2023::ShowNewBackButton(bool isShown) { Show(go_NewBackButton, isShown); }
 void CWorldCup2023::ShowDebugPanel() {
-    if (!HasDatePanel || ++count_DebugPanel < 5) return;
+    if (!HasDeveloperTools || ++count_DebugPanel < 5) return;
     count_DebugPanel = 0;
     Show(panel_WorldCup_Landing, true);
     ShowNewBackButton(true);
@@ -226,7 +226,7 @@ void WorldCupMatchCardUiHandler::OnClick() {
     const auto list = Object().InParents<WorldCup2023MatchesUIManager>();
     if (!list) return;
     list->OnClick_MatchCard(Object().SiblingIndex());
-    list->IsSelectedByUser = true;
+    list->IsCardSelectedByUser = true;
 }
 
 bool WorldCup2023MatchesUIManager::IsPlayable(const WorldCup::ScheduleData& match) {
@@ -236,7 +236,7 @@ void WorldCup2023MatchesUIManager::InializeMatcheCards() {
     MatchPages::RemoveRows(contentParent);
     mMatchCards.clear();
     selectedMatchCardIndex = -1;
-    IsSelectedByUser = false;
+    IsCardSelectedByUser = false;
     if (!contentParent || !m_CardTemplate) return;
     const std::string today = CGameFSM::S_FSM->GetTodayDateInIST().Format("dd-MM");
     int index = -1;
@@ -261,7 +261,7 @@ void WorldCup2023MatchesUIManager::RefreshMatchCards(bool isNewDay) {
     const auto matches = SO_WorldCup23Data::Shared().AllMatches();
     const bool isSameCup = !matches.empty() && matches.size() == mMatchCards.size() &&
                            matches.front().LeaderboardId == mMatchCards.front()->GetScheduleData().LeaderboardId;
-    if (!isSameCup || (isNewDay && !IsSelectedByUser)) return InializeMatcheCards();
+    if (!isSameCup || (isNewDay && !IsCardSelectedByUser)) return InializeMatcheCards();
     for (size_t i = 0; i < matches.size(); ++i) mMatchCards[i]->SetDataForWorldCup23(matches[i]);
     OnClick_MatchCard(selectedMatchCardIndex);
 }

@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> panel_TeamSelection, go_NewBackButton;
     int count_DebugPanel = 0;
     // set if the program contains the developers' windows; otherwise the panel for the date stays closed
-    static inline bool HasDatePanel = false;
+    static inline bool HasDeveloperTools = false;
     Ref<Label> txt_date;
 
     void Init() override;
@@ -83,7 +83,7 @@ public:
     std::vector<Ref<WorldCupMatchCardUiHandler>> mMatchCards; // in the order of the schedule
     int selectedMatchCardIndex = -1;
     WorldCup::ScheduleData selectedMatchData;
-    bool IsSelectedByUser = false; // true if the user has selected the card, false if it was selected by today's date
+    bool IsCardSelectedByUser = false; // true if the user has selected the card, false if it was selected by today's date
 
     void InializeMatcheCards();
     void RefreshMatchCards(bool isNewDay); // updates the cards while the page is open

@@ -18,7 +18,7 @@ std::string FormatCsvRecord(const std::vector<int>& values) {
     for (const int value : values) text += (text.empty() ? "" : ",") + std::to_string(value);
     return text + ";";
 }
-std::string FormatWorldCupStage(const CWorldTour& tour, int index) {
+std::string FormatStageMatchesAsCsv(const CWorldTour& tour, int index) {
     const auto& season = *tour.m_lstOfSeason.at(static_cast<size_t>(S::WORLD_CUP_INDEX));
     const auto& stage = *season.m_lstOfFixtures.at(static_cast<size_t>(index));
     std::string text;
@@ -54,15 +54,17 @@ std::string CWorldTour::TeamObjectToCSVJSON() const {
     return text;
 }
 std::string CWorldTour::WorldCupGroupStageTeamObjectToCSVJSON() const {
-    return FormatWorldCupStage(*this, S::WORLD_CUP_GROUPSTAGE_INDEX);
+    return FormatStageMatchesAsCsv(*this, S::WORLD_CUP_GROUPSTAGE_INDEX);
 }
 std::string CWorldTour::WorldCupQualifiersTeamObjectToCSVJSON() const {
-    return FormatWorldCupStage(*this, S::WORLD_CUP_QUALIFIER_INDEX);
+    return FormatStageMatchesAsCsv(*this, S::WORLD_CUP_QUALIFIER_INDEX);
 }
 std::string CWorldTour::WorldCupSemiFinalsTeamObjectToCSVJSON() const {
-    return FormatWorldCupStage(*this, S::WORLD_CUP_SEMIFINAL_INDEX);
+    return FormatStageMatchesAsCsv(*this, S::WORLD_CUP_SEMIFINAL_INDEX);
 }
-std::string CWorldTour::WorldCupFinalsTeamObjectToCSVJSON() const { return FormatWorldCupStage(*this, S::WORLD_CUP_FINAL_INDEX); }
+std::string CWorldTour::WorldCupFinalsTeamObjectToCSVJSON() const {
+    return FormatStageMatchesAsCsv(*this, S::WORLD_CUP_FINAL_INDEX);
+}
 
 void CWorldTourData::saveWorldTourData() const {
     StorageManager::Instance().UpdateGameCollection(StorageManager_LoadUpdateNetworkCall::UpdateUserWorldTourDataJW, true);

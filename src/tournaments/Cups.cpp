@@ -266,7 +266,7 @@ bool Tournaments::AddCup(const std::string& file, std::string_view text) {
 const std::vector<const CupPlan*>& Tournaments::AllCups() {
     static bool isRead = false;
     if (!std::exchange(isRead, true))
-        for (const std::string& name : Assets::FilesIn("cups"))
+        for (const std::string& name : Assets::FileNamesWithoutExtension("cups"))
             if (const auto file = Assets::FindFile("cups/" + name, ".xml"))
                 if (const auto text = Assets::ReadFile(*file)) AddCup("cups/" + name + ".xml", *text);
     return CupsInOrder;

@@ -66,7 +66,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
     };
     if (name.empty()) return refuse("No leaderboard id Found");
     const auto services = PlatformServices::Instance();
-    if (!services || !services->HasUserData())
+    if (!services || !services->IsUserDataLoaded())
         return refuse("The player's results have not come yet"); // writing now would overwrite the earlier results of the user
     DebugUtils::Log("got player profile leaderboard :" + PlatformServices::UserDataText(key_PlayerLeaderboard));
     auto record = LoadUserResults();

@@ -16,7 +16,7 @@ void NameReport::Open(std::vector<Rank> players) {
     report->Players = std::move(players);
 }
 void NameReport::Choose(Ref<SceneObject> name) {
-    if (IsClosed) return;
+    if (IsDialogClosed) return;
     const Rank& player = Players.at(static_cast<size_t>(name->SiblingIndex()));
     // The report contains the player's id, because names can change and several players can have the same one.
     CGameFSM::S_FSM->OnLeaderBoardReportTeamNameClicked(0, player.DisplayName, "offensive, of player " + player.PlayerId);
@@ -26,7 +26,7 @@ void NameReport::Choose(Ref<SceneObject> name) {
                                 Links::Support + " and tell us the name.");
 }
 void NameReport::Close() {
-    if (std::exchange(IsClosed, true)) return;
+    if (std::exchange(IsDialogClosed, true)) return;
     MenuSounds::PlayClick();
     Destroy(&Object());
 }

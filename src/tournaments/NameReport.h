@@ -12,6 +12,6 @@ public:
 
 private:
     // The "back" key may close this dialog twice if the page behind it has a header.
-    bool IsClosed = false;
+    bool IsDialogClosed = false;
     std::vector<Rank> Players;
 };

@@ -99,7 +99,7 @@ std::vector<Step> Steps(int ownTeam) {
     std::erase_if(steps, [ownTeam](const Step& step) { return step.Team == ownTeam; });
     return steps;
 }
-int NextLevel(const std::vector<Step>& steps) {
+int HighestUnlockedLevel(const std::vector<Step>& steps) {
     const int level = Preferences::Get("OnlyBattingLevel", 0);
     for (const Step& step : steps)
         if (step.Level >= level) return step.Level; // skips the levels of countries without a team
@@ -130,7 +130,7 @@ void StartChase(const Step& step, int ownTeam) {
     game->Run(StartMatchWhenLoaded());
 }
 
-void PrepareResume(const CMatchData& saved) {
+void RestoreLevelAndTarget(const CMatchData& saved) {
     BackUpQuickMatchTeams();
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, saved.m_OpponentMatchData->m_TeamId, &Step::Team);
@@ -155,7 +155,7 @@ void SaveResultAndReward() {
     const auto steps = Steps(0);
     const auto step = std::ranges::find(steps, game.OnlyBattingOpponentTeamLevel, &Step::Level);
     if (step == steps.end()) return;
-    Preferences::Set(step->WonKey, 1); // the victory and its reward are saved together
+    Preferences::Set(step->WonPreferenceKey, 1); // the victory and its reward are saved together
     Owed::Add({.Currency = ZRTCurrency::GC, .Amount = step->IsWon ? step->ReplayReward : step->Reward, .Teller = "OnlyBatting"});
 }
 Routine PayReward() {
@@ -210,10 +210,10 @@ void COnlyBattingPage::ShowOpponents() {
     auto& game = *CGameFSM::S_FSM;
     if (const auto state = game.GetStateByTransitionEvent<COnlyBattingTournamentMapState>(ONLY_BATTING_TOURNAMENT_MAP_STATE))
         state->OnPageLoaded({});
-    if (!PaymentRoutine) PaymentRoutine = Run(OnlyBatting::PayReward());
+    if (!RewardPayoutRoutine) RewardPayoutRoutine = Run(OnlyBatting::PayReward());
     const int own = game.UserOnlyBatsFavTeamsId();
     AllSteps = OnlyBatting::Steps(own);
-    const int reached = OnlyBatting::NextLevel(AllSteps);
+    const int reached = OnlyBatting::HighestUnlockedLevel(AllSteps);
     Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = reached);
     SquadPages::DestroyChildren(Tiles);
     for (const auto& step : AllSteps) {
@@ -229,7 +229,7 @@ void COnlyBattingPage::ShowOpponents() {
 void COnlyBattingPage::Choose(int team) {
     if (ShownView == View::Sides) return CGameFSM::S_FSM->OnlyBatsTeamSelected(team);
     const auto step = std::ranges::find(AllSteps, team, &OnlyBatting::Step::Team);
-    if (step == AllSteps.end() || step->Level > OnlyBatting::NextLevel(AllSteps)) return;
+    if (step == AllSteps.end() || step->Level > OnlyBatting::HighestUnlockedLevel(AllSteps)) return;
     ChosenTeam = team;
     for (const auto& tile : Tiles->InChildren<COnlyBattingTile>()) MatchPages::Show(tile->Chosen, tile->Team == team);
     WriteText(Line, "They made " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) + " in " +

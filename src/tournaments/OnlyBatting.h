@@ -12,16 +12,16 @@ struct Step { // the match against one country
     int Team = 0;
     // The user must score more than Target. The rewards are in coins.
     int Target = 0, Level = 0, Reward = 0, ReplayReward = 0;
-    const char* WonKey = "";
+    const char* WonPreferenceKey = "";
     bool IsWon = false;
     // The overs in which the user must reach the target. Later steps require more runs per over.
     int Overs() const;
 };
-std::vector<Step> Steps(int ownTeam);          // all countries that have a team, except the user's own
-int NextLevel(const std::vector<Step>& steps); // the user may also play all lower levels again
+std::vector<Step> Steps(int ownTeam);                     // all countries that have a team, except the user's own
+int HighestUnlockedLevel(const std::vector<Step>& steps); // the user may also play all lower levels again
 void StartChase(const Step& step, int ownTeam);
 // Called before an unfinished match is resumed. Finds level and target by the opponent's team.
-void PrepareResume(const CMatchData& saved);
+void RestoreLevelAndTarget(const CMatchData& saved);
 // restores the user's choice of teams for quick matches, which "Only Batting" overwrites
 void RestoreQuickMatchTeams();
 void SaveResultAndReward(); // only a victory counts; PayReward pays the coins later
@@ -61,7 +61,7 @@ private:
     void ShowOpponents();
     Ref<COnlyBattingTile> AddTile(int team, const Ref<SceneObject>& from);
     View ShownView = View::None;
-    RoutineHandle PaymentRoutine;
+    RoutineHandle RewardPayoutRoutine;
     std::vector<OnlyBatting::Step> AllSteps;
     int ChosenTeam = 0;
 };

@@ -12,5 +12,5 @@ public:
 
 protected:
     std::span<const COvers> MatchLengths() const override;
-    bool IsFreeWithoutCoins() const override { return false; }
+    bool CanPlayCheapestWithoutCoins() const override { return false; }
 };

@@ -15,7 +15,7 @@
 using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
-constexpr const char* TournamentEndShownKey = "showtournamentover";
+constexpr const char* AllMatchesWonShownKey = "showtournamentover";
 constexpr int MatchesInWorldCup = 48;
 } // namespace
 
@@ -60,11 +60,11 @@ bool WC23ResultPanelController::HasWonAllMatches() {
 }
 void WC23ResultPanelController::UpdateAllMatchesWonText() {
     if (!lbl_TournamentStatusDiscription || !HasWonAllMatches()) return;
-    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(TournamentEndShownKey) &&
+    lbl_TournamentStatusDiscription->Object().SetActive(!Preferences::Has(AllMatchesWonShownKey) &&
                                                         !GameProgram::Instance()->WC2023TournamentIsOver);
 }
 void WC23ResultPanelController::OnClick_Home() {
-    if (HasWonAllMatches()) Preferences::Set(TournamentEndShownKey, 1);
+    if (HasWonAllMatches()) Preferences::Set(AllMatchesWonShownKey, 1);
     CGameFSM::S_FSM->ScoreClickSkipCallback();
 }
 

@@ -31,7 +31,7 @@ public:
     void OnEnter() override { RecordedCalls.push_back("enter " + this->Object().Name); }
     void GameUpdate(float) override { RecordedCalls.push_back("tick " + this->Object().Name); }
     void OnExit() override { RecordedCalls.push_back("exit " + this->Object().Name); }
-    void Ring() { RecordedCalls.push_back("ring"); }
+    void RecordDelayedCall() { RecordedCalls.push_back("ring"); }
 };
 using StrikerState = CallRecordingState<CStrikerState>;
 using NonStrikerState = CallRecordingState<CNonStrikerState>;
@@ -128,7 +128,7 @@ TEST_F(Batsmen, EndWithTheMatch) {
     const auto alert = Add<StrikerState>(Event::Alert, "alert");
     Module->m_Striker = Batsman("striker");
     Module->DoStart();
-    alert->Invoke(&StrikerState::Ring, 0.1f);
+    alert->Invoke(&StrikerState::RecordDelayedCall, 0.1f);
     Module->DoStop();
     AdvanceTime(0.5f);
     EXPECT_EQ(TakeRecordedCalls(), Lines{});

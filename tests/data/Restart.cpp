@@ -37,7 +37,7 @@ protected:
         EXPECT_TRUE(SerializedSave::Save(
             MatchFile, RunningMatch{balls, std::vector<std::string>(static_cast<size_t>(400 + balls % 7), "four")}));
     }
-    static int LoadMatchBalls() {
+    static int LoadSavedBallCount() {
         std::shared_ptr<RunningMatch> match;
         SerializedSave::Load(MatchFile, match);
         return match ? match->Balls : 0;
@@ -119,7 +119,7 @@ TEST_F(Restart, FindsEverythingAgain) {
     ASSERT_EQ(cards->size(), 15u);
     for (const PlayerCard& card : *cards) EXPECT_EQ(card.m_IsCaptain, card.m_PlayerOrder == 6) << card.m_PlayerName;
     EXPECT_EQ(LoadCheckPointOvers(), 5);
-    EXPECT_EQ(LoadMatchBalls(), 17);
+    EXPECT_EQ(LoadSavedBallCount(), 17);
     ExpectNoDamagedFiles();
 }
 
@@ -140,7 +140,7 @@ TEST_F(Restart, FindsEverythingAfterAKillAtAnyMoment) {
             S::SetUserPlayerTutorial(true);
             SignIn();
             auto& store = CUserProfileJW::Instance();
-            const std::array found{store.JWProfileData().MatchWin(), LoadMatchBalls(), LoadCheckPointOvers(), LoadCaptainId(),
+            const std::array found{store.JWProfileData().MatchWin(), LoadSavedBallCount(), LoadCheckPointOvers(), LoadCaptainId(),
                                    25000 - S::GetUserCurrency()};
             for (const int number : found) tell(HasFailure() ? -1 : number);
             for (int number = std::ranges::min(found) + 1;; ++number) {

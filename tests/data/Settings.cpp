@@ -68,14 +68,14 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         BOOL_SETTING("Commentary", m_CanPlayCommentary, SetCanPlayCommentary, true, false),
         BOOL_SETTING("GameAssistOn", shouldAssistGame, SetShouldAssistGame, true, false),
         BOOL_SETTING("RemindOfGameAssist", remindOfGameAssist, SetRemindOfGameAssist, true, false),
-        BOOL_SETTING("HasShownGameAssistIntro", hasShownGameAssistIntro, SetHasShownGameAssistIntro, true, false),
+        BOOL_SETTING("HasShownGameAssistIntro", hasShownGameAssistIntro, SetShouldShowGameAssistIntro, true, false),
         BOOL_SETTING("IsGDPRTermsAccepted", isGDPRTermsAccepted, SetIsGDPRTermsAccepted, false, true),
         BOOL_SETTING("HasUserSelectedTeam", HasUserSelectedTeam, SetHasUserSelectedTeam, false, true),
         BOOL_SETTING("StadiumLayoutCutscenePlayed", StadiumLayoutCutscenePlayed, SetStadiumLayoutCutscenePlayed, false, true),
         BOOL_SETTING("Tutorial", GetUserPlayerTutorial, SetUserPlayerTutorial, false, true),
         INT_SETTING("TotalMatchesPlayed", totalMatchesPlayed, SetTotalMatchesPlayed, 0, 7),
-        INT_SETTING("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademyLastSeasonCount, 0, 3),
-        INT_SETTING("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultLastSeasonCount, 0, 4),
+        INT_SETTING("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademySeenSeasonCount, 0, 3),
+        INT_SETTING("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultSeenSeasonCount, 0, 4),
         INT_SETTING("UserTeamID", UserTeamID, SetUserTeamID, 40009, 40012),
         INT_SETTING("OppoTeamID", OppoTeamID, SetOppoTeamID, 40011, 40013),
         TEXT_SETTING("LastPlayedAcademySeason", ZRTAcademyLastPlayedSeason, SetZRTAcademyLastPlayedSeason),
@@ -182,7 +182,7 @@ TEST_F(Settings, EveryKindOfMatchHasItsOwnSaveAndCheckPoint) {
     struct Case {
         Game GameMode;
         Tour Kind;
-        const char *File, *CheckPoint, *TournamentCheckPoint;
+        const char *File, *CheckPointKey, *TournamentCheckPointKey;
     };
     const Case cases[] = {
         {Game::QuickMatch, Tour::None, "CurrentQuickMatchData", "QUICKMATCH_CHECKPOINT_DATA", "QUICKMATCH_CHECKPOINT_DATA"},
@@ -211,8 +211,8 @@ TEST_F(Settings, EveryKindOfMatchHasItsOwnSaveAndCheckPoint) {
         CGameFSM::S_FSM->CurrentGameMode = one.GameMode;
         S::m_CurrentTournamentMode = one.Kind;
         EXPECT_EQ(S::GetMatchFileName(), one.File);
-        EXPECT_EQ(S::GetCheckPointKey(one.GameMode), one.CheckPoint) << one.File;
-        EXPECT_EQ(S::GetCheckPointKey(one.Kind), one.TournamentCheckPoint) << one.File;
+        EXPECT_EQ(S::GetCheckPointKey(one.GameMode), one.CheckPointKey) << one.File;
+        EXPECT_EQ(S::GetCheckPointKey(one.Kind), one.TournamentCheckPointKey) << one.File;
         EXPECT_EQ(S::GetFileNameFromTournamentMode(one.Kind), one.Kind == Tour::None ? "None" : one.File);
     }
     Preferences::Set(PlatformServices::PLAYER_ID, "somebody");

@@ -15,7 +15,7 @@ protected:
         CGameSettings::m_CachedPlayerCards.clear();
         StartServices();
         if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();
-        ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
+        ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
         AdvanceTime(0.2f);
     }
     template <class T> T Get(const Task<T>& task) {

@@ -24,14 +24,14 @@ TEST_F(GameTest, MoreCoinsFlyLonger) {
     flight->AmountForDurationChange_store = 100;
     flight->AmountForDurationChange_other = 10;
     struct Case {
-        bool IsCoins, IsInStore;
+        bool IsCoinAnimation, IsAnimationInStore;
         int Amount;
         float Seconds;
     };
     for (const Case& c :
          {Case{true, true, 100, 1.1f}, {true, true, 600, 1.6f}, {true, false, 110, 2.1f}, {false, false, 110, 1.11f}}) {
-        flight->isGC = c.IsCoins;
-        EXPECT_FLOAT_EQ(flight->getDuration(c.Amount, c.IsInStore), c.Seconds) << c.Amount;
+        flight->isGC = c.IsCoinAnimation;
+        EXPECT_FLOAT_EQ(flight->getDuration(c.Amount, c.IsAnimationInStore), c.Seconds) << c.Amount;
     }
     int done = 0;
     flight->startParticleAnim(Vec3(0), Vec3(100), 0, true, [&](bool) { ++done; });

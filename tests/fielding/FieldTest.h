@@ -17,7 +17,7 @@ class FieldTest : public Scores {
 protected:
     Ref<CGameModuleHandler> Hub;
     void StartMatchInBaseScene() {
-        StartScoresInBaseScene();
+        SetUpInBaseScene();
         Hub = CGameModuleHandler::Instance();
     }
     void SetUpPlayers(const std::vector<Ref<CBaseModuleHandler>>& handlers) {

@@ -25,8 +25,8 @@
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
 
-using KeeperEvent = CWicketKeeperState_EStateEvents;
-using BallEvent = CBallState_StateEvents;
+using KeeperStateId = CWicketKeeperState_EStateEvents;
+using BallStateId = CBallState_StateEvents;
 
 class WicketKeeping : public FieldTest {
 protected:
@@ -44,7 +44,7 @@ protected:
     }
     void ResetAfterBall() {
         ResetFieldingSide();
-        Module->ChangeStateTo(KeeperEvent::WicketKeeperAlertState);
+        Module->ChangeStateTo(KeeperStateId::WicketKeeperAlertState);
         AdvanceFrames(30);
     }
     void Bowl(Vec3 atKeeper, float speed) { // the ball flies straight along the pitch, at one height
@@ -55,9 +55,9 @@ protected:
         }
         Hub->BallModuleHandler()->Reparent();
         Machine->ProcessSetTrajectory(path);
-        Hub->BallModuleHandler()->ChangeStateTo(BallEvent::BowlingProjectile);
+        Hub->BallModuleHandler()->ChangeStateTo(BallStateId::BowlingProjectile);
     }
-    bool IsBallInState(BallEvent state) const { return Hub->BallModuleHandler()->BallFSM->IsInState(state); }
+    bool IsBallInState(BallStateId state) const { return Hub->BallModuleHandler()->BallFSM->IsInState(state); }
 };
 
 TEST_F(WicketKeeping, SeesWhereTheBallWillComeToHim) {
@@ -88,9 +88,9 @@ TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
                 Vec3 ball{0};
                 EXPECT_TRUE(WaitUntil(
                     [&] {
-                        if (IsBallInState(BallEvent::BowlingProjectile))
+                        if (IsBallInState(BallStateId::BowlingProjectile))
                             ball = Hub->BallModuleHandler()->Ball()->Object().Position();
-                        return IsBallInState(BallEvent::WicketKeeperInHandState);
+                        return IsBallInState(BallStateId::WicketKeeperInHandState);
                     },
                     3))
                     << across << " " << height << " " << speed;
@@ -99,14 +99,15 @@ TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
                 EXPECT_LT(glm::length(Vec2(away)), std::abs(across) > 2 ? 0.7f : 0.25f)
                     << across << " " << height << " " << speed;
                 EXPECT_LT(std::abs(away.z), 1) << across << " " << height << " " << speed;
-                EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperRelaxIdleState); }, 3));
+                EXPECT_TRUE(
+                    WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperStateId::WicketKeeperRelaxIdleState); }, 3));
             }
 }
 
 TEST_F(WicketKeeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     Bowl({Wicketkeeper->Object().Position().x + 3.2f, 0.5f, 0}, 30);
-    EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperEvent::WicketKeeperWaitForThrowState); }, 8));
-    EXPECT_FALSE(IsBallInState(BallEvent::WicketKeeperInHandState));
+    EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperStateId::WicketKeeperWaitForThrowState); }, 8));
+    EXPECT_FALSE(IsBallInState(BallStateId::WicketKeeperInHandState));
     AdvanceTime(0.3f); // the wicketkeeper's last step to the stumps
     EXPECT_LT(glm::distance(Wicketkeeper->Object().Position(), Vec3(0, 0, 10)), 1.4f);
 }
@@ -128,22 +129,22 @@ TEST_F(WicketKeeping, TakesThrowsInTime) {
     S::m_eThrowAt = End::WicketkeeperInHand;
     Module->SetBallThrowTime(0.2f); // at normal speed the catching clip needs half a second
     EXPECT_FLOAT_EQ(S::m_WicketkeeperAnimationTargetSpeed, 2.5f);
-    EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperCollectFromFielderState));
+    EXPECT_TRUE(machine.IsIn(KeeperStateId::WicketKeeperCollectFromFielderState));
 
     ResetAfterBall();
     S::m_eThrowAt = End::WicketkeeperInHand;
     Module->SetBallThrowTime(1.5f);
     AdvanceTime(0.9f);
-    EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperAlertState));
+    EXPECT_TRUE(machine.IsIn(KeeperStateId::WicketKeeperAlertState));
     S::m_eThrowAt = End::NonStrikerEndDirectHit; // the throw now goes to the other end
     AdvanceTime(0.2f);
-    EXPECT_TRUE(machine.IsIn(KeeperEvent::WicketKeeperRelaxIdleState));
+    EXPECT_TRUE(machine.IsIn(KeeperStateId::WicketKeeperRelaxIdleState));
 }
 
 TEST_F(WicketKeeping, TurnsToTheThrowThatHeTakes) {
     Wicketkeeper->Object().SetRotation(FromEuler({0, 180, 0}));
     Hub->BallModuleHandler()->Ball()->Object().SetPosition(Wicketkeeper->Object().Position() + Vec3(9, 0, 0));
-    Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState);
+    Module->WicketKeeperFSM->ChangeStateTo(KeeperStateId::WicketKeeperCollectFromFielderState);
     AdvanceFrames(2);
     EXPECT_NEAR(ToEuler(Wicketkeeper->Object().Rotation()).y, 180, 30) << "not in a single frame";
     AdvanceTime(0.3f);
@@ -161,18 +162,18 @@ TEST_F(WicketKeeping, AThrowIsHeardOnceItIsInTheHands) {
     object->Add<CGameSoundManager>()->m_SFXs = {catching};
     const auto takes = {
         std::pair<const char*, std::function<void()>>{
-            "the keeper", [&] { Module->WicketKeeperFSM->ChangeStateTo(KeeperEvent::WicketKeeperCollectFromFielderState); }},
+            "the keeper", [&] { Module->WicketKeeperFSM->ChangeStateTo(KeeperStateId::WicketKeeperCollectFromFielderState); }},
         {"the keeper, at the wicket", [&] { Wicketkeeper->PlayAnimation(Wicketkeeper->m_RunoutCatchAnimation.m_Animation); }},
         {"the bowler", [&] { Hub->BowlingModuleHandler()->Bowler()->StartStumping(); }}};
     for (const auto& [who, take] : takes) {
         SCOPED_TRACE(who);
         ResetAfterBall();
-        Hub->BallModuleHandler()->ChangeStateTo(BallEvent::Throw);
+        Hub->BallModuleHandler()->ChangeStateTo(BallStateId::Throw);
         take();
         AdvanceTime(0.2f);
         EXPECT_FALSE(source->IsPlaying()) << "it is still metres away";
         EXPECT_TRUE(WaitUntil([&] { return source->IsPlaying(); }, 1));
-        EXPECT_TRUE(IsBallInState(BallEvent::FielderInHand) || IsBallInState(BallEvent::WicketKeeperInHandState));
+        EXPECT_TRUE(IsBallInState(BallStateId::FielderInHand) || IsBallInState(BallStateId::WicketKeeperInHandState));
         source->Stop();
     }
 }

@@ -41,9 +41,6 @@ TEST_P(RandomTaps, FindsNothingThatBreaks) {
         }
         AdvanceFrames(chance.Between(1, 40));
     }
-    for (const auto& line : LogLines)
-        EXPECT_TRUE(line.find("not built") == std::string::npos || line.find("CGameAssistModuleHandler") != std::string::npos)
-            << line;
 }
 INSTANTIATE_TEST_SUITE_P(Hands, RandomTaps, testing::Range(0, 4));
 

@@ -18,7 +18,7 @@ protected:
     std::map<std::string, std::string> FaultsByPath;
     std::map<std::string, float> LastTextWidths; // widths of texts at the last measurement, to find texts that still grow
     std::map<std::string, Vec2> LastPositions;   // positions at the last measurement, to find objects that still move
-    std::set<std::string> LargeEnoughPaths;
+    std::set<std::string> FaultlessPaths;
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
@@ -40,7 +40,7 @@ protected:
     }
     void RecordCheckResult(const std::string& what, bool isRight, const std::string& fault) {
         if (isRight) {
-            LargeEnoughPaths.insert(what);
+            FaultlessPaths.insert(what);
             FaultsByPath.erase(what);
         } else
             FaultsByPath[what] = fault;
@@ -51,7 +51,7 @@ protected:
             const auto place = widget->Object().Get<Rectangle>();
             const std::string path = PathOf(widget->Object());
             if (!place || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<RingList>() || widget.As<Scrollbar>() ||
-                LargeEnoughPaths.contains(path))
+                FaultlessPaths.contains(path))
                 continue;
             if (path.find("/Editor/") != std::string::npos)
                 // skips the field editor: its fielders stand close together, and the nearest one reacts to a tap
@@ -84,7 +84,7 @@ protected:
             const std::string path = PathOf(label->Object());
             if (path.starts_with("Toast/")) continue; // skips toasts, because they grow while they move
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
-                LargeEnoughPaths.contains(path + ": " + label->Text))
+                FaultlessPaths.contains(path + ": " + label->Text))
                 continue;
             const Rect area = place->ScreenArea();
             const Vec2 size = place->Extent();

@@ -3,14 +3,14 @@
 #include "platform/core/Describe.h"
 
 namespace {
-class Bell : public Behaviour {
+class CallbackCounter : public Behaviour {
 public:
-    int RingCount = 0;
-    void Ring() { ++RingCount; }
+    int CallCount = 0;
+    void Ring() { ++CallCount; }
 };
 } // namespace
-DESCRIBE(Bell)
-DESCRIBE_ACTIONS(Bell, Ring)
+DESCRIBE(CallbackCounter)
+DESCRIBE_ACTIONS(CallbackCounter, Ring)
 
 class Countdowns : public GameTest {};
 
@@ -42,14 +42,14 @@ TEST_F(Countdowns, TellTheTimeThatIsLeft) {
 TEST_F(Countdowns, SendTheirMessageOnceOrAgainAndAgain) {
     for (const bool isRepeated : {false, true}) {
         const auto object = SceneObject::Create("bell");
-        const auto bell = object->Add<Bell>();
+        const auto bell = object->Add<CallbackCounter>();
         const auto timer = object->Add<CCountDownTimer>();
         timer->m_MaxTime = 3;
         timer->m_callbackFunctionName = "Ring";
         timer->m_AutoStart = true;
         timer->m_AutoReset = isRepeated;
         AdvanceTime(7);
-        EXPECT_EQ(bell->RingCount, isRepeated ? 2 : 1);
+        EXPECT_EQ(bell->CallCount, isRepeated ? 2 : 1);
         EXPECT_EQ(timer->m_IsStarted, isRepeated);
     }
 }

@@ -13,10 +13,10 @@
 namespace {
 class TestManager : public CallRecorder<QB::CQBGameManager> {
 public:
-    bool CreatesAnotherManager = false;
+    bool ShouldCreateAnotherManager = false;
     void OnStart() override {
         RecordCall("starts");
-        if (CreatesAnotherManager) SceneObject::Create("brought")->Add<TestManager>();
+        if (ShouldCreateAnotherManager) SceneObject::Create("brought")->Add<TestManager>();
     }
     void OnStop() override { RecordCall("stops"); }
     void OnGameUpdate(float) override { RecordCall("ticks"); }
@@ -25,8 +25,8 @@ public:
 class DerivedManager : public TestManager {};
 
 enum class Phase { Rest, Work, Party };
-class PhaseMachine;
-class PhaseState : public CState {
+class TestStateMachine;
+class TestPhaseState : public CState {
 public:
     using StateEvents = Phase;
     Phase m_stateEvent{};
@@ -34,7 +34,7 @@ public:
     void OnExit() override { RecordedCalls.push_back("exit " + Object().Name); }
     void GameUpdate(float) override { RecordedCalls.push_back("update " + Object().Name); }
 };
-class PhaseMachine : public CStateMachine<PhaseState> {
+class TestStateMachine : public CStateMachine<TestPhaseState> {
 public:
     using CStateMachine::BindStates;
 };
@@ -61,15 +61,15 @@ public:
         EXPECT_EQ(Instance(), Ref<Service>(this));
     }
 };
-class PlainSingleton : public Singleton<PlainSingleton> {
-    friend class Singleton<PlainSingleton>;
-    PlainSingleton() { RecordedCalls.push_back(IsInstanceBeingCreated() ? "being created" : "made otherwise"); }
+class TestSingleton : public Singleton<TestSingleton> {
+    friend class Singleton<TestSingleton>;
+    TestSingleton() { RecordedCalls.push_back(IsInstanceBeingCreated() ? "being created" : "made otherwise"); }
 };
 } // namespace
 DESCRIBE(TestManager)
 DESCRIBE_ENUM(Phase, Rest, Work, Party)
-DESCRIBE(PhaseState)
-DESCRIBE(PhaseMachine)
+DESCRIBE(TestPhaseState)
+DESCRIBE(TestStateMachine)
 DESCRIBE(Listener)
 DESCRIBE(Service)
 
@@ -86,7 +86,7 @@ TEST_F(Managers, StartTogetherAndTickInTheOrderOfRegistration) {
     const auto gone = SceneObject::Create("gone");
     gone->Add<TestManager>();
     const auto first = SceneObject::Create("first")->Add<TestManager>();
-    first->CreatesAnotherManager = true;
+    first->ShouldCreateAnotherManager = true;
     const auto head = SceneObject::Create("head")->Add<DerivedManager>();
     const auto game = SceneObject::Create("game")->Add<CGameManager>();
     DestroyNow(gone);
@@ -130,10 +130,10 @@ TEST_F(Managers, StartAndStopInTheRightStateOnly) {
 }
 
 TEST_F(Managers, MachinesSwitchStatesById) {
-    const auto machine = SceneObject::Create("machine")->Add<PhaseMachine>();
-    std::vector<Ref<PhaseState>> states;
+    const auto machine = SceneObject::Create("machine")->Add<TestStateMachine>();
+    std::vector<Ref<TestPhaseState>> states;
     for (const Phase phase : {Phase::Rest, Phase::Work}) {
-        states.push_back(SceneObject::Create(NameOf(phase))->Add<PhaseState>());
+        states.push_back(SceneObject::Create(NameOf(phase))->Add<TestPhaseState>());
         states.back()->m_stateEvent = phase;
     }
     states.emplace_back(); // null, like a state that was destroyed
@@ -153,7 +153,7 @@ TEST_F(Managers, MachinesSwitchStatesById) {
     };
     EXPECT_TRUE(
         textOf([&] { machine->TransitionTo(Phase::Party); }).starts_with("No such state found: 'Party' in FSM: 'machine ("));
-    EXPECT_EQ(textOf([&] { machine->TransitionTo(Ref<PhaseState>()); }),
+    EXPECT_EQ(textOf([&] { machine->TransitionTo(Ref<TestPhaseState>()); }),
               "Assertion failed! Object: Nul state provided to fsm: machine");
     EXPECT_NE(textOf([&] { machine->AddTransition(states[0], Phase::Work); }), "");
     EXPECT_EQ(machine->m_currentState, states[1]);
@@ -203,7 +203,7 @@ TEST_F(Managers, ServicesExistOnce) {
     SceneObject::Create("b")->Add<Service>();
     EXPECT_EQ(Service::Instance(), a);
     EXPECT_TRUE(HasLogged("there should never be more than 1 singleton!"));
-    EXPECT_EQ(&PlainSingleton::Instance(), &PlainSingleton::Instance());
+    EXPECT_EQ(&TestSingleton::Instance(), &TestSingleton::Instance());
     EXPECT_EQ(TakeRecordedCalls(), Lines{"being created"});
 }
 

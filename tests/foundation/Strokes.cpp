@@ -48,7 +48,7 @@ TEST_F(Strokes, PowerAndTimingMakeTheSpeedOfTheBall) {
     struct Case {
         CGameSettings::EShotType Type;
         int16_t Power;
-        float Timing, BallSpeedKmph, Elevation;
+        float Timing, ShotSpeedKmph, Elevation;
     };
     using enum CGameSettings::EShotType;
     for (const Case& c : {Case{Lofted, 100, 1, 125, 30},
@@ -63,7 +63,7 @@ TEST_F(Strokes, PowerAndTimingMakeTheSpeedOfTheBall) {
         CBatsman_Power power;
         CBatsman_Elevation elevation{.NormalizedElevationLoftShot = 40, .NormalizedElevationGroundShot = 6};
         ExtensionMethods::ProcessBattingPowerAndElevation({}, {.pyramidTime = c.Timing}, power, elevation, batsman);
-        EXPECT_NEAR(power.NormalizedPower, c.BallSpeedKmph / 3.6f, 0.01f) << c.Power << " " << c.Timing;
+        EXPECT_NEAR(power.NormalizedPower, c.ShotSpeedKmph / 3.6f, 0.01f) << c.Power << " " << c.Timing;
         EXPECT_NEAR(elevation.NormalizedElevation, (c.Elevation + (c.Type == Lofted ? 40 : 6)) / 2, 0.001f);
     }
 

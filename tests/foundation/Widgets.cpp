@@ -217,24 +217,24 @@ TEST_F(Widgets, ASwitchGoesWhereTheFingerPushesIt) {
     AdvanceFrames(1);
     EXPECT_TRUE(button->GetButtonState());
     const struct {
-        float PushDistance;
-        int PushFrames;
-        bool IsSwitchedOn;
+        float DragPixels;
+        int DragFrames;
+        bool IsOnAfterDrag;
     } pushes[] = {{-20, 5, false}, {0, 5, false}, {20, 100, true}, {-20, 100, false}};
     for (const auto& push : pushes) {
         using enum TouchEvent::Phase;
         QueueTouch({Pressed, 0, {200, 100}});
         button->ToggleButtonPressed();
         AdvanceFrames(1);
-        QueueTouch({Moved, 0, {200 + push.PushDistance, 100}});
-        AdvanceFrames(push.PushFrames);
-        QueueTouch({Released, 0, {200 + push.PushDistance, 100}});
+        QueueTouch({Moved, 0, {200 + push.DragPixels, 100}});
+        AdvanceFrames(push.DragFrames);
+        QueueTouch({Released, 0, {200 + push.DragPixels, 100}});
         button->ToggleButtonReleased();
         AdvanceTime(0.3f);
-        EXPECT_EQ(button->GetButtonState(), push.IsSwitchedOn) << push.PushDistance;
-        EXPECT_EQ(button->m_OnObject->IsActive(), push.IsSwitchedOn) << push.PushDistance;
+        EXPECT_EQ(button->GetButtonState(), push.IsOnAfterDrag) << push.DragPixels;
+        EXPECT_EQ(button->m_OnObject->IsActive(), push.IsOnAfterDrag) << push.DragPixels;
         EXPECT_EQ(button->m_thumbObject->LocalPosition(),
-                  push.IsSwitchedOn ? button->rightMostPosition : button->leftMostPosition);
+                  push.IsOnAfterDrag ? button->rightMostPosition : button->leftMostPosition);
     }
 }
 

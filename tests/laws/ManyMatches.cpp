@@ -97,11 +97,11 @@ protected:
                  << " after " << now.Balls << " balls";
         }
     };
-    Random MatchRandom{1};
+    Random TestRandom{1};
     bool IsTestMatch = false;
     std::vector<Innings> PlayedInnings;
     std::optional<std::pair<size_t, ScoreState>> Expected; // the number of the innings, and the score expected in it
-    Status AnnouncedResult{}, CelebratedResult{};
+    Status CommentaryResult{}, CelebratedResult{};
     static int EnvironmentNumber(const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     }
@@ -116,14 +116,14 @@ protected:
         ASSERT_TRUE(IsTestMatch ? BareMatch::LoadTeams(Mode::TestMatch, S::TeamIdMode::TestMatch)
                                 : BareMatch::LoadTeams(Mode::QuickMatch, S::TeamIdMode::QuickMatch));
         const std::array lengths = IsTestMatch ? std::array{10, 15, 50} : std::array{2, 5, 20};
-        const int overs = lengths[static_cast<size_t>(Seconds ? MatchRandom.Between(0, 3) : 0)];
+        const int overs = lengths[static_cast<size_t>(Seconds ? TestRandom.Between(0, 3) : 0)];
         BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, overs);
         S::SetShouldAssistGame(false);
         ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
         PlayedInnings.clear();
         Expected.reset();
-        AnnouncedResult = CelebratedResult = {};
-        MatchRandom.Between(0, 2) ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
+        CommentaryResult = CelebratedResult = {};
+        TestRandom.Between(0, 2) ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     void RecordInnings() {
         const auto innings = static_cast<size_t>(S::ECurrentInning);
@@ -235,27 +235,27 @@ protected:
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
         // restarts the shared generator, because each frame may have used some of its numbers
-        Random::Shared().Seed(MatchRandom.Next());
+        Random::Shared().Seed(TestRandom.Next());
         // Some test matches jump to the last over of the last day: at random, or when that over may bring the last wicket of a
         // team that would lose by an innings. Such a team loses a wicket with most balls.
         const int left = 6 - Score->GetTotalBalls() % 6;
         const bool isBehind = PlayedInnings.size() == 3 && TotalRuns(S::IsPlayerBatting) < TotalRuns(!S::IsPlayerBatting);
-        if (isBehind ? Score->GetTotalWickets() + left >= 10 : PlayedInnings.size() > 2 && MatchRandom.Between(0, 30) == 0) {
+        if (isBehind ? Score->GetTotalWickets() + left >= 10 : PlayedInnings.size() > 2 && TestRandom.Between(0, 30) == 0) {
             S::testMatchDay = 5;
             S::t_DayBallsPlayedCount_TestMatch = static_cast<int16_t>(S::MaxBallToLoopAGame - left);
         }
-        if (isBehind && MatchRandom.Between(0, 4)) return SetBallResult({.Out = Wicket::CATCH});
-        if (S::m_bIsFreeHit && MatchRandom.Between(0, 2)) return SetBallResult(LegBefore);
-        MatchRandom.Between(0, 3) ? SetBallResult(Deliveries[MatchRandom.Between(0, std::size(Deliveries))])
-                                  : SimulateBalls(MatchRandom.Between(1, S::MaxBallToLoopAGame));
+        if (isBehind && TestRandom.Between(0, 4)) return SetBallResult({.Out = Wicket::CATCH});
+        if (S::m_bIsFreeHit && TestRandom.Between(0, 2)) return SetBallResult(LegBefore);
+        TestRandom.Between(0, 3) ? SetBallResult(Deliveries[TestRandom.Between(0, std::size(Deliveries))])
+                                 : SimulateBalls(TestRandom.Between(1, S::MaxBallToLoopAGame));
     }
-    void RecordShownResult() {
+    void RecordCommentaryAndCelebration() {
         if (!S::bMatchEnded) return;
         const auto won = [](bool isSideIn) { return isSideIn == S::IsPlayerBatting ? Status::WIN : Status::LOSE; };
         if (const auto line = CommentaryManager::lastplayed)
             for (const auto& [part, status] :
                  {std::pair("_win_", Status::WIN), {"_lose_", Status::LOSE}, {"_draw_", Status::DRAW}})
-                if (line->Object().Name.find(part) != std::string::npos) AnnouncedResult = status;
+                if (line->Object().Name.find(part) != std::string::npos) CommentaryResult = status;
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
         const auto scene = cameras ? cameras->CinematicHandler_->currentCinematic : Ref<CinematicBase>();
         if (scene)
@@ -273,7 +273,7 @@ protected:
         const bool isDecided = lead != 0 && (!IsTestMatch || (PlayedInnings.size() == 4 && hadTime) || isByAnInnings);
         const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
         EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
-        EXPECT_EQ(NameOf(AnnouncedResult), NameOf(result)) << "the commentator";
+        EXPECT_EQ(NameOf(CommentaryResult), NameOf(result)) << "the commentator";
         EXPECT_EQ(NameOf(CelebratedResult), NameOf(result)) << "who celebrates";
         const auto& winner = lead > 0 ? Score->m_UserMatchData : Score->m_OpponentMatchData;
         const std::string margin = isByAnInnings                   ? fmt::format("an innings and {} run", std::abs(lead))
@@ -298,14 +298,14 @@ TEST_F(ManyMatches, AddUp) {
          ++match) {
         const int seed = match + EnvironmentNumber("SEED", 1);
         SCOPED_TRACE(fmt::format("{}SEED={} plays it again", Seconds ? "SECONDS=1 " : "", seed));
-        MatchRandom.Seed(static_cast<uint64_t>(seed));
-        Random::Shared().Seed(MatchRandom.Next());
+        TestRandom.Seed(static_cast<uint64_t>(seed));
+        Random::Shared().Seed(TestRandom.Next());
         IsTestMatch = seed % 3 == 0;
         const int coins = S::GetUserCurrency();
         Begin();
         PlayUntil([this] {
             CheckAndPlayNextBall();
-            RecordShownResult();
+            RecordCommentaryAndCelebration();
             return HasFailure() || Shown(Page::RESULT_PAGE);
         });
         if (!HasFailure()) CheckResult();

@@ -220,7 +220,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
 TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     S::m_userPlayedTutorial = true;
     const auto kept = [] {
-        FinishBackgroundWrites();
+        WaitForBackgroundWrites();
         std::shared_ptr<CMatchData> match;
         SerializedSave::Load(S::GetMatchFileName(), match);
         if (!match) return std::string();

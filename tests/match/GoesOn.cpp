@@ -124,7 +124,7 @@ protected:
                 LaunchToMainMenu(i == 0);
                 Log::IsEnabled = true;
                 S::m_userPlayedTutorial = true;
-                S::SetHasShownGameAssistIntro(false);
+                S::SetShouldShowGameAssistIntro(false);
                 CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
                 if (i == 0) {
                     begin();
@@ -154,7 +154,7 @@ protected:
     void PlayToBall(int ball) { // `ball` counts the balls of the current innings
         PlayUntil([=, this] { return Score->GetTotalBalls() >= ball && IsBallDue(); });
     }
-    void PlayUntilBallIsInAir(int ball) {
+    void PlayUntilBallIsBowled(int ball) {
         PlayUntil([=, this] {
             return Score->GetTotalBalls() == ball && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
         });
@@ -246,7 +246,7 @@ TEST_F(ResumedMatch, ALimitedMatch) {
                  CGameModuleHandler::Instance()->SetGameReadyForReset(false);
                  PlayUntil([] { return S::m_bIsFreeHit && IsBallDue(); });
              }},
-            {"while the ball is in the air", [this] { PlayUntilBallIsInAir(4); }},
+            {"while the ball is in the air", [this] { PlayUntilBallIsBowled(4); }},
             {"between two overs",
              [this] { PlayUntil([] { return static_cast<bool>(Shown(Page::OVER_COMPLETE_INDICATOR_PAGE)); }); }},
             {"while it is simulated",
@@ -330,7 +330,7 @@ TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
         SetUpQuickMatch();
-        S::SetHasShownGameAssistIntro(true);
+        S::SetShouldShowGameAssistIntro(true);
         Game->TossPlayerSelectedBattingCallback();
         expect("TAP ON ORANGE");
         PlayToBall(1);
@@ -426,7 +426,7 @@ TEST_F(ResumedMatch, ATie) {
         LaunchToMainMenu(isFirst);
         Log::IsEnabled = true;
         Preferences::Set("RateUSFlowCompleted", "yes"); // otherwise a dialog would ask the user to rate the game
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     };
     const auto toResult = [&] {
@@ -624,7 +624,7 @@ TEST_F(ResumedMatch, ASuperOver) {
     KillAndResumeAt(
         {
             {"in mid-over", [this] { PlayToBall(2); }},
-            {"while the ball is in the air", [this] { PlayUntilBallIsInAir(3); }},
+            {"while the ball is in the air", [this] { PlayUntilBallIsBowled(3); }},
             {"at the card of the innings", [this] { PlayToPhase(Phase::ScoreState); }},
             {"in the chase", [this] { PlayToBall(1); }},
         },
@@ -646,7 +646,7 @@ TEST_F(ResumedMatch, TheLastBallCountsForTheWeek) {
     std::shared_ptr<General_PlayTotalMatches> matches; // the weekly goal, which each process has to create again
     const auto start = [&](bool isFirst) {
         LaunchToMainMenu(isFirst);
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         matches = std::make_shared<General_PlayTotalMatches>();
         matches->goalID = "of the test";
@@ -688,7 +688,7 @@ TEST_F(ResumedMatch, ATaskOfTheAcademy) { // a task of the academy is won by rea
 }
 TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
     const auto profile = [this] {
-        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLengthCategory());
+        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchOversRoundedUp());
     };
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
@@ -837,7 +837,7 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
                 EXPECT_EQ(batting->m_TotalWickets, review.Wickets);
                 EXPECT_EQ(review.DoesUserBatFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
-                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLengthCategory())
+                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchOversRoundedUp())
                               ->TotalTimesGotOut,
                           review.Wickets);
                 FlushSaves();
@@ -905,7 +905,7 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
             EXPECT_EQ(side.m_BallsBowled, 6);
             EXPECT_EQ(std::pair(side.noOfMaidenOvers, side.noOfHattricks), std::pair(int16_t(1), int16_t(1)));
             EXPECT_TRUE(Score->m_CurrentOverData->empty()) << "the over has ended";
-            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchLengthCategory());
+            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchOversRoundedUp());
             EXPECT_EQ(std::pair(own->Maidens, own->Hattricks), std::pair(1, 1));
             EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
             FlushSaves();
@@ -923,7 +923,7 @@ protected:
         LaunchToMainMenu(isFirst);
         Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         CarryOutSteps(StepsToTaskList +
                       std::string(isFirst ? "wait \"THIN AIR\"\npause 0.5\ntap c0\nwait \"TASK 1/3\"\npause 0.5\ntap Info/Play"

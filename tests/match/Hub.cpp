@@ -20,7 +20,7 @@ class CallRecordingPhase : public CInGameState {
 public:
     void OnEnter() override { RecordedCalls.push_back("enter " + Object().Name); }
     void OnExit() override { RecordedCalls.push_back("exit " + Object().Name); }
-    void RecordTimedCall() { RecordedCalls.push_back("ring"); }
+    void RecordDelayedCall() { RecordedCalls.push_back("ring"); }
 };
 } // namespace
 DESCRIBE(RecordingFieldingModule)
@@ -96,7 +96,7 @@ TEST_F(GameModuleHandlerTest, RunsThePhasesOfAMatch) {
     EXPECT_EQ(match->m_InGameFSM->GetCurrentState(), Ref<CInGameState>(between));
     EXPECT_EQ(match->m_InGameFSM->m_previousInGameState, Ref<CInGameState>(batting));
 
-    batting->Invoke(&CallRecordingPhase::RecordTimedCall, 0.1f);
+    batting->Invoke(&CallRecordingPhase::RecordDelayedCall, 0.1f);
     match->DoStop(); // pending calls of the phases must not run after the match has stopped
     AdvanceTime(0.5f);
     EXPECT_EQ(TakeRecordedCalls(), Lines{});

@@ -43,7 +43,7 @@ public:
         SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Loft;
         SimulatedUser->TimingError = 0.02f;
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     }
     void ReturnToMenu() {

@@ -60,7 +60,7 @@ protected:
         std::string Name;
         std::string Begin; // input steps that lead from the menu to the toss, or to the first ball
         bool StartsWithToss = true, DoesUserBatFirst = false;
-        int Innings = 0; // the test ends the innings after this number of balls; 0 for no limit
+        int BallsUntilDismissal = 0; // the test ends the innings after this number of balls; 0 for no limit
     };
     static std::vector<MatchKind> Kinds() {
         const auto quick = [](int overs) {
@@ -88,7 +88,7 @@ protected:
             {"challenge", "tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play", false},
         };
     }
-    static std::vector<MatchKind> MatchKindsPlayedBefore() {
+    static std::vector<MatchKind> MatchKindsToPlayFirst() {
         return {
             {"nets", "tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"", false},
             {"super over",
@@ -115,7 +115,7 @@ protected:
         Preferences::Set("HasCustomFieldingIntroPopupShown", true);
         Preferences::Set("RateUSFlowCompleted", "yes");
         S::m_userPlayedTutorial = true;
-        S::SetHasShownGameAssistIntro(false);
+        S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
         SimulatedUser = SimulatedPlayer();
         SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Mixed;
@@ -195,7 +195,7 @@ protected:
         if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back()->m_eMatchInnings == S::ECurrentInning)
             RecordBall(name, *balls.back());
         RecordFielderPositions(name);
-        if (kind.Innings && Score->GetTotalBalls() >= kind.Innings) {
+        if (kind.BallsUntilDismissal && Score->GetTotalBalls() >= kind.BallsUntilDismissal) {
             Score->BattingSide()->m_TotalWickets = 9;
             const auto hub = CGameModuleHandler::Instance();
             hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
@@ -288,10 +288,11 @@ protected:
 
 TEST_F(SameMatch, InPiecesAndAfterOthers) {
     const char* wanted = std::getenv("MATCH");
-    auto others = MatchKindsPlayedBefore();
+    auto others = MatchKindsToPlayFirst();
     for (const auto& kind : Kinds()) others.push_back(kind);
     for (const auto& kind : Kinds()) {
-        if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.Innings > 0 : kind.Innings == 0) continue;
+        if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.BallsUntilDismissal > 0 : kind.BallsUntilDismissal == 0)
+            continue;
         // another kind of match, because one of the same kind would be resumed instead of starting anew
         const auto other = [&](int which) {
             const auto& found = others[static_cast<size_t>(which) % others.size()];

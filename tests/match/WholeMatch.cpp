@@ -126,7 +126,7 @@ void WholeMatch::SetUpQuickMatch() {
     Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
     ASSERT_TRUE(BareMatch::LoadTeams(CGameFSM::EGameMode::QuickMatch, S::TeamIdMode::QuickMatch));
     BareMatch::SetUpMatch(UserTeamId, OpponentTeamId, 1);
-    S::SetHasShownGameAssistIntro(false);
+    S::SetShouldShowGameAssistIntro(false);
     CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
     ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
 }
@@ -242,7 +242,7 @@ void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType d
     std::vector<CGameSettings_EWicketType> kept;
     PlayUntil([&] {
         if ((kept.empty() && S::ReplayMode) || (kept.size() == 1 && ball->m_Wicket != decision)) {
-            FinishBackgroundWrites();
+            WaitForBackgroundWrites();
             kept.push_back(LoadSavedMatch()->GetLastBallData()->m_Wicket);
         }
         const auto line = S::ReplayMode ? CommentaryManager::lastplayed : Ref<CCommentary>();
@@ -278,7 +278,7 @@ bool WholeMatch::IsInPhase(CInGameState_StateEvents phase) {
 int WholeMatch::Striker() { return CGameModuleHandler::Instance()->GetStriker()->QBPlayer()->m_iID; }
 void WholeMatch::FlushSaves() {
     Preferences::Flush();
-    FinishBackgroundWrites();
+    WaitForBackgroundWrites();
 }
 std::shared_ptr<CMatchData> WholeMatch::LoadSavedMatch() {
     std::shared_ptr<CMatchData> saved;
@@ -777,8 +777,8 @@ TEST_F(WholeMatch, TheCommentatorTellsWhatAFreeHitBrings) {
     const struct {
         S::EBallType Ball;
         int16_t Runs;
-        Wicket PreventedDismissal;
-        std::string CommentaryName;
+        Wicket DismissalPreventedByFreeHit;
+        std::string CommentaryClipName;
     } cases[] = {{S::EBallType::NORMAL_BALL, 1, Wicket::CATCH, "onerun"},
                  {S::EBallType::WIDE_BALL, 0, Wicket::NOT_OUT, "wideball"},
                  {S::EBallType::WIDE_BALL, 1, Wicket::NOT_OUT, "byerun"}};

@@ -39,7 +39,7 @@ class MatchEnds : public Scores {
 protected:
     Ref<VQ_UIManager> Pages;
     void SetUp() override {
-        StartScoresInBaseScene(true);
+        SetUpInBaseScene(true);
         Pages = VQ_UIManager::Instance();
         const auto hub = CGameModuleHandler::Instance();
         hub->InGameModuleHandler()->DoStart();

@@ -45,7 +45,7 @@ TEST_F(PlayerSelections, OpenersAreSentInAndCalledBack) {
 }
 
 class TimedPlayerSelections : public PlayerSelections {
-    void SetUp() override { StartScoresInBaseScene(true); }
+    void SetUp() override { SetUpInBaseScene(true); }
 };
 TEST_F(TimedPlayerSelections, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     Machine->CurrentGameMode = Mode::Multiplayer;

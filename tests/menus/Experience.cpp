@@ -19,9 +19,9 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         Module = SceneObject::Create("Levels")->Add<CLevelingModule>();
-        SetThresholds({0, 100, 200, 200, 400});
+        SetLevelThresholds({0, 100, 200, 200, 400});
     }
-    void SetThresholds(const std::vector<int>& thresholds) {
+    void SetLevelThresholds(const std::vector<int>& thresholds) {
         const auto table = std::make_shared<CXpDataHolder>();
         for (const int from : thresholds)
             table->m_lstXpObjects.push_back({static_cast<int>(table->m_lstXpObjects.size()) + 1, from});
@@ -50,7 +50,7 @@ TEST_F(Levels, FollowFromThePoints) {
         EXPECT_FLOAT_EQ(Module->GetProgressPercentage(), c.Progress);
     }
     EXPECT_EQ(Module->GetProgressPercentage(200, 2), 0); // this level begins and ends at 200 points
-    SetThresholds({0});
+    SetLevelThresholds({0});
     EXPECT_EQ(Module->GetLevelForXP(500), 0);
     EXPECT_EQ(Module->GetProgressPercentage(500, 0), 100);
     Module->m_XPData = nullptr;

@@ -16,16 +16,16 @@ protected:
         page->SetActive(false);
         Menu = page->Add<CMainMenu>();
         Menu->m_BulletsPanel = SceneObject::Create("Bullets", page);
-        for (int i = 0; i < 2; ++i) AddSelectedMark(SceneObject::Create("Bullet", Menu->m_BulletsPanel)->Add<Toggle>()->Object());
+        for (int i = 0; i < 2; ++i) AddHighlight(SceneObject::Create("Bullet", Menu->m_BulletsPanel)->Add<Toggle>()->Object());
     }
-    static void AddSelectedMark(SceneObject& on) { SceneObject::Create("Selected", &on)->SetActive(false); }
-    static bool IsMarked(const SceneObject& object) { return object.Find("Selected")->IsActive(); }
+    static void AddHighlight(SceneObject& on) { SceneObject::Create("Selected", &on)->SetActive(false); }
+    static bool IsHighlighted(const SceneObject& object) { return object.Find("Selected")->IsActive(); }
     Ref<IntMainmenuListBox> AddModeBox(const std::vector<const char*>& modes) {
         const auto box = SceneObject::Create("Box", &Menu->Object())->Add<IntMainmenuListBox>();
         box->m_Mainmenu_Page_ID = 1;
         for (const char* name : modes) {
             Modes.push_back(SceneObject::Create(name, &box->Object())->Add<Button>());
-            AddSelectedMark(Modes.back()->Object());
+            AddHighlight(Modes.back()->Object());
         }
         box->ListOfNewGameModes = Modes;
         return box;
@@ -37,8 +37,9 @@ TEST_F(Carousel, MarksModesUntilTheyHaveBeenTried) {
     Modes[2]->IsUsable = false; // this mode is not available yet
     const auto bullets = Menu->PageBullets();
     const auto marks = [&] {
-        return std::vector<bool>{IsMarked(Modes[0]->Object()), IsMarked(Modes[1]->Object()), IsMarked(Modes[2]->Object()),
-                                 IsMarked(bullets[0]->Object()), IsMarked(bullets[1]->Object())};
+        return std::vector<bool>{IsHighlighted(Modes[0]->Object()), IsHighlighted(Modes[1]->Object()),
+                                 IsHighlighted(Modes[2]->Object()), IsHighlighted(bullets[0]->Object()),
+                                 IsHighlighted(bullets[1]->Object())};
     };
     for (const auto& mode : Modes) box->HighlightGameMode(mode);
     EXPECT_EQ(marks(), (std::vector{true, true, false, false, true}));

@@ -46,7 +46,7 @@ protected:
     void PlayAndAddExpectedStatistics() {
         PlayUntil([] { return S::bMatchEnded; });
         const PlayerStatistics card = ReadScoreCardStatistics();
-        auto& all = Expected[UserProfileData::CurrentMatchLengthCategory()];
+        auto& all = Expected[UserProfileData::CurrentMatchOversRoundedUp()];
         for (const auto figure : {&PlayerStatistics::Runs, &PlayerStatistics::BallsFaced, &PlayerStatistics::Out,
                                   &PlayerStatistics::Wickets, &PlayerStatistics::RunsConceded, &PlayerStatistics::Bowled})
             all.*figure += card.*figure - StatisticsBeforeMatch.*figure;
@@ -182,7 +182,7 @@ TEST_F(Profile, CountsEveryMatchWithThoseOfItsLength) {
     const auto counted = [](CGameFSM_EGameMode mode, int overs) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
-        return UserProfileData::CurrentMatchLengthCategory();
+        return UserProfileData::CurrentMatchOversRoundedUp();
     };
     using enum CGameFSM_EGameMode;
     EXPECT_EQ(counted(FlashbackSuperOver, 1), 2);

@@ -31,8 +31,8 @@
 #include "menus/CTeamUpgradeManagement.h"
 #include "menus/CUpgradePlayerBeforeGame.h"
 #include "menus/SquadPages.h"
-#include "menus/SquadPurchase.h"
 #include "menus/SquadTiles.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "older/CPlayerUpgradeManager.h"
 #include "older/CSwapPanel.h"
 #include "older/CSwapPanelNew.h"
@@ -230,7 +230,7 @@ TEST_F(Squad, WhoTrainsReadsHowFarTheNextStepIs) {
 TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     const std::string key = "SquadOrder_" + PlayfabManager::PlayfabId,
                       points = PlayerProgress::SkillPointsKey(1001, Skill::Batting);
-    SquadPurchase order;
+    UpgradeOrRestPurchase order;
     order.Coins = 1000;
     order.Values = {{points, 92}};
     for (const bool isPaid : {false, true}) { // the game was killed before or after the payment
@@ -239,24 +239,24 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
         order.Once = isPaid ? "one" : "other";
         Preferences::Set(key, WriteJson(order)); // as the order is saved on the device
         if (isPaid) Service<Backend>().ChangeCurrency("GC", -order.Coins, {order.Once, {}});
-        const auto resumed = SquadPurchase::Resume();
+        const auto resumed = UpgradeOrRestPurchase::Resume();
         ASSERT_TRUE(WaitUntil([&] { return resumed.IsDone(); }, 5));
         AdvanceTime(1);
         EXPECT_TRUE(resumed.Result());
         EXPECT_EQ(Preferences::Get(points, 0), 92);
         EXPECT_EQ(S::GetUserCurrency(), coins - order.Coins);
-        EXPECT_FALSE(SquadPurchase::IsPending());
+        EXPECT_FALSE(UpgradeOrRestPurchase::IsPending());
     }
     Preferences::Set(points, 90);
-    EXPECT_FALSE(SquadPurchase::Resume().Result()) << "nothing comes twice";
+    EXPECT_FALSE(UpgradeOrRestPurchase::Resume().Result()) << "nothing comes twice";
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 
     order.Coins = S::GetUserCurrency() + 1; // the coins were spent elsewhere meanwhile
     order.Once = "dear";
     Preferences::Set(key, WriteJson(order));
-    const auto refused = SquadPurchase::Resume();
+    const auto refused = UpgradeOrRestPurchase::Resume();
     ASSERT_TRUE(WaitUntil([&] { return refused.IsDone(); }, 5));
-    EXPECT_FALSE(refused.Result() || SquadPurchase::IsPending());
+    EXPECT_FALSE(refused.Result() || UpgradeOrRestPurchase::IsPending());
     EXPECT_EQ(Preferences::Get(points, 0), 90);
 }
 

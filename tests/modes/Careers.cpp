@@ -233,9 +233,9 @@ protected:
         CBowlingInput_DPad::OnInputComplete({0, 0, 6}, 0.5f, 0.7f);
     }
     // Position of the ball along the pitch at which the simulated user hits it, and its largest random error, in metres.
-    float BallZAtStroke = 2, MaxTimingErrorMetres = 0;
+    float BallZAtStroke = 2, MaxRandomTimingErrorMetres = 0;
     float AimErrorDegrees = 0,
-          MaxAimErrorDegrees = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
+          MaxRandomAimErrorDegrees = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
@@ -257,8 +257,8 @@ protected:
         const bool isBowled = ball && flight && flight->m_stateEvent == CBallState_StateEvents::BowlingProjectile;
         if (!isBowled) {
             HasPlayedStroke = false;
-            BallZAtStroke = 2 + Random::Shared().Between(-MaxTimingErrorMetres, MaxTimingErrorMetres);
-            AimErrorDegrees = Random::Shared().Between(-MaxAimErrorDegrees, MaxAimErrorDegrees);
+            BallZAtStroke = 2 + Random::Shared().Between(-MaxRandomTimingErrorMetres, MaxRandomTimingErrorMetres);
+            AimErrorDegrees = Random::Shared().Between(-MaxRandomAimErrorDegrees, MaxRandomAimErrorDegrees);
         }
         if (!isBowled || HasPlayedStroke || ball->Object().Position().z < BallZAtStroke) return;
         HasPlayedStroke = true;
@@ -338,8 +338,8 @@ TEST_F(Careers, Measure) {
     const char* wanted = std::getenv("MEASURE");
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
-    if (const char* misjudges = std::getenv("MISJUDGES")) MaxTimingErrorMetres = static_cast<float>(std::atof(misjudges));
-    if (const char* misaims = std::getenv("MISAIMS")) MaxAimErrorDegrees = static_cast<float>(std::atof(misaims));
+    if (const char* misjudges = std::getenv("MISJUDGES")) MaxRandomTimingErrorMetres = static_cast<float>(std::atof(misjudges));
+    if (const char* misaims = std::getenv("MISAIMS")) MaxRandomAimErrorDegrees = static_cast<float>(std::atof(misaims));
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
     if (const char* own = std::getenv("OWN")) SetUserTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
@@ -626,7 +626,7 @@ TEST_F(Careers, TheLastVictoryIsCelebrated) {
 TEST_F(Careers, ALostWholeMatchOffersAnotherTry) {
     StartStep(0, 7);
     ChooseToBatFirst();
-    MaxTimingErrorMetres = 1000; // so far off that the simulated user never hits a ball
+    MaxRandomTimingErrorMetres = 1000; // so far off that the simulated user never hits a ball
     PlayUntil([] { return IsCareerMapShown() || IsResultShown(); });
     ASSERT_FALSE(Manager->IsSuccess);
     ASSERT_TRUE(Shown(Page::CAREERMODE_RESULT_PAGE)) << "he is back on the map without a word";
@@ -750,12 +750,12 @@ TEST_F(Careers, OnlyTheNewestStepOpensAnother) {
               R"({"chapters":[{"Id":0,"status":1,"matches":[{"Id":0,"ChapterId":0,"status":1}]}]})");
     win(0, 0);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(0, 1));
-    EXPECT_EQ(CCareerModeManager::ActiveMatchId(), 1);
+    EXPECT_EQ(CCareerModeManager::ActiveStepIndex(), 1);
     win(0, 0);
     EXPECT_FALSE(Manager->GetProgressData().IsUnlocked(0, 2));
     for (int step = 1; step < 8; ++step) win(0, step);
     EXPECT_TRUE(Manager->GetProgressData().IsUnlocked(1, 0));
-    EXPECT_EQ(std::pair(CCareerModeManager::ActiveChapterId(), CCareerModeManager::ActiveMatchId()), std::pair(1, 0))
+    EXPECT_EQ(std::pair(CCareerModeManager::ActiveChapterIndex(), CCareerModeManager::ActiveStepIndex()), std::pair(1, 0))
         << "what the map opens on";
     const std::string before = S::GetCareermodeProgressData();
     win(0, 7);

@@ -38,7 +38,7 @@ using Help = CGameAssistState_StateEvents;
 class Coach : public WholeMatch {
 protected:
     static Ref<CGameAssistFSM> CoachStateMachine() { return CGameAssistFSM::Instance(); }
-    static bool IsBallInFlight() {
+    static bool IsDeliveryInFlight() {
         return CBallFSM::Instance() && CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile);
     }
     static void Press(Page page, const char* button) { BareMatch::PressButton(page, button); }
@@ -78,7 +78,7 @@ protected:
     void Bat() override {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
         const bool isLit = page->Object().Find("Strokes/Stroke/Now")->IsActive();
-        FramesSinceButtonLit = IsBallInFlight() && (isLit || FramesSinceButtonLit > 0) ? FramesSinceButtonLit + 1 : 0;
+        FramesSinceButtonLit = IsDeliveryInFlight() && (isLit || FramesSinceButtonLit > 0) ? FramesSinceButtonLit + 1 : 0;
         if (FramesSinceButtonLit != 15) return;
         BallZAtStrokes.push_back(CGameModuleHandler::Instance()->BallModuleHandler()->Ball()->Object().Position().z);
         page->OnStrokeButtonClicked();
@@ -97,7 +97,7 @@ TEST_F(CoachedNewcomer, StrikesInTimeWhenTheButtonLightsUp) {
 
 TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     SetUpQuickMatch();
-    S::SetHasShownGameAssistIntro(true);
+    S::SetShouldShowGameAssistIntro(true);
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::GAME_ASSIST_INTRO_PAGE)); });
     AdvanceTime(2);
@@ -117,16 +117,16 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     EXPECT_FALSE(S::hasShownGameAssistIntro());
 
     HasPlayedStroke = true; // the simulated user lets this ball pass
-    ASSERT_TRUE(WaitUntil([] { return IsBallInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
+    ASSERT_TRUE(WaitUntil([] { return IsDeliveryInFlight() && Time::Scale() < 0.7f; })) << "the ball is not slowed down";
     S::SetShouldAssistGame(false);
     AdvanceTime(0.1f);
     EXPECT_EQ(Time::Scale(), 1) << "a slow game without a coach";
     PlayUntil([this] {
-        return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsBallInFlight();
+        return Score->m_OpponentMatchData->m_BallsBowled >= 1 && Shown(Page::BATTING_CONTROL_PAGE) && IsDeliveryInFlight();
     });
-    for (int i = 0; i < 60 && IsBallInFlight(); ++i) {
+    for (int i = 0; i < 60 && IsDeliveryInFlight(); ++i) {
         AdvanceFrames(1);
-        if (!IsBallInFlight()) break; // a broken wicket is always shown in slow motion
+        if (!IsDeliveryInFlight()) break; // a broken wicket is always shown in slow motion
         EXPECT_EQ(Time::Scale(), 1);
     }
 }
@@ -227,7 +227,7 @@ TEST_F(Coach, TheNextBatsmanOfAShortMatchGoesInByHimself) {
     S::MaxBallToLoopAGame = 2 * S::m_ballsPerOver; // with a single over, the innings would end with the second wicket
     Game->TossPlayerSelectedBattingCallback();
     for (const bool chooses : {false, true}) {
-        PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BattingControlState) && IsBallInFlight(); });
+        PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BattingControlState) && IsDeliveryInFlight(); });
         PlayUntil([] { return IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall); });
         S::m_EBallType = S::EBallType::NORMAL_BALL;
         S::WicketType = CGameSettings_EWicketType::BOWLED;

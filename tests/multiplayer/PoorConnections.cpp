@@ -112,7 +112,7 @@ protected:
         if (!std::exchange(didRun, runs) && runs) CGameModuleHandler::Instance()->CancelBall();
     }
     // This device runs slower than the opponent's, so its countdown is still running when the opponent's ends.
-    void AimUntilOpponentTimesOut() {
+    void AimUntilOpponentEndsMatch() {
         EXPECT_TRUE(WaitUntil(
             [frames = 0]() mutable {
                 const auto controls = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>();
@@ -139,7 +139,7 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
         SimulatedNetwork::AreMessagesBlocked = isCheat && GetParam() < ClaimsOpponentLeft;
         if (isCheat && GetParam() == ClaimsOpponentLeft) Service<Relay>().GiveUpOnPeer();
         const double since = SimulatedNetwork::Now();
-        if (isCheat && GetParam() == NeverStopsAiming) AimUntilOpponentTimesOut();
+        if (isCheat && GetParam() == NeverStopsAiming) AimUntilOpponentEndsMatch();
         std::set<std::string> words; // what the batsman's device shows about each ball
         PlayOnlineUntil([&] {
             if (isCheat && GetParam() == CancelsBalls) CancelBall();

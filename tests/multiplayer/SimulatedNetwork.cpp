@@ -26,7 +26,7 @@ namespace {
 // Packets one after the other, each preceded by its arrival time and size.
 struct PacketQueue {
     std::atomic<size_t> End = 0;
-    char Bytes[(1u << 30) - 64];
+    char PacketData[(1u << 30) - 64];
 };
 struct SharedNetwork {
     std::array<PacketQueue, 2> IncomingPackets;
@@ -65,7 +65,7 @@ public:
         if (!due) return;
         LastArrivalTime = std::max(LastArrivalTime, *due); // packets must arrive in order
         PacketQueue& box = Network->IncomingPackets[1 - ThisDevice];
-        char* end = box.Bytes + box.End;
+        char* end = box.PacketData + box.End;
         const size_t size = packet.size();
         memcpy(end, &LastArrivalTime, 8);
         memcpy(end + 8, &size, 8);
@@ -79,10 +79,10 @@ public:
         while (ReadPosition < box.End) {
             double due;
             size_t size;
-            memcpy(&due, box.Bytes + ReadPosition, 8);
-            memcpy(&size, box.Bytes + ReadPosition + 8, 8);
+            memcpy(&due, box.PacketData + ReadPosition, 8);
+            memcpy(&size, box.PacketData + ReadPosition + 8, 8);
             if (due > Now) break;
-            const std::string packet(box.Bytes + ReadPosition + 16, size);
+            const std::string packet(box.PacketData + ReadPosition + 16, size);
             ReadPosition += 16 + size;
             // a packet is lost if the connection is broken when it arrives
             if (const auto hears = OnPacket; hears && !IsConnectionBrokenAt(due)) hears(packet);

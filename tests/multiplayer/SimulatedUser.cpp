@@ -43,10 +43,10 @@ void MatchOnTwoDevices::RunBetweenWickets() {
 void MatchOnTwoDevices::BowlBall() {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || !IsGestureFinished() ||
-        PlaceFielders())
+        ContinuePlacingFielders())
         return;
     const auto pause = [this] { return "pause " + std::to_string(RandomFloat(0, 1.5f)) + "\n"; };
-    const std::string aim = std::to_string(SidewaysAim());
+    const std::string aim = std::to_string(SidewaysSwipeLength());
     switch (S::BowlingControlType) {
     case BowlingControlType::Touch_MiniPitch:
         PendingGesture = RunInputSteps(pause() + "tap \"LENGTH\"\nswipe \"DRAW A LINE UP\" " + aim + " 620\n" + pause() +
@@ -62,7 +62,7 @@ void MatchOnTwoDevices::BowlBall() {
     }
 }
 template <class List> auto& MatchOnTwoDevices::RandomItem(List& list) { return list[Random() % list.size()]; }
-bool MatchOnTwoDevices::PlaceFielders() {
+bool MatchOnTwoDevices::ContinuePlacingFielders() {
     if (!PlaysAtRandom) return false;
     const auto editor = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->GetCustomFieldingPage();
     if (!editor->Object().IsActive()) {
@@ -102,7 +102,7 @@ std::string MatchOnTwoDevices::DescribeField() const {
     for (const auto& [id, place] : men) told += " " + place;
     return told;
 }
-void MatchOnTwoDevices::LogDecisionsAndFieldChanges() {
+void MatchOnTwoDevices::LogBallResultsAndFieldChanges() {
     static std::ofstream file(DeviceFilePath(ThisDevice, "read")), moves(DeviceFilePath(ThisDevice, "moves"));
     static std::string judged;
     const auto hub = CGameModuleHandler::Instance();

@@ -202,7 +202,7 @@ protected:
         const bool isHeard = ball != "InHand";
         if (bowler != did && bowler == "BowlingRunupState" && !isHeard) RecordFielderPositions();
         SubscribeToBallStates();
-        LogDecisionsAndFieldChanges();
+        LogBallResultsAndFieldChanges();
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == LastBall) return;
         LastBall = balls->back();
@@ -224,12 +224,12 @@ protected:
         using enum CInGameState_StateEvents;
         const auto ball = CBallFSM::Instance();
         if (Game->IsMultiplayerMasterGame())
-            SharedClocks->IsBallInPlay =
+            SharedClocks->ShouldSaveFrequentScreenshots =
                 IsInPhase(BatsmanEntry) || IsInPhase(BatsmanExit) ||
                 (IsInPhase(BattingControlState) && ball && !ball->IsInState(CBallState_StateEvents::Idle) &&
                  !ball->IsInState(CBallState_StateEvents::InHand));
         const int moment = static_cast<int>(SharedClocks->Now[ThisDevice] * 2);
-        if (std::exchange(last, moment) != moment && (SharedClocks->IsBallInPlay || moment % 5 == 0))
+        if (std::exchange(last, moment) != moment && (SharedClocks->ShouldSaveFrequentScreenshots || moment % 5 == 0))
             Window::SaveScreenshot(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(ThisDevice) +
                                    ".png");
     }
@@ -277,14 +277,14 @@ protected:
     void ChooseControls();
     virtual void PlayShot();
     virtual void RunBetweenWickets();
-    virtual void PressExtraButtons() {}                          // called in every frame
-    virtual float SidewaysAim() { return RandomFloat(-50, 50); } // sideways length of the aiming swipe, in layout units
+    virtual void PressExtraButtons() {}                                  // called in every frame
+    virtual float SidewaysSwipeLength() { return RandomFloat(-50, 50); } // sideways length of the aiming swipe, in layout units
     void BowlBall();
-    bool PlaceFielders();
+    bool ContinuePlacingFielders();
     void ChooseBowler();
     std::string DescribeField() const; // the positions that the fielders have taken
     // Logs how the game classifies each ball, and when the bowler begins and ends placing fielders.
-    void LogDecisionsAndFieldChanges();
+    void LogBallResultsAndFieldChanges();
 
     Amounts LeaveAndReadStatistics();
     void PlayOnlineUntil(const std::function<bool()>& holds) {

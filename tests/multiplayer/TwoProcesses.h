@@ -14,7 +14,7 @@ struct Clocks {
     std::atomic<int> BarrierArrivalCount = 0;
     // True while the ball is in play or batsmen walk in or out. Set by the master device, so that both devices take their
     // screenshots at the same moments.
-    std::atomic<bool> IsBallInPlay = false;
+    std::atomic<bool> ShouldSaveFrequentScreenshots = false;
     static constexpr double MaxClockLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
 inline Clocks* SharedClocks = nullptr;

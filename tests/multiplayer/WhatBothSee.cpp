@@ -26,7 +26,7 @@ protected:
     };
     BallRecord Ball;
     std::map<const SceneObject*, Path> PlayerPaths;
-    std::vector<float> VelocityChanges;
+    std::vector<float> PlayerVelocityChanges;
     int Balls = 0;
     bool IsBallBowled = false;
 
@@ -42,7 +42,7 @@ protected:
         std::filesystem::remove_all(SharedFilesFolder);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
-    float SidewaysAim() override { return RandomFloat(-10, 10); } // short, so that the ball can hit the pads
+    float SidewaysSwipeLength() override { return RandomFloat(-10, 10); } // short, so that the ball can hit the pads
 
     // The striker walks to either side in turn. For a ball that he leaves alone he stands in front of the stumps, so that it hits
     // his pads.
@@ -78,12 +78,12 @@ protected:
             Path& way = PlayerPaths[who];
             way.push_back(who->Position());
             if (const size_t steps = way.size(); steps > 2)
-                VelocityChanges.push_back(VelocityChange(way[steps - 3], way[steps - 2], way[steps - 1]));
+                PlayerVelocityChanges.push_back(VelocityChange(way[steps - 3], way[steps - 2], way[steps - 1]));
         }
     }
     // The user's own batsmen must walk in under their own flag, and a user who has to choose a player must be able to do so at
     // once.
-    static void CheckFlagsAndSelectionPages() {
+    static void CheckTeamFlagAndSelectionPages() {
         const int own = S::isUserPlayerOfMultiplayer ? S::UserTeamID() : S::OppoTeamID();
         if (const auto pair = Shown(Page::BatsmanGameEntry).As<CGameEntryPage>(); pair && !HasFailure())
             EXPECT_EQ(pair->StrikerTeamFlag->Shown,
@@ -162,12 +162,12 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
         FindOpponent();
         PlayOnlineUntil([this] {
             if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) PlayAndRecordFrame();
-            CheckFlagsAndSelectionPages();
+            CheckTeamFlagAndSelectionPages();
             SaveBallRecord();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
-        std::ranges::sort(VelocityChanges);
-        EXPECT_LT(VelocityChanges.empty() ? 0 : VelocityChanges[VelocityChanges.size() * 99 / 100], 0.1f)
+        std::ranges::sort(PlayerVelocityChanges);
+        EXPECT_LT(PlayerVelocityChanges.empty() ? 0 : PlayerVelocityChanges[PlayerVelocityChanges.size() * 99 / 100], 0.1f)
             << "people move unevenly";
         EXPECT_LT(SimulatedNetwork::PeakBytesPerSecond, 6000u) << "a line of 64 kbit/s carries 8,000, and loses some of them";
     });

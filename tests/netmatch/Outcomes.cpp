@@ -165,7 +165,7 @@ TEST_F(NetMatchBallOutcomes, EndAChaseOnceItIsWon) {
     ReceiveFromPeer("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     EXPECT_TRUE(WaitUntil([&] { return result->Active; }, 20)) << "a wide was enough";
-    EXPECT_EQ(Match->TeamTwo().Score, 2);
+    EXPECT_EQ(Match->TeamBattingSecond().Score, 2);
     EXPECT_FALSE(Match->IsInProgress());
 }
 
@@ -257,8 +257,8 @@ TEST_F(NetMatchBallOutcomes, WinAChaseWithTheRunThatWinsIt) {
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     EXPECT_TRUE(WaitUntil([&] { return BattingUser->OnRun(), result->Active; }, 20))
         << "the second run, which is run out, took it back";
-    EXPECT_EQ(Match->TeamTwo().Score, 1);
-    EXPECT_EQ(Match->TeamTwo().Wickets, 0);
+    EXPECT_EQ(Match->TeamBattingSecond().Score, 1);
+    EXPECT_EQ(Match->TeamBattingSecond().Wickets, 0);
 }
 
 // All wickets fall by run outs off no-balls, which do not count as balls of the over.
@@ -276,7 +276,7 @@ TEST_F(NetMatchBallOutcomes, EndTheInningsWithTheLastMan) {
         ASSERT_TRUE(WaitUntil([&] { return result->Active || Score->m_ScoreText->Text.ends_with(out); }, 40)) << ball;
     }
     EXPECT_TRUE(result->Active);
-    EXPECT_EQ(Match->TeamTwo().Wickets, 10);
+    EXPECT_EQ(Match->TeamBattingSecond().Wickets, 10);
 }
 
 TEST_F(NetMatchBallOutcomes, TellWhoWasAwayThatHeWas) {

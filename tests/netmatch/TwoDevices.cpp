@@ -29,7 +29,7 @@ protected:
     double NextPressTime = 0;
     int ShotCount = 0, BarrierCount = 0;
     // If `DoesTestBatAndBowl` is set, `Press` neither bats nor bowls.
-    bool DoesTestBatAndBowl = false, HasLoadedGround = false;
+    bool DoesTestBatAndBowl = false, HasSimulatedLoadingDelay = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
     // Runs in the process that only watches the two devices; each device sets up its own game.
@@ -59,8 +59,8 @@ protected:
     // Does what a user would do at this moment.
     void Press() {
         // one of the two devices takes longer to load the ground
-        if (!HasLoadedGround && FindFirst<GameController>()->m_LoadingView->IsActive()) {
-            HasLoadedGround = true;
+        if (!HasSimulatedLoadingDelay && FindFirst<GameController>()->m_LoadingView->IsActive()) {
+            HasSimulatedLoadingDelay = true;
             if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) SimulatedNetwork::Freeze(Between(0, 5));
             NextPressTime = 0; // afterwards, this device's user presses a button at once
         }
@@ -101,7 +101,7 @@ protected:
     static bool IsResultShown() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
     static bool HasEndedEarly() { return FindFirst<GameController>()->m_OverView->IsActive(); }
     void LogResult() {
-        for (const auto& side : {Match->TeamOne(), Match->TeamTwo()})
+        for (const auto& side : {Match->TeamBattingFirst(), Match->TeamBattingSecond()})
             MatchLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     // Both devices wait here for each other, because one that ended at once would lose its last messages.
@@ -122,8 +122,10 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
             },
             600));
         EXPECT_EQ(innings.size(), 1u) << "each bats once";
-        EXPECT_NE(Match->TeamOne().Name, Match->TeamTwo().Name);
-        EXPECT_GT(Match->TeamOne().Score + Match->TeamTwo().Score + Match->TeamOne().Wickets + Match->TeamTwo().Wickets, 0);
+        EXPECT_NE(Match->TeamBattingFirst().Name, Match->TeamBattingSecond().Name);
+        EXPECT_GT(Match->TeamBattingFirst().Score + Match->TeamBattingSecond().Score + Match->TeamBattingFirst().Wickets +
+                      Match->TeamBattingSecond().Wickets,
+                  0);
         EXPECT_FALSE(HasEndedEarly());
         LogResult();
         WaitForBothDevices();
@@ -242,7 +244,7 @@ protected:
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
-        HasLoadedGround = true;               // this test does not simulate a slow device
+        HasSimulatedLoadingDelay = true;      // this test does not simulate a slow device
         SharedClocks->Pace = 3;               // slower than usual, because the server answers in real time
         if (ThisDevice) WaitForBothDevices(); // otherwise the two devices would find each other immediately
     }

@@ -49,7 +49,7 @@ std::set<int> FindControllerHashes(const std::string& part) {
     }
     return known;
 }
-std::set<std::string> FindActionsInSources() {
+std::set<std::string> FindFunctionsCallableByName() {
     std::set<std::string> actions;
     const std::regex described("DESCRIBE_ACTIONS\\((\\w+),([^)]*)\\)"), word("\\w+");
     ForEachSourceFile([&](const std::string& text) {
@@ -138,7 +138,7 @@ TEST(AnimationNames, have_clips_with_the_events_that_play_waits_for) {
         {"WK_W1", {"AnimEventCatchTheBall", "AnimEventOnStumpingCompleted"}},
         {"WK_Stumping_", {"AnimEventCatchTheThrow", "AnimEventOnRunoutStumpingCompleted"}},
     };
-    const std::set<std::string> heard = FindActionsInSources();
+    const std::set<std::string> heard = FindFunctionsCallableByName();
     std::vector<int> used(rules.size());
     for (const std::string& name : Controllers()) {
         const auto controller = Load<AnimationController>("AnimationController/" + name);

@@ -37,7 +37,7 @@ struct Contact {
     float Frame = 0;
     Vec3 Place{0};
 };
-Contact MeasureContact(const std::string& kind, std::string clipName) {
+Contact MeasureBallContact(const std::string& kind, std::string clipName) {
     const bool isMirrored = clipName.ends_with("|m");
     if (isMirrored) clipName.resize(clipName.size() - 2);
     const auto clip = Load<Clip>("clips/" + clipName);
@@ -102,7 +102,7 @@ TEST(ClipTables, agree_with_the_clips) {
          std::getline(lines, kind, '\t') && std::getline(lines, name, '\t') && std::getline(lines, clip); ++count) {
         ASSERT_TRUE(rows.contains({kind, name})) << kind << " " << name;
         const TableRow& row = rows[{kind, name}];
-        const Contact met = MeasureContact(kind, clip);
+        const Contact met = MeasureBallContact(kind, clip);
         const auto measured = [&] {
             return name + ": frame " + std::to_string(met.Frame) + " at " + std::to_string(met.Place.x) + " " +
                    std::to_string(met.Place.y) + " " + std::to_string(met.Place.z);

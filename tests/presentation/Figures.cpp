@@ -27,7 +27,7 @@ TEST_F(Figures, stand_as_their_meshes_are_built) {
 TEST_F(Figures, are_glad_or_sorry_no_longer_than_their_clip) {
     struct Case {
         const char* Clip;
-        int ExpectedMood;
+        int ExpectedFacialExpression;
     };
     for (const auto& [name, mood] : {Case{"cup_cheer", 1}, {"celebrate_run", 1}, {"trudge", -1}, {"field_idle", 0}, {"run", 0}}) {
         const JointTrack* mouth = Load<Clip>(std::string("clips/") + name)->Track(JointNumberOf(Bone::Mouth));

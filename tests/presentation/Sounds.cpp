@@ -212,7 +212,7 @@ TEST_F(Sounds, TheChosenTrackIsThereAgainAfterARestart) {
     }
     const auto& tracks = Manager->m_BackgroundMusics;
     const auto restart = [] { CGameSettings::m_LastPlayingBackgroundMusic = {}; };
-    MenuSounds::PlayTrack(2);
+    MenuSounds::SelectAndPlayTrack(2);
     restart();
     EXPECT_EQ(Manager->GetSelectedBackgroundMusic(), tracks[2]);
     restart();

@@ -267,7 +267,7 @@ TEST_F(Stadium, fewer_copies_where_shaders_are_simple) {
         AdvanceFrames(2);
         const auto shown = object->InChildren<Renderer>().at(0);
         EXPECT_TRUE(shown->IsEnabled());
-        EXPECT_EQ(static_cast<int>(shown->Instances->Transforms.size()), count) << detail;
+        EXPECT_EQ(static_cast<int>(shown->Instances->InstanceTransforms.size()), count) << detail;
     }
     object->SetPosition({0, 0, -20});
     AdvanceFrames(1);
@@ -297,7 +297,7 @@ TEST_F(Stadium, shadow_ranges) {
 
     const auto due = [&] {
         std::string text;
-        for (ShadowMap& map : RenderingSettings::ShadowMaps) text += std::exchange(map.NeedsRedraw, false) ? 'x' : '-';
+        for (ShadowMap& map : RenderingSettings::ShadowMaps) text += std::exchange(map.NeedsShadowMapRedraw, false) ? 'x' : '-';
         return text;
     };
     std::string frames;

@@ -18,7 +18,7 @@ using Id = VQ_UIPage_EUIPageId;
 
 class Reviews : public Scores {
 protected:
-    void SetUp() override { StartScoresInBaseScene(true); }
+    void SetUp() override { SetUpInBaseScene(true); }
     // The ball flies along the whole pitch, bounces at z = 5, and has this height at the wicket.
     static CBallDataVO CreateBallData(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;

@@ -120,13 +120,13 @@ protected:
         close(Server);
         std::filesystem::remove_all(Folder);
     }
-    struct Phone {
+    struct ProxiedClient {
         // The client's socket, and the socket of the connection that the proxy has opened to the server for this client.
         int ClientSocket = -1, ServerSocket = -1;
         std::unique_ptr<SSL, decltype(&SSL_free)> TlsSession{nullptr, &SSL_free};
     };
-    Phone ConnectPhone() {
-        Phone phone;
+    ProxiedClient ConnectThroughProxy() {
+        ProxiedClient phone;
         for (int tries = 0; tries < 500; ++tries) {
             phone.ClientSocket = socket(AF_INET, SOCK_STREAM, 0);
             if (!connect(phone.ClientSocket, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
@@ -146,7 +146,7 @@ protected:
 } // namespace
 
 TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
-    const Phone gone = ConnectPhone();
+    const ProxiedClient gone = ConnectThroughProxy();
     ASSERT_GE(gone.ServerSocket, 0);
     // Pauses the proxy, so that it finds both events at once: data for the client, and that the client has disconnected.
     kill(Process, SIGSTOP);
@@ -157,11 +157,11 @@ TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
     kill(Process, SIGCONT);
     char nothing;
     EXPECT_LE(recv(gone.ServerSocket, &nothing, 1, 0), 0);
-    EXPECT_GE(ConnectPhone().ServerSocket, 0) << "nobody else comes in";
+    EXPECT_GE(ConnectThroughProxy().ServerSocket, 0) << "nobody else comes in";
 }
 
 TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
-    const auto shownTo = [](const Phone& phone) {
+    const auto shownTo = [](const ProxiedClient& phone) {
         const std::unique_ptr<X509, decltype(&X509_free)> certificate{SSL_get1_peer_certificate(phone.TlsSession.get()),
                                                                       &X509_free};
         std::string mark(32, ' ');
@@ -169,12 +169,12 @@ TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo)
             X509_pubkey_digest(certificate.get(), EVP_sha256(), reinterpret_cast<unsigned char*>(mark.data()), nullptr);
         return mark;
     };
-    const auto hears = [](const Phone& phone) {
+    const auto hears = [](const ProxiedClient& phone) {
         std::array<char, 5> word;
         return SSL_read(phone.TlsSession.get(), word.data(), word.size()) == 5;
     };
     const std::string key = Folder + "/page.key", next = Folder + "/next.key", last = Folder + "/last.key";
-    const Phone early = ConnectPhone();
+    const ProxiedClient early = ConnectThroughProxy();
     std::filesystem::rename(key, last);
     WriteCertificate();
     std::filesystem::rename(key, next);
@@ -185,14 +185,14 @@ TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo)
         usleep(100'000);
         kill(Process, SIGCONT);
     });
-    const Phone between = ConnectPhone();
+    const ProxiedClient between = ConnectThroughProxy();
     goesOn.join();
     EXPECT_EQ(shownTo(between), shownTo(early));
     EXPECT_TRUE(hears(early));
     std::filesystem::rename(next, key);
-    const Phone late = ConnectPhone();
+    const ProxiedClient late = ConnectThroughProxy();
     EXPECT_NE(shownTo(late), shownTo(early));
-    for (const Phone* phone : {&early, &between, &late}) {
+    for (const ProxiedClient* phone : {&early, &between, &late}) {
         send(phone->ServerSocket, "hello", 5, MSG_NOSIGNAL);
         EXPECT_TRUE(hears(*phone)) << "cut off";
     }

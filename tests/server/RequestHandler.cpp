@@ -365,7 +365,7 @@ class StrangersTest : public RequestHandlerTest {
 protected:
     const Json Kind{"crowd " + Run, ""};
     std::vector<std::unique_ptr<Identity>> Strangers;
-    void LetStrangersSearch(int more) {
+    void AddStrangersAndSearch(int more) {
         for (int i = 0; i < more; ++i)
             Strangers.push_back(std::make_unique<Identity>(KeyKind::User, "stranger " + std::to_string(Strangers.size()) + Run));
         for (const auto& stranger : Strangers) Ask(*stranger, "Seek", Kind);
@@ -377,10 +377,10 @@ protected:
                                    "waiting SET since=since-:t WHERE other IS NULL"})
             tables.Execute(std::string("UPDATE ") + change, {seconds * 1000LL});
     }
-    Json MeetStranger(const Identity& who) {
+    Json SearchUntilPaired(const Identity& who) {
         for (int tries = 0; tries < 30; ++tries) {
             if (const Json met = Ask(who, "Seek", Kind); met.size() == 3) return met;
-            LetStrangersSearch(0);
+            AddStrangersAndSearch(0);
             AdvanceTime(1);
         }
         ADD_FAILURE() << "nobody comes";
@@ -397,34 +397,34 @@ protected:
     }
 };
 TEST_F(StrangersTest, BringsThoseTogetherWhoWantToPlay) {
-    LetStrangersSearch(11);
+    AddStrangersAndSearch(11);
     for (const bool havePlayed : {false, true}) {
         if (havePlayed) PlayMatch(Ann, Bob);
-        for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {MeetStranger(*who)[2], false});
+        for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {SearchUntilPaired(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-        LetStrangersSearch(10); // adds ten strangers with new keys; nobody has reported these yet
+        AddStrangersAndSearch(10); // adds ten strangers with new keys; nobody has reported these yet
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey) << havePlayed;
         EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.PublicKey) << havePlayed;
         AdvanceTime(600);
     }
 }
 TEST_F(StrangersTest, LeadsAwayFromOneWhoOnlySaysGoodbye) {
-    LetStrangersSearch(1);
+    AddStrangersAndSearch(1);
     for (int times = 0; times < 3; ++times)
         for (const Identity* who : {&Ann, &Bob}) {
-            const Json room = MeetStranger(*who)[2];
+            const Json room = SearchUntilPaired(*who)[2];
             Ask(*who, "MetInVain", {room, true});
             Ask(*Strangers[0], "MetInVain", {room, true}); // the stranger also reports the player, which must not change anything
             AdvanceTime(10); // the player reads the message about the lost opponent, and searches again
         }
-    LetStrangersSearch(0);
+    AddStrangersAndSearch(0);
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 // Each device searches once a second. One that is paired with a stranger searches again after nine seconds.
 TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
     PlayMatch(Ann, Cid); // Bob has not played yet, so he is not trusted
-    LetStrangersSearch(30);
+    AddStrangersAndSearch(30);
     for (const int later : {0, 4, 8}) {
         struct {
             const Identity* Who;
@@ -442,7 +442,7 @@ TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
                 room = met[2];
                 back = second + 9;
             }
-            LetStrangersSearch(0);
+            AddStrangersAndSearch(0);
             AdvanceTime(1);
         }
         EXPECT_TRUE(areTogether) << later;
@@ -450,7 +450,7 @@ TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
     }
 }
 TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
-    LetStrangersSearch(1);
+    AddStrangersAndSearch(1);
     Database(DatabaseAddress())
         .Execute(
             "INSERT INTO vain(device, room, other, time) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 "
@@ -459,7 +459,7 @@ TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
              std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count()});
     const auto begin = std::clock(); // measures processor time, because a busy machine may make the test wait
     for (int asked = 0; asked < 20; ++asked) {
-        LetStrangersSearch(0);
+        AddStrangersAndSearch(0);
         Ask(Ann, "Seek", Kind);
         Ask(Ann, "Stop");
     }
@@ -467,14 +467,14 @@ TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
 }
 TEST_F(StrangersTest, BelievesNoneOfThemAboutWhoHasPlayed) {
     PlayMatch(Ann, Bob);
-    LetStrangersSearch(11);
+    AddStrangersAndSearch(11);
     for (const Identity* who : {&Ann, &Bob}) {
-        const Json met = MeetStranger(*who);
+        const Json met = SearchUntilPaired(*who);
         for (const auto& stranger : Strangers) Ask(*stranger, "MetInVain", {met[2], false});
         Ask(*who, "MetInVain", {met[2], false});
     }
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-    LetStrangersSearch(0); // by now, some strangers have also reported that their opponents did not play
+    AddStrangersAndSearch(0); // by now, some strangers have also reported that their opponents did not play
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 TEST_F(StrangersTest, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {

@@ -24,7 +24,7 @@ protected:
         std::optional<bool> result;
         PlatformServices::Instance()->LoginWithAuthService([&](bool success) { result = success; });
         WaitUntil([&] { return result.has_value(); }, 5);
-        WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5);
+        WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->IsUserDataLoaded(); }, 5);
         return result;
     }
     int Coins() { return ZRTCurrency::Instance()->GetUpdatedCurrency("GC"); }
@@ -64,7 +64,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
 
     Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is wrong, as after a disk error
     StartServices();                               // the player must be signed in automatically all the same
-    ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "seven \"overs\"");
@@ -157,7 +157,7 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
     // Without the guest's credential, the platform's account is the only way to sign in.
     for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file);
     StartServices();
-    ASSERT_TRUE(WaitUntil([&] { return facade()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return facade()->IsUserDataLoaded(); }, 5));
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
     EXPECT_EQ(facade()->GetUserData("progress"), "a guest's");
     EXPECT_EQ(Preferences::Get(PlatformServices::GPG_USER_NAME, ""), "Ann");
@@ -375,7 +375,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
         // The game must start even if this request fails at first.
         EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5)) << request;
-        EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5)) << request;
+        EXPECT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5)) << request;
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
     FailRequestOnce("SignIn");
@@ -515,7 +515,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
             // the card pack has a lower price on the date of this test
             const auto* pack = Shop().GetCatalogItemByItemID("CARD_PACK_3");
             return pack && pack->DiscountedPrice != -1 && Shop().GetRentableItemByItemID("STADIUM_HARBOUR") &&
-                   Inventory::isLoaded && Coins() == 25000 && PlatformServices::Instance()->HasUserData();
+                   Inventory::isLoaded && Coins() == 25000 && PlatformServices::Instance()->IsUserDataLoaded();
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
@@ -538,7 +538,7 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     RepeatUntilGranted("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
 
     StartServices();
-    ASSERT_TRUE(WaitUntil([&] { return Inventory::isLoaded && facade()->HasUserData() && Coins() > 0; }, 10));
+    ASSERT_TRUE(WaitUntil([&] { return Inventory::isLoaded && facade()->IsUserDataLoaded() && Coins() > 0; }, 10));
     AdvanceTime(0.2f);
     EXPECT_EQ(Coins(), 10600 - Rent());
     EXPECT_TRUE(inventory()->GetDurableInventoryItem("STADIUM_HARBOUR"));
@@ -584,7 +584,7 @@ TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     ServiceRequests::Clear();
     ServiceRequests::AreResponsesDelayed = false;
     StartServices();
-    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.1f);
     const auto texts = Service<Backend>().UserData({"cup"});
     const auto runs = Service<Backend>().Statistics({"TOTAL_RUNS_MP"});
@@ -634,7 +634,7 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
     ServiceRequests::Clear(); // the save that follows the payment is lost
     SimulatedBackendFault = nullptr;
     StartServices();
-    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.5f);
     EXPECT_EQ(LoadFromBackend("ticket"), "paid");
 }
@@ -673,7 +673,7 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
         Preferences::Set(list, std::string(R"({"cup":")") + cup + "\"}");
         Preferences::Set("AccountsAt", place);
         StartServices();
-        ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+        ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
         AdvanceTime(0.5f);
         EXPECT_EQ(LoadFromBackend("cup"), "won");
         EXPECT_FALSE(Preferences::Has(list));
@@ -696,7 +696,7 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     AdvanceTime(1);
     StartServices(); // starts the services again, as if the game had been closed
-    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");
     AdvanceTime(1);

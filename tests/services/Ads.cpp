@@ -142,7 +142,7 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     Controller().ShowInterstitialAd("two devices");
     CGameFSM::S_FSM->CurrentGameMode = CGameFSM_EGameMode::QuickMatch;
     PlatformServices::Instance()->LoginWithAuthService();
-    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     CGameSettings::SetAdsRemovalStatus();
     Controller().ShowInterstitialAd("paid off");
     bool isRewarded = false; // players who have paid for no adverts can still watch videos for a reward

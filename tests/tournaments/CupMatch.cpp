@@ -100,7 +100,7 @@ protected:
         CarryOutSteps("wait \"CHOOSE THE GROUND\"\npause 0.5\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
         EXPECT_EQ(S::m_LastConfirmedEntryFeeForTournament, Tournaments::MatchFeeOf(Cup, round == 1 ? "FINAL" : "SEMI", 2));
     }
-    void StartFinalAndBat(size_t round = 1) {
+    void PlayCupMatchUntilAIChase(size_t round = 1) {
         Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
         PlayToToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
@@ -114,7 +114,7 @@ protected:
     }
 };
 TEST_P(CupMatch, BringsTheCupAndItsPrize) {
-    StartFinalAndBat();
+    PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     Score->m_OpponentMatchData->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
@@ -141,7 +141,7 @@ TEST_P(CupMatch, BringsTheCupAndItsPrize) {
     EXPECT_FALSE(DataFolder::Read(file)) << "it would count for the next cup";
 }
 TEST_P(CupMatch, IsTheEndForWhoeverLoses) {
-    StartFinalAndBat();
+    PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const std::string before = S::GetData(S::m_UserTourProgressData);
@@ -162,7 +162,7 @@ class CupOfEachSort : public CupMatch {}; // one cup with a table, and one with 
 INSTANTIATE_TEST_SUITE_P(Final, CupOfEachSort, testing::Values(Tournament::VornPremierLeagure, Tournament::GroupFixture),
                          [](const auto& cup) { return NameOf(cup.param); });
 TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
-    StartFinalAndBat();
+    PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 0;
     Score->m_OpponentMatchData->m_TotalScore = 1;
     const int user = S::UserTeamID(), opponent = S::OppoTeamID();
@@ -183,7 +183,7 @@ TEST_P(CupOfEachSort, IsPlayedAgainForItsFee) {
     EXPECT_TRUE(WaitUntil([&] { return S::GetUserPremiumCurrency() > cash; }, 3));
 }
 TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
-    StartFinalAndBat();
+    PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 200;
     for (const auto& side : {Score->m_UserMatchData, Score->m_OpponentMatchData}) side->m_BallsSimulated = S::m_ballsPerOver;
     const int cash = S::GetUserPremiumCurrency();
@@ -194,7 +194,7 @@ TEST_P(CupOfEachSort, BringsNoCashToWhoLeftMostOfItToTheComputer) {
     EXPECT_EQ(Tournaments::TimesWon(Cup), 1);
 }
 TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
-    StartFinalAndBat(2);
+    PlayCupMatchUntilAIChase(2);
     PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
     Score->m_UserMatchData->m_TotalScore = Score->m_OpponentMatchData->m_TotalScore = 7;
     Score->m_OpponentMatchData->m_TotalWickets = 9;
@@ -219,7 +219,7 @@ TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     EXPECT_EQ(S::GetUserCurrency(), coins);
 }
 TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
-    StartFinalAndBat();
+    PlayCupMatchUntilAIChase();
     Score->m_UserMatchData->m_TotalScore = 150;
     PlayUntil([this] { return Score->m_UserMatchData->m_BallsBowled == 1 && Shown(Page::BOWLING_CONTROL_PAGE); });
     CarryOutSteps(
@@ -280,7 +280,7 @@ INSTANTIATE_TEST_SUITE_P(Final, CupInKilledGame, testing::Values(Tournament::Rou
 TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
-        StartFinalAndBat();
+        PlayCupMatchUntilAIChase();
         LoseMatch();
         Preferences::Set("Spent", Coins());
         Preferences::Set("Played", S::GetTeamTotalMatchesPlayed());

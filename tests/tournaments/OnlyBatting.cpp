@@ -27,7 +27,7 @@ using Event = CGameState_StateEvents;
 
 class OnlyBats : public WholeMatch {
 protected:
-    void OpenSeries(const char* side) {
+    void OpenSeriesAsTeam(const char* side) {
         CarryOutSteps("tap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"ONLY BATTING\"\npause 0.5\ntap \"ONLY "
                       "BATTING\"\npause 0.5\n"
                       "wait \"WHOM DO YOU BAT FOR?\"\ntap \"" +
@@ -35,7 +35,7 @@ protected:
     }
     void StartChase() {
         Log::IsEnabled = true;
-        S::SetHasShownGameAssistIntro(false); // `false` skips the introduction by the coach, despite the function's name
+        S::SetShouldShowGameAssistIntro(false); // `false` skips the introduction by the coach, despite the function's name
         CarryOutSteps("tap \"BAT\"\nwait \"WHO OPENS THE BATTING?\"");
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);
@@ -47,7 +47,7 @@ protected:
 };
 
 TEST_F(OnlyBats, GoFromCountryToCountry) {
-    OpenSeries("INDIA");
+    OpenSeriesAsTeam("INDIA");
     const int coins = S::GetUserCurrency();
     StartChase();
     Score->m_UserMatchData->m_TotalWickets = 10; // the innings ends with the next ball
@@ -84,8 +84,8 @@ TEST_F(OnlyBats, Measure) {
         if (only >= 0 && step.Level != only) continue;
         int won = 0;
         for (int i = 0; i < tries; ++i) {
-            if (Shown(Page::MAIN_MENU_PAGE)) OpenSeries("INDIA"); // the game also returns to the menu after the last step
-            S::SetHasShownGameAssistIntro(false);
+            if (Shown(Page::MAIN_MENU_PAGE)) OpenSeriesAsTeam("INDIA"); // the game also returns to the menu after the last step
+            S::SetShouldShowGameAssistIntro(false);
             S::SetShouldAssistGame(false);
             OnlyBatting::StartChase(step, side);
             PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
@@ -127,7 +127,8 @@ TEST_F(OnlyBats, PayEachWinOnce) {
 
 TEST_F(OnlyBats, BringTheCupAtLast) {
     Preferences::Set("OnlyBattingLevel", 12);
-    OpenSeries("SOUTH AFRICA"); // the user's team is South Africa, usually the last opponent, so the series ends with Australia
+    OpenSeriesAsTeam(
+        "SOUTH AFRICA"); // the user's team is South Africa, usually the last opponent, so the series ends with Australia
     const int coins = S::GetUserCurrency();
     CarryOutSteps("expect Foot \"Score 132\"");
     StartChase();

@@ -49,7 +49,7 @@ protected:
         services->Add<PlatformServices>();
         AdvanceFrames(1);
         PlatformServices::Instance()->LoginWithAuthService([](bool) {});
-        ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->HasUserData(); }, 5));
+        ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     }
     std::vector<std::shared_ptr<CFixtures>> Stages() { return Tournaments::Stages(*Machine, *Plan); }
     Tournaments::Match NextUserMatch() { return Tournaments::NextMatch(Stages(), S::UserTeamID()); }

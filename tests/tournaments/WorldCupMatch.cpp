@@ -151,30 +151,30 @@ protected:
         Game->leaderboardHandler->UpdateLeaderboard(rate, [&] { isDone = true; });
         ASSERT_TRUE(WaitUntil([&] { return isDone; }, 5));
     }
-    int LeaderboardValue(const std::string& name) {
+    int TopLeaderboardValue(const std::string& name) {
         const auto rows = LoadLeaderboard(name);
         return rows.empty() ? 0 : rows.front().Value;
     }
-    int CupLeaderboardValue() { return LeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
+    int TopCupLeaderboardValue() { return TopLeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
 };
 TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
     GoToDay((Match(10).date + " 12:00").c_str());
     Win(1, 2.15f);
     Win(2, 1.2f);
     Win(3, 0.909f);
-    EXPECT_EQ(LeaderboardValue(Match(3).LeaderboardId), 90);
-    EXPECT_EQ(CupLeaderboardValue(), 300141);
+    EXPECT_EQ(TopLeaderboardValue(Match(3).LeaderboardId), 90);
+    EXPECT_EQ(TopCupLeaderboardValue(), 300141);
     Win(3, 0.5f); // this result is worse than the one before
-    EXPECT_EQ(LeaderboardValue(Match(3).LeaderboardId), 90);
-    EXPECT_EQ(CupLeaderboardValue(), 300141);
+    EXPECT_EQ(TopLeaderboardValue(Match(3).LeaderboardId), 90);
+    EXPECT_EQ(TopCupLeaderboardValue(), 300141);
     Win(2, 4.25f);
-    EXPECT_EQ(LeaderboardValue(Match(2).LeaderboardId), 425);
-    EXPECT_EQ(CupLeaderboardValue(), 300243);
+    EXPECT_EQ(TopLeaderboardValue(Match(2).LeaderboardId), 425);
+    EXPECT_EQ(TopCupLeaderboardValue(), 300243);
 
     GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
     Win(4, 3);
-    EXPECT_EQ(LeaderboardValue(Match(4).LeaderboardId), 300) << "a match can still be played";
-    EXPECT_EQ(CupLeaderboardValue(), 300243) << "the cup is decided";
+    EXPECT_EQ(TopLeaderboardValue(Match(4).LeaderboardId), 300) << "a match can still be played";
+    EXPECT_EQ(TopCupLeaderboardValue(), 300243) << "the cup is decided";
 }
 TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     GoToDay((Match(40).date + " 12:00").c_str());
@@ -195,7 +195,7 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 0);
     SetToday(Match(1).MatchDay());
     Win(1, 1);
-    EXPECT_EQ(CupLeaderboardValue(), 100100);
+    EXPECT_EQ(TopCupLeaderboardValue(), 100100);
 
     // the earlier cup is running again, as after a wrong date on the device was corrected
     SO_WorldCup23Data::Shared().worldCupData = before;

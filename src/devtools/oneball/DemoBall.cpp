@@ -90,7 +90,7 @@ void DemoBall::HitAway(Vec3 velocity) {
     // back to the point of contact, because the ball has already passed the bat in this fixed step
     Object().SetPosition(Path[ContactPointIndex - 1]);
     Path.clear();
-    Bounced = false;
+    BouncedAfterHit = false;
     body->SetKinematic(false);
     body->AddVelocity(velocity);
 }
@@ -108,7 +108,7 @@ void DemoBall::OnTriggerEnter(Collider& other) {
 }
 
 void DemoBall::OnCollision(Collider&) {
-    Bounced = true;
+    BouncedAfterHit = true;
     PlaySound(OnGround);
 }
 

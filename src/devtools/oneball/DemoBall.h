@@ -14,7 +14,7 @@ public:
     void Bowl(Vec3 bounce, Vec3 meet, float speed); // the ball bounces once, then passes through `meet`, where the bat can hit it
     void HitAway(Vec3 velocity);
     float SecondsUntilContact() const; // until the ball reaches the bat; negative if the ball has passed or has not been bowled
-    bool HasBouncedAfterHit() const { return Bounced; }
+    bool HasBouncedAfterHit() const { return BouncedAfterHit; }
 
 protected:
     void Awake() override;
@@ -28,7 +28,7 @@ private:
     Ref<SceneObject> BallModel;
     std::vector<Vec3> Path;
     size_t NextPointIndex = 0, ContactPointIndex = 0;
-    bool Bounced = false;
+    bool BouncedAfterHit = false;
 };
 
 class DemoStumps : public Behaviour {

@@ -82,7 +82,7 @@ constexpr const char* ConsoleEnabledPreference = "Pref_Console_enable";
 bool IsEnabled() { return Preferences::Get(ConsoleEnabledPreference, 0) == 1; }
 bool WasConsoleOpened = false;
 
-[[maybe_unused]] const bool IsAutomaticOpeningRegistered = OnFramePhase(FramePhase::Input, 2, [](float) {
+[[maybe_unused]] const bool IsConsoleAutoOpenRegistered = OnFramePhase(FramePhase::Input, 2, [](float) {
     constexpr double every = 10;
     static double next = Time::RealNow() + every;
     if (WasConsoleOpened || Time::RealNow() < next) return;

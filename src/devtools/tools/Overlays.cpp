@@ -100,7 +100,7 @@ class DeveloperOverlays : public Behaviour {
 public:
     Ref<CPerfectHitHUD> TimingZones;
     Ref<DebugConsole> DebugTexts;
-    Ref<TickMover> MessageTickCounter; // exists only during an online match
+    Ref<TickMover> FixedStepCounter; // exists only during an online match
     Vec3 BallSpeed{0};
     float ForcedShotSpeed = 0;
 
@@ -146,10 +146,10 @@ protected:
         if (const auto striker = isPlayed ? hub->GetStriker() : Ref<CBatsman>(); striker && ForcedShotSpeed > 0)
             striker->m_Power.NormalizedPower = ForcedShotSpeed;
         const bool isOnline = CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame();
-        if (isOnline && !MessageTickCounter)
-            MessageTickCounter = Object().Add<TickMover>();
-        else if (!isOnline && MessageTickCounter)
-            Destroy(Ref<Behaviour>(std::exchange(MessageTickCounter, {})));
+        if (isOnline && !FixedStepCounter)
+            FixedStepCounter = Object().Add<TickMover>();
+        else if (!isOnline && FixedStepCounter)
+            Destroy(Ref<Behaviour>(std::exchange(FixedStepCounter, {})));
     }
 
 private:
@@ -225,7 +225,7 @@ Ref<DeveloperOverlays> Overlays;
                                 glm::length(speed) * 3.6f));
     }
     Tools::Number("strokes leave the bat at, m/s (0: as he can)", Overlays->ForcedShotSpeed, 0, 50);
-    if (const auto& net = Overlays->MessageTickCounter) {
+    if (const auto& net = Overlays->FixedStepCounter) {
         const float turn = glm::radians(net->Degrees);
         Tools::Text(fmt::format("Messages are taken in: {}", net->Ticks));
         Tools::PlotLine({{0, 0}, {std::sin(turn), std::cos(turn)}}, {-1, -1}, {1, 1}, {1, 1, 1, 1}, 40);

@@ -17,7 +17,7 @@
 namespace S = CGameSettings;
 
 namespace {
-[[maybe_unused]] const bool IsDatePanelEnabled = CWorldCup2023::HasDatePanel = true;
+[[maybe_unused]] const bool IsDatePanelEnabled = CWorldCup2023::HasDeveloperTools = true;
 [[maybe_unused]] const bool IsDebugSwitchWindowAdded = Tools::Add("Switches", [] {
     if (!CDebugSettings::Instance) return Tools::Text("There is no game yet");
     auto& switches = *CDebugSettings::Instance;

@@ -166,7 +166,7 @@ void Accounts::SetDisplayName(const std::string& account, const std::string& nam
 long long Accounts::CurrentUnixSeconds() { return DateTime::Utc().Seconds; }
 DateTime Accounts::Now() { return {CurrentUnixSeconds()}; }
 
-std::string Accounts::ReadDocument(const std::string& file) {
+std::string Accounts::ReadFileAndResolveDates(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
     std::string text(std::istreambuf_iterator<char>(in), {});
     while (!text.empty() && text.back() == '\n') text.pop_back();
@@ -176,12 +176,12 @@ Texts Accounts::TitleData() {
     Texts texts;
     std::error_code ignored;
     for (const auto& file : fs::directory_iterator(fs::path(ContentFolder) / "title", ignored)) try {
-            texts[file.path().stem().string()] = ReadDocument(file.path());
+            texts[file.path().stem().string()] = ReadFileAndResolveDates(file.path());
         } catch (const std::runtime_error& problem) { Report(file.path().string() + ": " + problem.what()); }
     return texts;
 }
 std::string Accounts::TitleDataText(const std::string& key) {
-    return ReadDocument(fs::path(ContentFolder) / "title" / (key + ".json"));
+    return ReadFileAndResolveDates(fs::path(ContentFolder) / "title" / (key + ".json"));
 }
 Texts Accounts::UserData(const std::string& account, const std::vector<std::string>& keys) {
     Texts texts;
@@ -226,7 +226,7 @@ void Accounts::SetStatistics(const std::string& account, const Amounts& values) 
     });
 }
 
-void Accounts::RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit) {
+void Accounts::SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int aDay, int unit) {
     RunInTransaction([&] {
         const auto known = Data->Query<1>("SELECT value FROM statistics WHERE account=:a AND name=:n", {account, name});
         const auto units = [unit](long long amount) { return (amount + unit / 2) / unit; };
@@ -253,7 +253,7 @@ long long Accounts::ConsumeDailyLimit(const std::string& account, const std::str
     Data->Execute("UPDATE earned SET amount=:n WHERE account=:a AND what=:w", {before + taken, account, what});
     return taken;
 }
-void Accounts::EnforceCurrencyLimit(const std::string& account, const std::string& code, long long amount) {
+void Accounts::EnforceDailyCurrencyLimit(const std::string& account, const std::string& code, long long amount) {
     if (!DailyLimits) return;
     const auto known = DailyLimits->Currencies.find(code);
     if (known == DailyLimits->Currencies.end()) throw RequestRefusedError{"InvalidParams", "there is no such currency"};
@@ -391,7 +391,7 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
                 const Amounts held = SumBundledCurrencies(catalogue, sold);
                 for (const auto& [code, amount] : held)
                     // purchases count, too, because their price may have been paid with coins that were earned by cheating
-                    EnforceCurrencyLimit(account, code, amount);
+                    EnforceDailyCurrencyLimit(account, code, amount);
                 if (isGift && held.empty() &&
                     !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->MaxDailyClaimsPerFreeItem))
                     throw RequestRefusedError{"TooMuch", "nobody is given so much in a day"};
@@ -469,7 +469,7 @@ void Accounts::ChangeCurrency(const std::string& account, const std::string& cod
             if (!ClaimIdempotencyKey(account, payment.IdempotencyKey)) return;
             ChangeBalance(account, code, amount);
             // Also called for a match's entry fee: a negative amount makes room in the daily limit for the prize.
-            EnforceCurrencyLimit(account, code, amount);
+            EnforceDailyCurrencyLimit(account, code, amount);
             WriteUserData(account, payment.UserData);
         },
         true);

@@ -25,7 +25,7 @@ public:
         std::map<std::string, long long> Currencies;
         long long MaxDailyClaimsPerFreeItem = 0; // only for free items that contain no currency
         struct Range {
-            std::string NamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
+            std::string StatisticNamePattern; // an SQL pattern for the names of statistics; "%" stands for any text
             long long Min, Max;
         };
         // Possible values of statistics. Others are deleted when the database is opened, because nobody can have earned them.
@@ -47,7 +47,7 @@ public:
     void SetStatistics(const std::string& account, const Amounts& values);
     // Sets a statistic, which may rise by at most `aDay` units a day; a higher value is reduced. Some values combine two numbers,
     // for example 100,000 points for each win plus the run rate: then `unit` is 100,000, and only the wins are limited.
-    void RaiseStatistic(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
+    void SetStatisticWithDailyLimit(const std::string& account, const std::string& name, int value, int aDay, int unit = 1);
     std::vector<Rank> Leaderboard(const std::string& statistic, int from, int count);
     std::vector<Rank> LeaderboardAround(const std::string& account, const std::string& statistic, int count);
 
@@ -88,10 +88,10 @@ private:
     void RescueDatabase(const std::string& why);
     void RunInTransaction(const std::function<void()>& work, bool isLasting = false);
     bool ClaimIdempotencyKey(const std::string& account, const std::string& once);
-    std::string ReadDocument(const std::string& file);
+    std::string ReadFileAndResolveDates(const std::string& file);
     void WriteUserData(const std::string& account, const Texts& pairs);
     long long ConsumeDailyLimit(const std::string& account, const std::string& what, long long amount, long long aDay);
-    void EnforceCurrencyLimit(const std::string& account, const std::string& code, long long amount);
+    void EnforceDailyCurrencyLimit(const std::string& account, const std::string& code, long long amount);
 
     const std::vector<CatalogueRecord>& LoadCatalogue(const std::string& folder, const std::string& name);
     const CatalogueRecord& FindItem(const std::string& folder, const std::string& name, const std::string& item);

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 struct Table {
-    std::string Name, Columns, Definition;
+    std::string Name, Columns, ColumnDefinitions;
     size_t ColumnCount() const { return static_cast<size_t>(std::ranges::count(Columns, ',')) + 1; }
 };
 const std::vector<Table> Tables{
@@ -36,7 +36,8 @@ bool HasOldItemTable(Database& data) {
 
 void CreateTables(Database& data) {
     if (data.IsSQLite() && HasOldItemTable(data)) data.Execute("ALTER TABLE items RENAME TO numbered");
-    for (const Table& table : Tables) data.Execute("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.Definition + ")");
+    for (const Table& table : Tables)
+        data.Execute("CREATE TABLE IF NOT EXISTS " + table.Name + "(" + table.ColumnDefinitions + ")");
     data.Execute("CREATE INDEX IF NOT EXISTS ranks ON statistics(name, value DESC, account)");
     data.Execute("CREATE INDEX IF NOT EXISTS owners ON items(account, time)");
     data.Execute("CREATE INDEX IF NOT EXISTS told ON events(account, time)");

@@ -58,10 +58,10 @@ struct Animator::Implementation final : DeferredTransforms {
     size_t NextAnimationEventIndex = 0;
     // Counts the changes of state that the game has asked for. After such a change, events of the old state that are still due
     // are dropped. Those of a state that has ended by itself are still called.
-    uint64_t StateEntryCount = 0;
+    uint64_t RequestedStateChangeCount = 0;
     float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
-    std::optional<Vec3> LastGroundPosition; // the position in the last fixed step; only for states with a `Stride`
-    float GroundSpeed = 0;                  // metres per second
+    std::optional<Vec3> GroundPositionInLastStep; // the position in the last fixed step; only for states with a `Stride`
+    float GroundSpeed = 0;                        // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsPageElement = false;            // the object belongs to a page, so it also moves while the game is paused
     std::vector<std::pair<const std::string*, uint64_t>> DueAnimationEvents;
@@ -69,8 +69,8 @@ struct Animator::Implementation final : DeferredTransforms {
     PoseInputs CurrentPose;       // this frame's pose, which may not have been calculated yet
     // earlier poses from which the current one fades; they are only calculated if the current pose is needed
     std::vector<PoseInputs> PosesToFadeFrom;
-    bool IsPoseSavedForFade = false; // `CurrentPose` is already in `PosesToFadeFrom`, and must not be added again
-    bool HasPosedWholeBody = false;  // a clip has posed the whole body, so all its joints are known
+    bool IsCurrentPoseSavedForFade = false; // `CurrentPose` is already in `PosesToFadeFrom`, and must not be added again
+    bool HasPosedWholeBody = false;         // a clip has posed the whole body, so all its joints are known
 
     const CompiledState* State() const {
         return CurrentState < 0 ? nullptr : &Compiled->States[static_cast<size_t>(CurrentState)];
@@ -124,7 +124,7 @@ void Animator::Implementation::Bind() {
     CurrentState = -1;
     PoseFadeTimeLeft = 0;
     LastPosedPosition.reset();
-    ++StateEntryCount;
+    ++RequestedStateChangeCount;
     if (Compiled && Compiled->FirstState >= 0) Enter(Compiled->FirstState, 0, false);
 }
 
@@ -139,7 +139,7 @@ void Animator::Implementation::Enter(int state, float from, bool hasFade) {
     if (PoseFadeTimeLeft <= 0) return;
     if (!AreTransformsPending())
         Mixer->SavePoseForFade();
-    else if (!std::exchange(IsPoseSavedForFade, true))
+    else if (!std::exchange(IsCurrentPoseSavedForFade, true))
         PosesToFadeFrom.push_back(CurrentPose);
 }
 
@@ -148,7 +148,7 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
     const int found = Compiled ? Compiled->Find(state.Hash) : -1;
     if (found < 0) return;
     for (auto& [name, parameter] : Parameters) parameter.PendingRequestNumber = 0;
-    ++StateEntryCount;
+    ++RequestedStateChangeCount;
     Enter(found, from, hasFade);
     // Poses the object at once. The animators may already have been updated in this frame, and the old pose would be visible.
     if (!hasFade && !Owner.IsPosedByDirector) UpdatePose();
@@ -161,10 +161,11 @@ void Animator::Implementation::UpdateState() {
     IsStateUpToDate = true;
     uint64_t newest = 0;
     int state = -1;
-    for (const StateTransition& entry : Compiled->Transitions) {
+    for (const StateTransitionRule& entry : Compiled->Transitions) {
         const auto parameter = Parameters.find(entry.Trigger);
         if (parameter == Parameters.end() || parameter->second.PendingRequestNumber <= newest) continue;
-        if (entry.RequiredValue && static_cast<float>(*entry.RequiredValue) != parameter->second.Value) continue;
+        if (entry.RequiredParameterValue && static_cast<float>(*entry.RequiredParameterValue) != parameter->second.Value)
+            continue;
         if (entry.Condition && Value(entry.Condition) == 0) continue;
         newest = parameter->second.PendingRequestNumber;
         state = entry.State;
@@ -173,7 +174,7 @@ void Animator::Implementation::UpdateState() {
     for (auto& [name, parameter] : Parameters)
         if (parameter.PendingRequestNumber <= newest) parameter.PendingRequestNumber = 0;
     if (state == CurrentState) return;
-    ++StateEntryCount;
+    ++RequestedStateChangeCount;
     Enter(state, 0, true);
 }
 
@@ -201,13 +202,13 @@ void Animator::Implementation::ApplyRootMotion(float from, float to) {
 void Animator::Implementation::MeasureGroundSpeed(float step) {
     constexpr float fastest = 15; // metres per second; a faster object has not run, but was moved by the game
     if (!State() || State()->State->Stride <= 0) {
-        LastGroundPosition.reset();
+        GroundPositionInLastStep.reset();
         return;
     }
     const Vec3 place = Owner.Object().Position() * Vec3(1, 0, 1);
-    const float pace = LastGroundPosition ? glm::distance(place, *LastGroundPosition) / step : 0;
+    const float pace = GroundPositionInLastStep ? glm::distance(place, *GroundPositionInLastStep) / step : 0;
     if (pace < fastest) GroundSpeed = pace;
-    LastGroundPosition = place;
+    GroundPositionInLastStep = place;
 }
 
 void Animator::Implementation::Advance(float seconds) {
@@ -221,7 +222,7 @@ void Animator::Implementation::Advance(float seconds) {
         const float until = std::min(Seconds + left * speed, length);
         ApplyRootMotion(Seconds, until);
         while (NextAnimationEventIndex < plan.Calls().size() && plan.Calls()[NextAnimationEventIndex].Seconds <= until)
-            DueAnimationEvents.emplace_back(&plan.Calls()[NextAnimationEventIndex++].Name, StateEntryCount);
+            DueAnimationEvents.emplace_back(&plan.Calls()[NextAnimationEventIndex++].Name, RequestedStateChangeCount);
         if (speed <= 0 || Seconds + left * speed < length) {
             Seconds = until;
             return;
@@ -244,12 +245,13 @@ Animator::Implementation::ClipBlend Animator::Implementation::CurrentClipBlend()
     if (parts.empty()) return {};
     if (parts.size() == 1 || !plan.BlendParameter) return {&parts.front(), nullptr, 0};
     const float at = Value(plan.BlendParameter);
-    if (at <= parts.front().BlendParameterValue) return {&parts.front(), nullptr, 0};
+    if (at <= parts.front().ParameterValueAtFullWeight) return {&parts.front(), nullptr, 0};
     for (size_t i = 1; i < parts.size(); ++i) {
-        if (at == parts[i].BlendParameterValue) return {&parts[i], nullptr, 0};
-        if (at < parts[i].BlendParameterValue)
+        if (at == parts[i].ParameterValueAtFullWeight) return {&parts[i], nullptr, 0};
+        if (at < parts[i].ParameterValueAtFullWeight)
             return {&parts[i - 1], &parts[i],
-                    (at - parts[i - 1].BlendParameterValue) / (parts[i].BlendParameterValue - parts[i - 1].BlendParameterValue)};
+                    (at - parts[i - 1].ParameterValueAtFullWeight) /
+                        (parts[i].ParameterValueAtFullWeight - parts[i - 1].ParameterValueAtFullWeight)};
     }
     return {&parts.back(), nullptr, 0};
 }
@@ -267,7 +269,7 @@ void Animator::Implementation::UpdatePose() {
     if (!LastPosedPosition || glm::distance(*LastPosedPosition, place) > 1) PoseFadeTimeLeft = 0;
     LastPosedPosition = place;
     if (PoseFadeTimeLeft <= 0) PosesToFadeFrom.clear();
-    IsPoseSavedForFade = false;
+    IsCurrentPoseSavedForFade = false;
     CurrentPose = {.First = mix.First->Clip.get(),
                    .FirstClipFrame = progress * mix.First->Clip->Frames,
                    .IsMirrored = plan.State->Mirrored,
@@ -279,7 +281,7 @@ void Animator::Implementation::UpdatePose() {
     }
     if (PoseFadeTimeLeft > 0) CurrentPose.Fade = SmoothStep(1, 0, PoseFadeTimeLeft / PoseFadeDuration);
     if (isLate)
-        Defer(*root);
+        DeferTransforms(*root);
     else
         ApplyPose(CurrentPose);
     HasPosedWholeBody = HasPosedWholeBody || mix.First->Clip->PosesWholeBody;
@@ -320,7 +322,7 @@ void Animator::Implementation::ComputeTransforms() {
         ApplyPose(pose);
         Mixer->SavePoseForFade();
     }
-    if (!IsPoseSavedForFade) ApplyPose(CurrentPose);
+    if (!IsCurrentPoseSavedForFade) ApplyPose(CurrentPose);
 }
 
 void Animator::Implementation::CallPoseHooks() {
@@ -346,7 +348,7 @@ void Animator::Implementation::CallDueAnimationEvents() {
     // already be gone
     if (Engine::IsMarkedForDestruction(Owner.Object())) return;
     for (const auto& [name, entered] : due) {
-        if (!self || StateEntryCount != entered) return;
+        if (!self || RequestedStateChangeCount != entered) return;
         try {
             bool isKnown = false;
             const auto& components = Owner.Object().AllComponents();
@@ -356,7 +358,7 @@ void Animator::Implementation::CallDueAnimationEvents() {
 }
 
 // Updates all enabled animators once in each frame.
-struct Animators {
+struct AnimatorUpdater {
     static std::vector<Ref<Animator>>& All() {
         static std::vector<Ref<Animator>> all;
         return all;
@@ -385,8 +387,8 @@ struct Animators {
             if (animator && !animator->Impl->DueAnimationEvents.empty()) animator->Impl->CallDueAnimationEvents();
     }
 };
-static const bool UpdatesAnimators = OnFramePhase(FramePhase::Animators, 0, &Animators::Step),
-                  MeasuresGroundSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &Animators::MeasureGroundSpeeds);
+static const bool UpdatesAnimators = OnFramePhase(FramePhase::Animators, 0, &AnimatorUpdater::Step),
+                  MeasuresGroundSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &AnimatorUpdater::MeasureGroundSpeeds);
 
 void Animator::OnEnable() {
     Impl->IsPageElement = static_cast<bool>(Object().InParents<Rectangle>());
@@ -395,11 +397,11 @@ void Animator::OnEnable() {
         // The animators may already have been updated in this frame, and the page would appear in its old pose.
         if (Impl->State() && !IsPosedByDirector) Impl->UpdatePose();
     }
-    Animators::All().push_back(this);
+    AnimatorUpdater::All().push_back(this);
 }
 
 void Animator::OnDisable() {
-    std::erase(Animators::All(), Ref<Animator>(this));
+    std::erase(AnimatorUpdater::All(), Ref<Animator>(this));
     Impl->UpdateNow();
 }
 

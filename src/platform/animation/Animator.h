@@ -82,5 +82,5 @@ private:
     std::unique_ptr<Implementation> Impl;
     bool IsPosedByDirector = false; // a `Director` poses the object, so the animator's own state stands still
     friend class Director;
-    friend struct Animators;
+    friend struct AnimatorUpdater;
 };

@@ -11,7 +11,7 @@ struct CompiledState {
     int NextState = -1;
     struct BlendedClip {
         std::shared_ptr<const Clip> Clip;
-        float BlendParameterValue = 0; // at this value of the state's blend parameter, only this clip plays
+        float ParameterValueAtFullWeight = 0; // at this value of the state's blend parameter, only this clip plays
     };
     struct TimedAnimationEvent {
         float Seconds = 0;
@@ -27,13 +27,13 @@ private:
     mutable std::vector<BlendedClip> Clips;
     mutable std::vector<TimedAnimationEvent> Events;
 };
-struct StateTransition {
+struct StateTransitionRule {
     int Trigger = 0, Condition = 0, State = 0;
-    std::optional<int> RequiredValue;
+    std::optional<int> RequiredParameterValue;
 };
 struct CompiledController {
     std::vector<CompiledState> States;
-    std::vector<StateTransition> Transitions;
+    std::vector<StateTransitionRule> Transitions;
     int FirstState = -1;
     int Find(int hash) const; // the index of a state, or -1 if no state has this hash
     static std::shared_ptr<const CompiledController> Compile(const std::shared_ptr<const AnimationController>& controller);

@@ -131,7 +131,7 @@ void Director::ApplyPoses() {
     }
 }
 
-struct Directors {
+struct DirectorUpdater {
     static std::vector<Ref<Director>>& All() {
         static std::vector<Ref<Director>> all;
         return all;
@@ -147,14 +147,14 @@ struct Directors {
         }
     }
 };
-static const bool UpdatesDirectors = OnFramePhase(FramePhase::Animators, 1, &Directors::Step);
+static const bool UpdatesDirectors = OnFramePhase(FramePhase::Animators, 1, &DirectorUpdater::Step);
 
 void Director::OnEnable() {
-    Directors::All().push_back(this);
+    DirectorUpdater::All().push_back(this);
     if (PlaysAtOnce) Play();
 }
 
 void Director::OnDisable() {
-    std::erase(Directors::All(), Ref<Director>(this));
+    std::erase(DirectorUpdater::All(), Ref<Director>(this));
     Stop();
 }

@@ -45,5 +45,5 @@ private:
     bool Playing = false;
     double PlaybackTime = 0;
     std::vector<std::unique_ptr<Binding>> TrackBindings;
-    friend struct Directors;
+    friend struct DirectorUpdater;
 };

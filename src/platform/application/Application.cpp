@@ -127,7 +127,7 @@ bool RunFrame(float seconds) { // returns false when the game has to end
 }
 #ifdef __EMSCRIPTEN__
 // The time of the current screen refresh in seconds. Unlike the clock, it does not depend on how late the browser calls the game.
-double ScreenRefreshTime() {
+double ScreenRefreshTimestamp() {
     return EM_ASM_DOUBLE({ return document.timeline.currentTime / 1000; });
 }
 #endif
@@ -135,7 +135,7 @@ int ShutDown() {
     if (!CommandLineOptions.ScreenshotFile.empty() && !Window::SaveScreenshot(CommandLineOptions.ScreenshotFile)) ExitStatus = 1;
     Application::Quitting();
     Engine::DestroyAllScenes();
-    FinishBackgroundWrites();
+    WaitForBackgroundWrites();
     BackgroundJobs::Finish();
     Preferences::Flush();
     Online::Disconnect();
@@ -195,7 +195,8 @@ int Application::Run(int count, char** words) {
     emscripten_set_main_loop(
         [] {
             static FrameLimiter beat;
-            if (!CommandLineOptions.IsOffscreen && !beat.IsFrameDue(ScreenRefreshTime(), std::clamp(FrameRate, 10, 240))) return;
+            if (!CommandLineOptions.IsOffscreen && !beat.IsFrameDue(ScreenRefreshTimestamp(), std::clamp(FrameRate, 10, 240)))
+                return;
             const double now = emscripten_get_now(), seconds = (now - std::exchange(last, now)) / 1000;
             do {
                 // An offscreen game is faster than the network. To wait for a message it has to return, because the browser
@@ -239,7 +240,7 @@ void RunFrameInParts(float seconds) {
         const double begun = SecondsNow();
         const float part = whole / static_cast<float>(parts);
         FramePartDuration = seconds / static_cast<float>(parts);
-        SecondsLeftInFrame = FramePartDuration * static_cast<float>(left);
+        SecondsInLaterFrameParts = FramePartDuration * static_cast<float>(left);
         Engine::StepFrame(part, left == 0);
         work += ((left == 0 ? DrawStartTime : SecondsNow()) - begun - work) / 8;
     }

@@ -192,13 +192,13 @@ struct ScreenRecording {
     std::string Name;
     int SavedFrameInterval = 0; // 1 saves each frame, 3 every third one; 0: nothing is being recorded
     float StartTime = 0, EndTime = 0;
-    int FrameNumber = 0;
+    int FramesSinceRecordingStart = 0;
 };
 ScreenRecording CurrentScreenRecording;
 // Runs at the end of the frame. Before, the camera is still at its old position, and removed objects are still visible.
 [[maybe_unused]] const bool SavesRecordedFrames = OnFramePhase(FramePhase::FrameEnd, -100, [](float) {
     if (CurrentScreenRecording.SavedFrameInterval <= 0) return;
-    const int frame = CurrentScreenRecording.FrameNumber++;
+    const int frame = CurrentScreenRecording.FramesSinceRecordingStart++;
     if (frame % CurrentScreenRecording.SavedFrameInterval || Time::Now() < CurrentScreenRecording.StartTime ||
         Time::Now() > CurrentScreenRecording.EndTime)
         return;

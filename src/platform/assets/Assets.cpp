@@ -85,7 +85,7 @@ std::shared_ptr<void> ReadRecord(const TypeInfo& type, const std::string& file) 
     if (!(isJson ? ReadJsonAs(type, record.get(), *text, &error) : ReadXmlAs(type, record.get(), *text, &error))) {
         const std::string name = fs::path(file).lexically_relative(Assets::AssetFolder()).string();
         // an XML error begins with "xml:3: "; the file's name replaces the word "xml"
-        Assets::ReportError(name + (isJson ? ": " + error : error.substr(error.find(':'))));
+        Assets::ReportAssetError(name + (isJson ? ": " + error : error.substr(error.find(':'))));
     }
     // Returns the record even after an error, because a table with one wrong value is better than none.
     return record;
@@ -106,7 +106,7 @@ std::string AssetFolder() {
     return usual;
 }
 
-void ReportError(std::string_view text) {
+void ReportAssetError(std::string_view text) {
     const bool wasOn = std::exchange(Log::IsEnabled, true);
     Log::Write(LogLevel::Error, text);
     Log::IsEnabled = wasOn;
@@ -178,7 +178,7 @@ static bool HasLoadingTimeLeft() {
 
 bool IsLoading() { return GetAssetRegistry().PendingLoadCount > 0; }
 
-Task<std::shared_ptr<void>> FindOrLoadLater(std::type_index type, std::string path, bool isKey) {
+Task<std::shared_ptr<void>> LoadInLaterFrame(std::type_index type, std::string path, bool isKey) {
     struct Count {
         Count() { ++GetAssetRegistry().PendingLoadCount; }
         ~Count() { --GetAssetRegistry().PendingLoadCount; }

@@ -6,7 +6,7 @@
 namespace Assets {
 using Factory = std::function<std::shared_ptr<void>(const std::string& path)>;
 std::shared_ptr<void> Find(std::type_index type, std::string_view path, bool isKey = false);
-Task<std::shared_ptr<void>> FindOrLoadLater(std::type_index type, std::string path, bool isKey);
+Task<std::shared_ptr<void>> LoadInLaterFrame(std::type_index type, std::string path, bool isKey);
 // Registers the function that reads assets of one type. `endings` lists their file extensions, such as ".png .jpg"; `maker` gets
 // the full path of a file.
 bool AddReader(const std::type_info& type, std::string_view endings, Factory maker);
@@ -24,11 +24,11 @@ template <class T> std::shared_ptr<T> Load(std::string_view path) {
 }
 // Loads an asset in one of the next frames, as soon as a frame has time for it.
 template <class T> Task<std::shared_ptr<T>> LoadLater(std::string path) {
-    co_return std::static_pointer_cast<T>(co_await Assets::FindOrLoadLater(typeid(T), std::move(path), false));
+    co_return std::static_pointer_cast<T>(co_await Assets::LoadInLaterFrame(typeid(T), std::move(path), false));
 }
 // Loads an asset from assets/catalogue/ in one of the next frames. Its key is its path in that folder.
 template <class T> Task<std::shared_ptr<T>> Fetch(std::string key) {
-    co_return std::static_pointer_cast<T>(co_await Assets::FindOrLoadLater(typeid(T), std::move(key), true));
+    co_return std::static_pointer_cast<T>(co_await Assets::LoadInLaterFrame(typeid(T), std::move(key), true));
 }
 bool HasAssetWithKey(std::string_view key);
 Task<> UnloadUnusedAssets(); // keeps scene templates, even unused ones

@@ -2,7 +2,7 @@
 #include "platform/assets/Assets.h"
 #include <filesystem>
 
-std::vector<std::string> Assets::FilesIn(const std::string& folder) {
+std::vector<std::string> Assets::FileNamesWithoutExtension(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(std::filesystem::path(AssetFolder()) / folder, error))

@@ -2,7 +2,7 @@
 
 namespace Assets {
 // Returns the sorted names of the files in a folder of assets/, without their extensions.
-std::vector<std::string> FilesIn(const std::string& folder);
+std::vector<std::string> FileNamesWithoutExtension(const std::string& folder);
 // Logs an error in an asset file, even while the log is off, because whoever edits the file needs to know.
-void ReportError(std::string_view text);
+void ReportAssetError(std::string_view text);
 } // namespace Assets

@@ -8,7 +8,7 @@
 
 // Updates all playing sources once in each frame. Their time is counted here, so that sounds last equally long on machines
 // without a sound device.
-struct AudioSources {
+struct AudioSourceMixer {
     static std::vector<AudioSource*>& PlayingSources() {
         static std::vector<AudioSource*> sources;
         return sources;
@@ -41,12 +41,12 @@ void AudioSource::Play() {
     if (!Sound) return;
     PlayingClip = Sound;
     Playing = true;
-    AudioSources::PlayingSources().push_back(this);
-    Speaker::Play(this, PlayingClip, AudioSources::SettingOf(*this));
+    AudioSourceMixer::PlayingSources().push_back(this);
+    Speaker::Play(this, PlayingClip, AudioSourceMixer::SettingOf(*this));
 }
 void AudioSource::Stop() {
     Speaker::Stop(this);
-    std::erase(AudioSources::PlayingSources(), this);
+    std::erase(AudioSourceMixer::PlayingSources(), this);
     Playing = Paused = false;
     PlaybackTime = 0;
     PlayingClip = nullptr;
@@ -64,17 +64,17 @@ void AudioSource::Step(float seconds) {
     PlaybackTime += seconds * Pitch;
     if (PlaybackTime >= PlayingClip->Seconds) {
         if (!Loops) {
-            Speaker::PlayToEnd(this); // the sound device lags behind, so the end of the clip has not been heard yet
+            Speaker::PlayToEndWithoutOwner(this); // the sound device lags behind, so the end of the clip has not been heard yet
             return Stop();
         }
         PlaybackTime = PlayingClip->Seconds > 0 ? std::fmod(PlaybackTime, PlayingClip->Seconds) : 0;
     }
-    Speaker::Change(this, AudioSources::SettingOf(*this), PlaybackTime);
+    Speaker::Change(this, AudioSourceMixer::SettingOf(*this), PlaybackTime);
 }
 
 namespace {
 [[maybe_unused]] const bool RegistersClipReader = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
 [[maybe_unused]] const bool UpdatesSources =
-    OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSources::UpdateAllSources(); });
+    OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSourceMixer::UpdateAllSources(); });
 } // namespace
 DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, Beside)

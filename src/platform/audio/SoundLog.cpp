@@ -53,4 +53,4 @@ void SoundLog::OnStop(const void* owner) {
     BeginLogLine(found->second) << "ends" << std::endl;
     LoggedSounds.erase(found);
 }
-void SoundLog::OnPlayToEnd(const void* owner) { LoggedSounds.erase(owner); }
+void SoundLog::ForgetSound(const void* owner) { LoggedSounds.erase(owner); }

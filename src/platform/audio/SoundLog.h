@@ -9,5 +9,5 @@ void OnPlay(const void* owner, const std::string& recording, const Speaker::Sett
 void OnChange(const void* owner, const Speaker::Setting& setting);
 void OnPause(const void* owner, bool paused);
 void OnStop(const void* owner);
-void OnPlayToEnd(const void* owner);
+void ForgetSound(const void* owner);
 } // namespace SoundLog

@@ -236,8 +236,8 @@ void Speaker::Stop(const void* owner) {
     if (PlayingSound* voice = PlayingSoundOf(owner)) FreeSource(*voice);
     PlayingSounds.erase(owner);
 }
-void Speaker::PlayToEnd(const void* owner) {
-    SoundLog::OnPlayToEnd(owner);
+void Speaker::PlayToEndWithoutOwner(const void* owner) {
+    SoundLog::ForgetSound(owner);
     if (PlayingSound* voice = PlayingSoundOf(owner); voice && voice->HasStarted)
         FinishingSounds.push_back(std::exchange(*voice, {}));
     PlayingSounds.erase(owner);

@@ -19,6 +19,6 @@ void Play(const void* owner, std::shared_ptr<const AudioClip> clip, const Settin
 void Change(const void* owner, const Setting& setting, float position); // the position is in seconds from the start of the clip
 void Pause(const void* owner, bool paused);
 void Stop(const void* owner);
-void PlayToEnd(const void* owner); // the owner has finished, but the rest of the clip is still played
-void Update();                     // to be called once a frame: starts delayed sounds, and reopens a lost sound device
+void PlayToEndWithoutOwner(const void* owner); // the owner has finished, but the rest of the clip is still played
+void Update(); // to be called once a frame: starts delayed sounds, and reopens a lost sound device
 } // namespace Speaker

@@ -117,7 +117,7 @@ void BackgroundJobs::WaitFor(Job& job) {
         while (!job.IsDone) job.RunSlice();
     job.IsDone.wait(false);
 }
-bool BackgroundJobs::RunFor(float seconds) {
+bool BackgroundJobs::RunOnMainThreadFor(float seconds) {
     RunMainThreadJobsUntil(std::chrono::steady_clock::now() + std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
     return !MainThreadJobs.empty();
 }

@@ -42,7 +42,7 @@ namespace BackgroundJobs {
 extern bool HasThreads; // whether jobs run on threads; may only be changed before the first job is added
 // For loading screens on systems without threads: runs queued jobs for up to so many seconds, while the frame waits. Returns
 // whether any jobs are left.
-bool RunFor(float seconds);
+bool RunOnMainThreadFor(float seconds);
 // Waits for the running jobs and ends the threads. Called before the program ends, while everything that jobs read still exists.
 void Finish();
 
@@ -88,16 +88,16 @@ private:
     std::shared_ptr<ResultJob> Source;
 };
 
-template <class ResultJob> struct ResultOf { // the type of a job's result, whether the job is sliced or not
+template <class ResultJob> struct UnwrapSlicedWork { // the type of a job's result, whether the job is sliced or not
     using Result = ResultJob;
 };
-template <class ResultJob> struct ResultOf<SlicedWork<ResultJob>> {
+template <class ResultJob> struct UnwrapSlicedWork<SlicedWork<ResultJob>> {
     using Result = ResultJob;
 };
 
 template <class Work> auto Begin(Work work) {
     using ResultJob = std::invoke_result_t<Work&>;
-    using Result = typename ResultOf<ResultJob>::Result;
+    using Result = typename UnwrapSlicedWork<ResultJob>::Result;
     struct Order : Future<Result>::ResultJob {
         Work Does;
         // The coroutine of a sliced job. It uses the captures of `Does`, so it is declared later and thus destroyed first.

@@ -15,7 +15,7 @@ std::vector<DeferredTransforms*>& AllPending() {
 
 DeferredTransforms::~DeferredTransforms() { RemoveFromPending(); }
 
-void DeferredTransforms::Defer(SceneObject& top) {
+void DeferredTransforms::DeferTransforms(SceneObject& top) {
     if (IsPending && TopObject.Get() == &top) return;
     UpdateNow();
     top.SetLocalPosition(top.LocalPosition()); // marks the world matrices of all descendants as stale
@@ -35,11 +35,11 @@ bool DeferredTransforms::RemoveFromPending() {
 void DeferredTransforms::UpdateNow() {
     if (!RemoveFromPending()) return;
     // The pending movements belong to the time before this fixed step, so they must not be recorded as part of it.
-    const bool isInStep = std::exchange(StepInterpolation::IsStepRunning, false);
+    const bool isInStep = std::exchange(StepInterpolation::IsFixedStepRunning, false);
     const bool isInOther = std::exchange(IsComputing, true);
     ComputeTransforms();
     IsComputing = isInOther;
-    StepInterpolation::IsStepRunning = isInStep;
+    StepInterpolation::IsFixedStepRunning = isInStep;
 }
 
 DeferredTransforms* DeferredTransforms::PendingFor(const SceneObject& top) {

@@ -11,9 +11,9 @@ public:
 protected:
     DeferredTransforms() = default;
     virtual ~DeferredTransforms();
-    virtual void ComputeTransforms() = 0; // sets the transforms that `Defer` has postponed
+    virtual void ComputeTransforms() = 0; // sets the transforms that `DeferTransforms` has postponed
     // Postpones `ComputeTransforms` until some code reads or changes the transform of `top` or of one of its descendants.
-    void Defer(SceneObject& top);
+    void DeferTransforms(SceneObject& top);
     bool AreTransformsPending() const { return IsPending; }
     void UpdateNow();
 

@@ -98,7 +98,7 @@ bool CallAction(Behaviour& component, std::string_view action, const ActionArgum
 bool HasAction(std::string_view owner, std::string_view action);
 // Calls an action such as "CMainMenu.OnClickQuickMatch" on the nearest component of that class, from the widget upwards. Returns
 // false if there is none.
-bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionArguments& call = {});
+bool CallActionHereOrAbove(SceneObject& widget, std::string_view action, const ActionArguments& call = {});
 } // namespace Types
 
 template <class E> std::string NameOf(E member) { return Types::EnumName(typeid(E), static_cast<int64_t>(member)); }

@@ -365,7 +365,7 @@ void Engine::StartNewComponents() {
     }
 }
 
-void Engine::CallHooks(size_t which) {
+void Engine::CallUpdateHooks(size_t which) {
     StartNewComponents();
     static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update,
                                                                 &Behaviour::LateUpdate};
@@ -381,7 +381,7 @@ void Engine::CallHooks(size_t which) {
     std::erase(live, nullptr);
 }
 
-void Engine::EndFrame() {
+void Engine::DestroyMarkedObjects() {
     World& world = TheWorld();
     // The loop uses an index, because an OnDestroy may mark further objects for destruction.
     for (size_t i = 0; i < world.ObjectsToDestroy.size(); ++i) DestroyNow(world.ObjectsToDestroy[i]);
@@ -406,7 +406,7 @@ void Engine::StepFrame(float seconds, bool isSeen) {
     World& world = TheWorld();
     const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineInternals::TimeScaleForFrame(real);
     ++EngineInternals::Frame;
-    EngineInternals::StepTime(game, real);
+    EngineInternals::AdvanceClocks(game, real);
     RunPhase(FramePhase::Input, real);
     RunPhase(FramePhase::Services, real);
 
@@ -415,26 +415,26 @@ void Engine::StepFrame(float seconds, bool isSeen) {
     constexpr double nearly = Time::FixedStep - 1e-6;
     while (world.FixedStepAccumulator >= nearly) {
         world.FixedStepAccumulator -= Time::FixedStep;
-        StepInterpolation::BeginStep();
-        EngineInternals::BeginFixedStep(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
-        CallHooks(0);
+        StepInterpolation::BeginRecordingMoves();
+        EngineInternals::UseFixedStepDeltas(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
+        CallUpdateHooks(0);
         RunPhase(FramePhase::FixedStep, Time::FixedStep);
         EngineInternals::ResumeWaits(ResumePoint::FixedStep);
-        EngineInternals::EndFixedStep();
-        StepInterpolation::EndStep();
+        EngineInternals::UseFrameDeltas();
+        StepInterpolation::EndRecordingMoves();
         // a time scale of 0 stops the game at once, so steps that are still due are dropped
         if (Time::Scale() == 0) world.FixedStepAccumulator = 0;
     }
 
-    CallHooks(1);
+    CallUpdateHooks(1);
     EngineInternals::RunNextFrameCalls();
     EngineInternals::ResumeWaits(ResumePoint::Frame);
     EngineInternals::RunTimedCalls();
     EngineInternals::StepTweens(Time::Delta(), Time::RealDelta());
     RunPhase(FramePhase::Animators, Time::Delta());
-    CallHooks(2);
+    CallUpdateHooks(2);
     EngineInternals::ResumeWaits(ResumePoint::EndOfFrame);
-    EndFrame();
+    DestroyMarkedObjects();
     world.SecondsSinceDraw += real;
     isSeen ? RunPhase(FramePhase::Draw, std::exchange(world.SecondsSinceDraw, 0.0f)) : RunPhase(FramePhase::SkippedDraw, real);
     RunPhase(FramePhase::FrameEnd, real);
@@ -460,8 +460,8 @@ void Engine::NotifyAppFocused(bool focused) {
 void Engine::DestroyAllScenes() {
     for (int round = 0; round < 8 && !AllRoots().empty(); ++round) // several rounds, because an OnDestroy may create new objects
         for (SceneObject* root : AllRoots()) DestroyNow(Ref<SceneObject>(root));
-    EndFrame();
+    DestroyMarkedObjects();
     EngineInternals::ClearTweens();
-    EngineInternals::ClearWaits();
+    EngineInternals::DestroyTasksAndWaits();
     TheWorld() = World();
 }

@@ -57,8 +57,8 @@ struct Engine {
 
 private:
     static void StartNewComponents();
-    static void CallHooks(size_t hook); // `hook`: 0 FixedUpdate, 1 Update, 2 LateUpdate
-    static void EndFrame();
+    static void CallUpdateHooks(size_t hook); // `hook`: 0 FixedUpdate, 1 Update, 2 LateUpdate
+    static void DestroyMarkedObjects();
 };
 
 // Copies an object. The copy's name ends with "(Clone)". Where the original refers to one of its own parts, the copy refers to

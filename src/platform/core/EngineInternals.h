@@ -6,7 +6,7 @@ struct EngineInternals {
     static uint64_t Frame;
     static void ResumeWaits(ResumePoint moment);
     static void RunNextFrameCalls();
-    static void ClearWaits();
+    static void DestroyTasksAndWaits();
     static void EndRoutine(const std::shared_ptr<RoutineState>& root);
     static void RemoveRoutine(Behaviour& owner, const std::shared_ptr<RoutineState>& root);
     static std::string NameOf(const Behaviour& component);
@@ -15,8 +15,8 @@ struct EngineInternals {
     static void ClearTweens();
     static void RunTimedCalls();
     static float TimeScaleForFrame(float real); // returns game seconds per real second; `real`: length of the frame
-    static void StepTime(float game, float real);
-    static void BeginFixedStep(float realSinceLast);
-    static void EndFixedStep();
+    static void AdvanceClocks(float game, float real);
+    static void UseFixedStepDeltas(float realSinceLast);
+    static void UseFrameDeltas();
     static void RecordSceneLoad();
 };

@@ -174,13 +174,13 @@ void SceneObject::SetRotation(Quat world) {
 
 void SceneObject::SetLocalPosition(Vec3 position) {
     ComputeDeferred();
-    if (StepInterpolation::IsStepRunning) StepInterpolation::RecordBeforeMove(*this);
+    if (StepInterpolation::IsFixedStepRunning) StepInterpolation::RecordBeforeMove(*this);
     PositionInParent = position;
     MarkWorldMatrixStale();
 }
 void SceneObject::SetLocalRotation(Quat rotation) {
     ComputeDeferred();
-    if (StepInterpolation::IsStepRunning) StepInterpolation::RecordBeforeMove(*this);
+    if (StepInterpolation::IsFixedStepRunning) StepInterpolation::RecordBeforeMove(*this);
     RotationInParent = rotation;
     MarkWorldMatrixStale();
 }

@@ -47,16 +47,16 @@ void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>&
     if (!root) return handle.resume();
     if (!root->Top || root->MustEnd) return;
     const auto held = root;
-    held->IsRunning = true;
+    held->IsExecuting = true;
     handle.resume();
-    held->IsRunning = false;
+    held->IsExecuting = false;
     if (held->Top && (held->MustEnd || held->Top.done())) DestroyRoutine(held);
 }
 
 void EngineInternals::EndRoutine(const std::shared_ptr<RoutineState>& root) {
     root->MustEnd = true;
     // A running coroutine cannot be destroyed, so a routine that ends itself runs on until its next wait.
-    if (!root->IsRunning) DestroyRoutine(root);
+    if (!root->IsExecuting) DestroyRoutine(root);
 }
 
 RoutineHandle Behaviour::Run(Routine routine) {
@@ -106,15 +106,15 @@ Awaitable RealSeconds(float real) { return {ResumePoint::Frame, -1, Time::RealNo
 Awaitable Until(std::function<bool()> holds) { return {ResumePoint::Frame, -1, -1, std::move(holds)}; }
 
 namespace {
-// The condition may end its own routine. `IsRunning` delays the routine's destruction until the condition has returned, because
+// The condition may end its own routine. `IsExecuting` delays the routine's destruction until the condition has returned, because
 // the routine's coroutine contains the condition.
 bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<RoutineState> root) {
     bool holds = false;
-    if (root) root->IsRunning = true;
+    if (root) root->IsExecuting = true;
     try {
         holds = condition();
     } catch (...) { LogCaughtException("condition of a wait"); }
-    if (root) root->IsRunning = false;
+    if (root) root->IsExecuting = false;
     if (!root || !root->MustEnd) return holds;
     DestroyRoutine(root);
     return false;
@@ -144,7 +144,7 @@ void EngineInternals::RunNextFrameCalls() {
     }
 }
 
-void EngineInternals::ClearWaits() {
+void EngineInternals::DestroyTasksAndWaits() {
     while (!RunningTasks().empty())
         // the coroutine of a task has no other owner that could destroy it
         std::coroutine_handle<>::from_address(*RunningTasks().begin()).destroy();

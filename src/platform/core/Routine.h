@@ -10,7 +10,7 @@ struct RoutineState {
     std::coroutine_handle<> Top;
     Ref<Behaviour> Owner;
     uint64_t Id = 0;
-    bool IsRunning = false, MustEnd = false;
+    bool IsExecuting = false, MustEnd = false;
 };
 
 struct RoutinePromise {

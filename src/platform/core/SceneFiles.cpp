@@ -71,7 +71,7 @@ public:
     void FillFields() {
         for (const auto& [file, component, node] : AllPendingFields) {
             File = file;
-            CurrentComponent = component;
+            ComponentBeingRead = component;
             const auto parts = DescribedClassesOf(*component);
             // The attribute `Order` tells when a component's hooks are called, compared with other components. But in components
             // that have a field of this name, such as canvases, it sets the field.
@@ -112,10 +112,10 @@ public:
             ReportProblem(node, "\"" + std::string(action) + "\": Class.Operation expected");
         else if (!Types::HasAction(action.substr(0, dot), action.substr(dot + 1)))
             ReportProblem(node, "there is no operation " + std::string(action));
-        else if (!IsTemplate && !HasComponentAbove(*Types::FindType(action.substr(0, dot))))
+        else if (!IsTemplate && !HasComponentHereOrAbove(*Types::FindType(action.substr(0, dot))))
             ReportProblem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " +
                                     std::string(action) + " needs");
-        type.BindAction(listeners, *CurrentComponent, action);
+        type.BindAction(listeners, *ComponentBeingRead, action);
     }
 
 private:
@@ -126,17 +126,17 @@ private:
     };
     std::vector<PendingFields> AllPendingFields;
     std::shared_ptr<XmlFile> File;
-    Behaviour* CurrentComponent = nullptr;
+    Behaviour* ComponentBeingRead = nullptr;
 
-    bool HasComponentAbove(const TypeInfo& type) const {
-        for (Ref<SceneObject> object = &CurrentComponent->Object(); object; object = object->Parent())
+    bool HasComponentHereOrAbove(const TypeInfo& type) const {
+        for (Ref<SceneObject> object = &ComponentBeingRead->Object(); object; object = object->Parent())
             for (const auto& component : object->AllComponents())
                 if (type.CastComponent && type.CastComponent(*component)) return true;
         return false;
     }
 
     SceneObject* FindByPath(std::string_view path) {
-        SceneObject* object = &CurrentComponent->Object();
+        SceneObject* object = &ComponentBeingRead->Object();
         bool isFirst = true;
         if (path.starts_with('/')) {
             path.remove_prefix(1);
@@ -217,7 +217,7 @@ private:
                 if (!own.empty() && child != node.find_child_by_attribute("Object", "Name", child.attribute("Name").value()))
                     ReportProblem(child, "another object beside it is named \"" + std::string(own) +
                                              "\", too, and paths find only the first");
-                if (SceneObject* known = FindExistingDescendant(object, child.attribute("Name").as_string(), changed))
+                if (SceneObject* known = FindDescendantFromTemplate(object, child.attribute("Name").as_string(), changed))
                     ApplyElement(*known, child);
                 else
                     changed.insert(&Engine::Attach(object, BuildObject(child)));
@@ -246,7 +246,7 @@ private:
             ReportProblem(node, "there are no <Fields> in \"" + path + "\"");
     }
 
-    SceneObject* FindExistingDescendant(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
+    SceneObject* FindDescendantFromTemplate(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
         SceneObject* found = &object;
         while (found && !path.empty()) {
             const std::string_view name = path.substr(0, path.find('/'));

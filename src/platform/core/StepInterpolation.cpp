@@ -4,7 +4,7 @@
 #include "platform/core/EngineInternals.h"
 #include "platform/interface/Interface.h"
 
-bool StepInterpolation::IsStepRunning = false;
+bool StepInterpolation::IsFixedStepRunning = false;
 
 namespace {
 struct Move {
@@ -15,13 +15,13 @@ struct Move {
     bool IsInterpolated = false;
 };
 std::vector<Move> MovesInLastStep;
-struct PositionBlend {
+struct DrawnPositionBlend {
     Ref<SceneObject> Object;
     Vec3 Target, PositionToRestore{0};
     float Weight;
     uint64_t Frame;
 };
-std::vector<PositionBlend> PositionBlends;
+std::vector<DrawnPositionBlend> DrawnPositionBlends;
 struct SmoothedTurn {
     Ref<SceneObject> Object;
     Vec3 LastPosition;
@@ -40,11 +40,11 @@ uint32_t FixedStepNumber = 0;
 constexpr float MaxInterpolatedDistance = 2.5f;
 // The same limit for interface elements, in layout units. The fastest ones, the batsmen's markers on the page for running between
 // the wickets, move by up to 8 units in a step.
-constexpr float MaxInterpolatedDistanceOnPage = 12;
+constexpr float MaxInterpolatedDistanceInInterface = 12;
 } // namespace
 
-void DrawCloserTo(SceneObject& object, Vec3 point, float share) {
-    PositionBlends.push_back({&object, point, Vec3(0), share, EngineInternals::Frame});
+void BlendDrawnPosition(SceneObject& object, Vec3 point, float share) {
+    DrawnPositionBlends.push_back({&object, point, Vec3(0), share, EngineInternals::Frame});
 }
 
 void SmoothSuddenTurn(SceneObject& object, float degrees) {
@@ -57,10 +57,10 @@ void SmoothSuddenTurn(SceneObject& object, float degrees) {
     SmoothedTurns.push_back({&object, object.Position(), degrees, Time::Now()});
 }
 
-void StepInterpolation::BeginStep() {
+void StepInterpolation::BeginRecordingMoves() {
     MovesInLastStep.clear();
     ++FixedStepNumber;
-    IsStepRunning = true;
+    IsFixedStepRunning = true;
 }
 
 void StepInterpolation::RecordBeforeMove(SceneObject& object) {
@@ -68,12 +68,13 @@ void StepInterpolation::RecordBeforeMove(SceneObject& object) {
     MovesInLastStep.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
 }
 
-void StepInterpolation::EndStep() {
-    IsStepRunning = false;
+void StepInterpolation::EndRecordingMoves() {
+    IsFixedStepRunning = false;
     std::erase_if(MovesInLastStep, [](const Move& move) {
         if (!move.Object || move.Object->Parent().Get() != move.Parent) return true;
         const float distance = glm::distance(move.Object->LocalPosition(), move.From);
-        return distance > MaxInterpolatedDistance && (distance > MaxInterpolatedDistanceOnPage || !move.Object->Get<Rectangle>());
+        return distance > MaxInterpolatedDistance &&
+               (distance > MaxInterpolatedDistanceInInterface || !move.Object->Get<Rectangle>());
     });
     for (Move& move : MovesInLastStep) {
         move.To = move.Object->LocalPosition();
@@ -99,8 +100,9 @@ ScopedInterpolation::ScopedInterpolation() {
         if (move.FromRotation != move.ToRotation)
             move.Object->SetLocalRotation(Slerp(move.FromRotation, move.ToRotation, fraction));
     }
-    std::erase_if(PositionBlends, [](const PositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
-    for (PositionBlend& pull : PositionBlends) {
+    std::erase_if(DrawnPositionBlends,
+                  [](const DrawnPositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
+    for (DrawnPositionBlend& pull : DrawnPositionBlends) {
         pull.PositionToRestore = pull.Object->LocalPosition();
         pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Target, pull.Weight));
     }
@@ -111,7 +113,7 @@ ScopedInterpolation::ScopedInterpolation() {
 ScopedInterpolation::~ScopedInterpolation() {
     for (const SmoothedTurn& turning : SmoothedTurns)
         if (turning.Object) turning.Object->SetLocalRotation(turning.RotationToRestore);
-    for (const PositionBlend& pull : PositionBlends)
+    for (const DrawnPositionBlend& pull : DrawnPositionBlends)
         if (pull.Object) pull.Object->SetLocalPosition(pull.PositionToRestore);
     for (const Move& move : MovesInLastStep)
         if (move.IsInterpolated && move.Object) {

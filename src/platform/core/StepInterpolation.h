@@ -3,14 +3,14 @@
 #pragma once
 
 struct StepInterpolation {
-    static bool IsStepRunning; // true during a fixed step; movements at other times are not interpolated
-    static void BeginStep();
+    static bool IsFixedStepRunning; // true during a fixed step; movements at other times are not interpolated
+    static void BeginRecordingMoves();
     static void RecordBeforeMove(SceneObject& object); // only the first call for an object in a fixed step counts
-    static void EndStep();
+    static void EndRecordingMoves();
 };
 
 // In this frame only, draws an object closer to a point than it really is. With a share of 1 it is drawn at the point.
-void DrawCloserTo(SceneObject& object, Vec3 point, float share);
+void BlendDrawnPosition(SceneObject& object, Vec3 point, float share);
 // Smooths a sudden turn on the screen: the object is first drawn `degrees` away from its real rotation, and reaches the real
 // one within a quarter of a second.
 void SmoothSuddenTurn(SceneObject& object, float degrees);

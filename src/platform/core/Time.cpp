@@ -40,17 +40,17 @@ float EngineInternals::TimeScaleForFrame(float real) {
     return Current.Scale * std::pow(Current.EaseInProgress, 4.0f);
 }
 
-void EngineInternals::StepTime(float game, float real) {
+void EngineInternals::AdvanceClocks(float game, float real) {
     Current.Delta = Current.FrameDelta = game;
     Current.RealDelta = Current.FrameRealDelta = real;
     Current.Game += game;
     Current.Real += real;
 }
-void EngineInternals::BeginFixedStep(float realSinceLast) {
+void EngineInternals::UseFixedStepDeltas(float realSinceLast) {
     Current.Delta = Time::FixedStep;
     Current.RealDelta = realSinceLast;
 }
-void EngineInternals::EndFixedStep() {
+void EngineInternals::UseFrameDeltas() {
     Current.Delta = Current.FrameDelta;
     Current.RealDelta = Current.FrameRealDelta;
 }

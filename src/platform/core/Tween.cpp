@@ -40,7 +40,7 @@ template <class F> void CallAndLogErrors(const Tween::Running& tween, F&& call) 
     } catch (...) { LogCaughtException("\"" + (tween.Owner ? tween.Owner->Name : std::string()) + "\", tween"); }
 }
 
-void FinishTween(Tween::Running& tween) {
+void MarkFinishedAndCallDone(Tween::Running& tween) {
     tween.IsFinished = true;
     if (const auto done = std::move(tween.Done)) CallAndLogErrors(tween, done);
 }
@@ -140,7 +140,7 @@ void Tween::Cancel(bool finish) {
         state->IsFinished = true;
     else {
         CallAndLogErrors(*state, [&] { state->Step(1); });
-        FinishTween(*state);
+        MarkFinishedAndCallDone(*state);
     }
 }
 
@@ -163,7 +163,7 @@ void CancelTweens(Ref<SceneObject> owner, bool finish) {
             tween->IsFinished = true;
         else {
             CallAndLogErrors(*tween, [&] { tween->Step(1); });
-            FinishTween(*tween);
+            MarkFinishedAndCallDone(*tween);
         }
     }
 }
@@ -191,7 +191,7 @@ void EngineInternals::StepTweens(float game, float real) {
         else
             t = 1 - std::abs(1 - (t - 2 * std::floor(t / 2)));
         CallAndLogErrors(*tween, [&] { tween->Step(Eased(tween->Easing, t)); });
-        if (isAtEnd && !tween->IsFinished) FinishTween(*tween);
+        if (isAtEnd && !tween->IsFinished) MarkFinishedAndCallDone(*tween);
     }
     std::erase_if(AllTweens, [](const auto& tween) { return tween->IsFinished; });
 }

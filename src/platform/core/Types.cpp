@@ -19,7 +19,7 @@ struct Registry {
     // names from a DESCRIBE_ELEMENT that ran before the DESCRIBE of its type
     std::vector<std::tuple<std::type_index, std::string, std::string>> PendingElementNames;
 };
-Registry& GetRegistry() { // created on first use, because static variables in many source files register types
+Registry& GetTypeRegistry() { // created on first use, because static variables in many source files register types
     static Registry registry;
     return registry;
 }
@@ -29,43 +29,43 @@ void Rename(TypeInfo& type, std::string_view field, std::string_view element) {
         if (candidate.Name == field) candidate.ElementName = element;
 }
 
-TypeInfo MakeFloatsType(const std::type_info& id, std::string_view letters) {
+TypeInfo MakeVectorTypeInfo(const std::type_info& id, std::string_view letters) {
     TypeInfo type;
     type.ValueKind = TypeInfo::Kind::Floats;
     type.Id = id;
     type.VectorComponentLetters = letters;
     return type;
 }
-template <class T> TypeInfo MakeCopyableFloatsType(std::string_view letters) {
-    TypeInfo type = MakeFloatsType(typeid(T), letters);
+template <class T> TypeInfo MakeCopyableVectorTypeInfo(std::string_view letters) {
+    TypeInfo type = MakeVectorTypeInfo(typeid(T), letters);
     type.Copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     return type;
 }
 } // namespace
 
 template <> const TypeInfo& TypeOf<Vec2>() {
-    static const TypeInfo type = MakeCopyableFloatsType<Vec2>("xy");
+    static const TypeInfo type = MakeCopyableVectorTypeInfo<Vec2>("xy");
     return type;
 }
 template <> const TypeInfo& TypeOf<Vec3>() {
-    static const TypeInfo type = MakeCopyableFloatsType<Vec3>("xyz");
+    static const TypeInfo type = MakeCopyableVectorTypeInfo<Vec3>("xyz");
     return type;
 }
 template <> const TypeInfo& TypeOf<Vec4>() {
-    static const TypeInfo type = MakeCopyableFloatsType<Vec4>("xyzw");
+    static const TypeInfo type = MakeCopyableVectorTypeInfo<Vec4>("xyzw");
     return type;
 }
 template <> const TypeInfo& TypeOf<Colour>() {
-    static const TypeInfo type = MakeCopyableFloatsType<Colour>("rgba");
+    static const TypeInfo type = MakeCopyableVectorTypeInfo<Colour>("rgba");
     return type;
 }
 template <> const TypeInfo& TypeOf<Rect>() {
-    static const TypeInfo type = MakeCopyableFloatsType<Rect>("xywh");
+    static const TypeInfo type = MakeCopyableVectorTypeInfo<Rect>("xywh");
     return type;
 }
 template <> const TypeInfo& TypeOf<Quat>() {
     static const TypeInfo type = [] {
-        TypeInfo turn = MakeCopyableFloatsType<Quat>("xyzw");
+        TypeInfo turn = MakeCopyableVectorTypeInfo<Quat>("xyzw");
         turn.ValueKind = TypeInfo::Kind::Rotation;
         return turn;
     }();
@@ -85,7 +85,7 @@ std::string Describing::NumberToText(double value) {
 
 namespace Types {
 TypeInfo& Add(TypeInfo type) {
-    Registry& all = GetRegistry();
+    Registry& all = GetTypeRegistry();
     auto kept = std::make_unique<TypeInfo>(std::move(type));
     TypeInfo& added = *kept;
     for (const auto& [owner, field, element] : all.PendingElementNames)
@@ -96,18 +96,18 @@ TypeInfo& Add(TypeInfo type) {
 }
 
 const TypeInfo& Get(std::type_index type) {
-    const auto found = GetRegistry().ById.find(type);
-    if (found == GetRegistry().ById.end()) throw std::logic_error(std::string("nobody described the type ") + type.name());
+    const auto found = GetTypeRegistry().ById.find(type);
+    if (found == GetTypeRegistry().ById.end()) throw std::logic_error(std::string("nobody described the type ") + type.name());
     return *found->second;
 }
 
 const TypeInfo* FindType(std::string_view name) {
-    const auto found = GetRegistry().ByName.find(name);
-    return found == GetRegistry().ByName.end() ? nullptr : found->second;
+    const auto found = GetTypeRegistry().ByName.find(name);
+    return found == GetTypeRegistry().ByName.end() ? nullptr : found->second;
 }
 
 bool AddEnumMember(const std::type_info& type, std::string_view name, int64_t value) {
-    auto& members = GetRegistry().Enums[type].Members;
+    auto& members = GetTypeRegistry().Enums[type].Members;
     for (const auto& [known, taken] : members)
         if (taken == value && known != name && value >= FirstHashedValue)
             throw std::logic_error(known + " and " + std::string(name) + " have the same value: rename the newer one");
@@ -141,7 +141,7 @@ bool AddEnum(const std::type_info& type, std::string_view members) {
 }
 
 std::string EnumName(std::type_index type, int64_t value) {
-    if (const auto found = GetRegistry().Enums.find(type); found != GetRegistry().Enums.end())
+    if (const auto found = GetTypeRegistry().Enums.find(type); found != GetTypeRegistry().Enums.end())
         for (const auto& [name, member] : found->second.Members)
             if (member == value) return name;
     return std::to_string(value);
@@ -149,34 +149,34 @@ std::string EnumName(std::type_index type, int64_t value) {
 
 std::vector<std::string> EnumNames(std::type_index type) {
     std::vector<std::string> names;
-    if (const auto found = GetRegistry().Enums.find(type); found != GetRegistry().Enums.end())
+    if (const auto found = GetTypeRegistry().Enums.find(type); found != GetTypeRegistry().Enums.end())
         for (const auto& [name, value] : found->second.Members) names.push_back(name);
     return names;
 }
 
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name) {
-    if (const auto found = GetRegistry().Enums.find(type); found != GetRegistry().Enums.end())
+    if (const auto found = GetTypeRegistry().Enums.find(type); found != GetTypeRegistry().Enums.end())
         for (const auto& [member, value] : found->second.Members)
             if (member == name) return value;
     return {};
 }
 
 bool AddAction(const std::type_info& owner, std::string_view name, Action action) {
-    GetRegistry().Actions[owner].insert_or_assign(std::string(name), std::move(action));
+    GetTypeRegistry().Actions[owner].insert_or_assign(std::string(name), std::move(action));
     return true;
 }
 
 bool SetElementName(const std::type_info& owner, std::string_view field, std::string_view element) {
-    if (const auto found = GetRegistry().ById.find(owner); found != GetRegistry().ById.end())
+    if (const auto found = GetTypeRegistry().ById.find(owner); found != GetTypeRegistry().ById.end())
         Rename(*found->second, field, element);
     else
-        GetRegistry().PendingElementNames.emplace_back(owner, field, element);
+        GetTypeRegistry().PendingElementNames.emplace_back(owner, field, element);
     return true;
 }
 
 static void AddWithBases(const std::type_info& type, std::vector<const TypeInfo*>& found) {
-    const auto known = GetRegistry().ById.find(type);
-    if (known != GetRegistry().ById.end() && known->second->CastComponent &&
+    const auto known = GetTypeRegistry().ById.find(type);
+    if (known != GetTypeRegistry().ById.end() && known->second->CastComponent &&
         std::ranges::find(found, known->second.get()) == found.end())
         found.push_back(known->second.get());
     if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))
@@ -185,13 +185,13 @@ static void AddWithBases(const std::type_info& type, std::vector<const TypeInfo*
         for (unsigned i = 0; i < several->__base_count; ++i) AddWithBases(*several->__base_info[i].__base_type, found);
 }
 const std::vector<const TypeInfo*>& ClassesOf(Behaviour& component) {
-    const auto [entry, isNew] = GetRegistry().ClassesByComponent.try_emplace(typeid(component));
+    const auto [entry, isNew] = GetTypeRegistry().ClassesByComponent.try_emplace(typeid(component));
     if (isNew) AddWithBases(typeid(component), entry->second);
     return entry->second;
 }
 
 bool CallAction(Behaviour& component, std::string_view action, const ActionArguments& call) {
-    const Registry& all = GetRegistry();
+    const Registry& all = GetTypeRegistry();
     const auto tryClass = [&](std::type_index type) {
         const auto actions = all.Actions.find(type);
         if (actions == all.Actions.end()) return false;
@@ -209,11 +209,11 @@ bool CallAction(Behaviour& component, std::string_view action, const ActionArgum
 bool HasAction(std::string_view owner, std::string_view action) {
     const TypeInfo* type = FindType(owner);
     if (!type) return false;
-    const auto actions = GetRegistry().Actions.find(type->Id);
-    return actions != GetRegistry().Actions.end() && actions->second.contains(action);
+    const auto actions = GetTypeRegistry().Actions.find(type->Id);
+    return actions != GetTypeRegistry().Actions.end() && actions->second.contains(action);
 }
 
-bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionArguments& call) {
+bool CallActionHereOrAbove(SceneObject& widget, std::string_view action, const ActionArguments& call) {
     const size_t dot = action.find('.');
     const std::string_view owner = dot == std::string_view::npos ? std::string_view() : action.substr(0, dot);
     const std::string_view name = dot == std::string_view::npos ? action : action.substr(dot + 1);
@@ -230,7 +230,7 @@ bool CallActionAbove(SceneObject& widget, std::string_view action, const ActionA
 namespace {
 void CallBound(Behaviour& widget, std::string_view action, ActionArguments call) {
     call.Widget = &widget.Object();
-    if (!Types::CallActionAbove(widget.Object(), action, call))
+    if (!Types::CallActionHereOrAbove(widget.Object(), action, call))
         Log::Write(LogLevel::Error,
                    "\"" + widget.Object().Name + "\" calls " + std::string(action) + ", which nothing above it has");
 }

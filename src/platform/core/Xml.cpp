@@ -248,7 +248,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
 }
 
 bool ReadXmlAs(const TypeInfo& type, void* value, std::string_view text, std::string* error) {
-    struct FirstProblemCallbacks : XmlReadCallbacks {
+    struct FirstProblemRecorder : XmlReadCallbacks {
         std::shared_ptr<XmlFile> File;
         std::string First;
         void ReportProblem(pugi::xml_node node, const std::string& text) override {

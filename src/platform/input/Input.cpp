@@ -21,7 +21,7 @@ Listeners<Vec2, float> WheelTurned;
 std::function<bool(const TouchEvent&)> InterceptTouch;
 std::function<bool(const std::string&)> InterceptText;
 
-float SecondsLeftInFrame = 0, FramePartDuration = 0;
+float SecondsInLaterFrameParts = 0, FramePartDuration = 0;
 float Pointer::Latency = 0;
 
 namespace {
@@ -36,10 +36,10 @@ struct Event {
 std::vector<Event> PendingInputEvents;
 size_t PostponedEventCount = 0; // how many events in `PendingInputEvents` are left over from the last frame
 // One part of a long frame. In slow motion and after an interruption, less game time than real time passes.
-struct Part {
+struct FramePart {
     float RealSeconds, GameSeconds;
 };
-std::vector<Part> FrameParts; // the last 60 parts, the newest at the end
+std::vector<FramePart> RecentFrameParts; // the last 60 parts, the newest at the end
 
 struct PointerState {
     int Finger = 0;
@@ -49,7 +49,7 @@ struct PointerState {
 std::vector<Pointer::Finger> ActiveFingers;
 // Every mouse button except the left one is handled like a key with this name.
 constexpr std::string_view SecondMouseButtonKey = "secondButton";
-std::set<std::string, std::less<>> KeysPressed; // only keys that went down in this frame, not those that are held
+std::set<std::string, std::less<>> KeysPressedInThisFrame; // only keys that went down in this frame, not those that are held
 struct Control {
     float Value = 0;
     bool WasPressed = false;
@@ -79,7 +79,7 @@ float GameSecondsInLastRealSeconds(float seconds) {
     // Even on very slow phones, a touch must not count as older than the ball's flight from the bowler's hand to the bat.
     constexpr float most = 0.4f;
     float played = 0;
-    for (auto part = FrameParts.rbegin(); part != FrameParts.rend() && seconds > 0; seconds -= part++->RealSeconds)
+    for (auto part = RecentFrameParts.rbegin(); part != RecentFrameParts.rend() && seconds > 0; seconds -= part++->RealSeconds)
         played += part->GameSeconds * std::min(seconds / part->RealSeconds, 1.0f);
     return std::min(played, most);
 }
@@ -132,25 +132,25 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
         finger.WasPressed = false;
         finger.Latency = 0;
     }
-    KeysPressed.clear();
+    KeysPressedInThisFrame.clear();
     for (auto& [name, control] : Controls) control.WasPressed = false;
-    FrameParts.push_back({std::max(FramePartDuration, seconds), Time::Delta()});
-    if (FrameParts.size() > 60) FrameParts.erase(FrameParts.begin());
+    RecentFrameParts.push_back({std::max(FramePartDuration, seconds), Time::Delta()});
+    if (RecentFrameParts.size() > 60) RecentFrameParts.erase(RecentFrameParts.begin());
     auto all = std::exchange(PendingInputEvents, {});
     for (size_t i = std::exchange(PostponedEventCount, 0); i-- > 0;)
-        all[i].Age += SecondsLeftInFrame + FrameParts.back().RealSeconds;
+        all[i].Age += SecondsInLaterFrameParts + RecentFrameParts.back().RealSeconds;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
         const auto* touch = std::get_if<TouchEvent>(&event.Data);
         // If an event must wait, all later ones wait, too, so that their order stays the same.
-        if (event.Age < SecondsLeftInFrame || (touch && MustWaitForNextFrame(*touch))) {
+        if (event.Age < SecondsInLaterFrameParts || (touch && MustWaitForNextFrame(*touch))) {
             PendingInputEvents.insert(PendingInputEvents.begin(), next, all.end());
-            if (SecondsLeftInFrame <= 0) PostponedEventCount = PendingInputEvents.size();
+            if (SecondsInLaterFrameParts <= 0) PostponedEventCount = PendingInputEvents.size();
             break;
         }
         if (touch) {
             const bool isFed = event.Age >= SimulatedEventAge;
-            const float late = isFed ? 0 : GameSecondsInLastRealSeconds(event.Age - SecondsLeftInFrame);
+            const float late = isFed ? 0 : GameSecondsInLastRealSeconds(event.Age - SecondsInLaterFrameParts);
             HandleTouch(*touch, isFed ? 0 : late - Time::Delta(), late);
         } else if (const auto* text = std::get_if<std::string>(&event.Data)) {
             if (!InterceptText || !InterceptText(*text)) TextTyped(*text);
@@ -158,7 +158,7 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
             WheelTurned(wheel->first, wheel->second);
         else {
             const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.Data);
-            if (isDown) KeysPressed.insert(name);
+            if (isDown) KeysPressedInThisFrame.insert(name);
             StoreControlValue("Keyboard/" + name, isDown ? 1 : 0);
         }
     }
@@ -180,7 +180,7 @@ Vec2 PixelFromFraction(float x, float y) { // `x` and `y`: fractions of the wind
 }
 } // namespace
 
-static void HandleMouse(const SDL_Event& event) {
+static void QueueMouseEvent(const SDL_Event& event) {
     static Vec2 mouse{0};
     const auto windowPart = [&](int x, int y) {
         int width = 1, height = 1;
@@ -203,7 +203,7 @@ static void HandleMouse(const SDL_Event& event) {
 }
 
 static std::map<int64_t, int> FingerNumbers; // the game's small finger numbers (0, 1, ...) by the platform's finger ids
-static void HandleFinger(const SDL_TouchFingerEvent& event) {
+static void QueueFingerEvent(const SDL_TouchFingerEvent& event) {
     auto& fingers = FingerNumbers;
     const Vec2 pixel = PixelFromFraction(event.x, event.y);
     using Phase = TouchEvent::Phase;
@@ -242,10 +242,10 @@ void HandleInput(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-    case SDL_MOUSEWHEEL: HandleMouse(event); break;
+    case SDL_MOUSEWHEEL: QueueMouseEvent(event); break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP: HandleFinger(event.tfinger); break;
+    case SDL_FINGERUP: QueueFingerEvent(event.tfinger); break;
     case SDL_KEYDOWN:
         if (event.key.keysym.sym == SDLK_BACKSPACE) QueueText("\b");
         if (event.key.keysym.sym == SDLK_RETURN) QueueText("\n");
@@ -277,14 +277,14 @@ Vec2 Pointer::Pixel() { return CurrentPointer.Pixel; }
 bool Pointer::IsHeld() { return CurrentPointer.IsHeld; }
 bool Pointer::WasPressed() { return CurrentPointer.WasPressed; }
 bool Pointer::WasReleased() { return CurrentPointer.WasReleased; }
-bool Pointer::WasSecondButtonPressed() { return KeysPressed.contains(SecondMouseButtonKey); }
+bool Pointer::WasSecondButtonPressed() { return KeysPressedInThisFrame.contains(SecondMouseButtonKey); }
 const std::vector<Pointer::Finger>& Pointer::Fingers() { return ActiveFingers; }
 
 bool WasKeyPressed(std::string_view name) {
     std::string plain(name);
     if (!plain.empty()) plain[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(plain[0])));
     if (plain == "back") plain = "escape";
-    return KeysPressed.contains(plain) || (plain == "jump" && KeysPressed.contains("space"));
+    return KeysPressedInThisFrame.contains(plain) || (plain == "jump" && KeysPressedInThisFrame.contains("space"));
 }
 
 void SetControl(std::string_view path, float value) { StoreControlValue(path, value); }

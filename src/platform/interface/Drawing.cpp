@@ -13,7 +13,7 @@ struct InheritedDrawState { // what an element inherits from the elements above 
     float Alpha = 1, Light = 1, Grey = 0;
     float Zoom = 1;
     Vec2 ZoomOffset{0};
-    bool IsDisabled = false; // the look of disabled widgets is already applied, and must not be applied twice
+    bool HasDisabledLook = false; // the look of disabled widgets is already applied, and must not be applied twice
     std::optional<Rect> Clip;
     const Camera* WorldCamera = nullptr; // null unless the canvas stands in the 3D world
 
@@ -230,8 +230,8 @@ struct InterfacePainter {
         const float way = seconds / 0.08f;
         touchable.PressProgress =
             isPushed ? std::min(1.0f, touchable.PressProgress + way) : std::max(0.0f, touchable.PressProgress - way * 0.5f);
-        if (!state.IsDisabled && !touchable.CanBeUsed()) {
-            state.IsDisabled = true;
+        if (!state.HasDisabledLook && !touchable.CanBeUsed()) {
+            state.HasDisabledLook = true;
             state.Apply(theme.Disabled, 1, Vec2(0));
         }
         if (touchable.PressProgress > 0 && rectangle) {
@@ -294,7 +294,7 @@ struct InterfacePainter {
 
     static void DrawAllCanvases(float seconds) {
         const Layout::Freeze pass;
-        for (const Canvas* canvas : Layout::Canvases()) {
+        for (const Canvas* canvas : Layout::CanvasesInDrawOrder()) {
             InheritedDrawState state;
             for (auto above = canvas->Object().Parent(); above; above = above->Parent())
                 if (const auto group = above->Get<Group>(); group && group->IsEnabled())

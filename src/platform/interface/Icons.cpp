@@ -4,7 +4,7 @@
 
 #include "platform/assets/Assets.h"
 #include "platform/core/Describe.h"
-#include "platform/rendering/PaintedInBackground.h"
+#include "platform/rendering/BackgroundTexturePainter.h"
 
 // A path in a square of 100 units, with y up: "M 20 50 L 80 50 80 20 Z". Q and C are curves, "O 50 50 30" is a circle, and "O 50
 // 50 30 -90 90" an arc, clockwise from the top.
@@ -128,15 +128,15 @@ SlicedWork<Texture::Bytes> DrawIcon(const Icon& icon) {
     co_return bytes;
 }
 
-std::shared_ptr<void> MakeIcon(const std::string& path) {
+std::shared_ptr<void> DrawIconSprite(const std::string& path) {
     const auto book = Load<IconFile>("icons");
     if (!book) return nullptr;
     const auto icon = book->Icons.find(path.substr(path.find('/') + 1));
     if (icon == book->Icons.end()) return nullptr;
     auto sprite = std::make_shared<Sprite>();
-    sprite->Picture = PaintedInBackground::Begin(IconSize, IconSize, [icon = icon->second] { return DrawIcon(icon); });
+    sprite->Picture = BackgroundTexturePainter::Begin(IconSize, IconSize, [icon = icon->second] { return DrawIcon(icon); });
     sprite->TextureRegion = {0, 0, IconSize, IconSize};
     return sprite;
 }
-[[maybe_unused]] const bool RegistersIconGenerator = Assets::AddGenerator(typeid(Sprite), "Icons/", MakeIcon);
+[[maybe_unused]] const bool RegistersIconGenerator = Assets::AddGenerator(typeid(Sprite), "Icons/", DrawIconSprite);
 } // namespace

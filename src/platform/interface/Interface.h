@@ -331,7 +331,7 @@ private:
     void ArrangeBoxes();
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
     float Position = 0, Speed = 0, TargetPosition = 0, DragStartPosition = 0;
-    bool IsRingTurning = false;
+    bool IsTurningToTarget = false;
     std::vector<int> Contents; // for each box, the index of the content that it shows
 };
 

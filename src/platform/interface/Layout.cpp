@@ -4,7 +4,7 @@
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
 #include "platform/interface/Interface.h"
-#include "platform/rendering/Registered.h"
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
@@ -24,10 +24,10 @@ bool Canvas::IsNested() const {
     return parent && parent->InParents<Canvas>();
 }
 void Canvas::OnEnable() {
-    Registered<Canvas>().push_back(this);
+    AllEnabled<Canvas>().push_back(this);
     Layout::HasNewCanvas = true;
 }
-void Canvas::OnDisable() { std::erase(Registered<Canvas>(), this); }
+void Canvas::OnDisable() { std::erase(AllEnabled<Canvas>(), this); }
 
 void Rectangle::Awake() {
     // a copy has the position of its original; without this line, the layout would think that the game has moved it
@@ -37,10 +37,10 @@ void Rectangle::Awake() {
 
 int Layout::FreezeCount = 0;
 
-std::vector<Canvas*> Layout::Canvases() {
+std::vector<Canvas*> Layout::CanvasesInDrawOrder() {
     std::vector<std::pair<std::array<int, 3>, Canvas*>> ranked;
     const auto roots = Engine::AllRoots();
-    for (Canvas* canvas : Registered<Canvas>()) {
+    for (Canvas* canvas : AllEnabled<Canvas>()) {
         if (canvas->IsNested() && canvas->Order == 0) continue; // drawn together with its page
         const Canvas* lowest = canvas; // a nested canvas is sorted together with the canvas at the root of its page
         const SceneObject* root = &canvas->Object();
@@ -77,7 +77,7 @@ bool IsIgnoredByRow(const SceneObject& child) {
     return preferred && preferred->IsLeftOut;
 }
 // The width of a child in a column. A child that stretches is as wide as the column.
-float ChildWidthIn(const Rectangle& child, float room) {
+float ChildWidthInColumn(const Rectangle& child, float room) {
     if (child.AnchorMin.x == child.AnchorMax.x) return child.Size.x;
     return room >= 0 ? std::max(0.0f, room - child.Margins[0] - child.Margins[2]) : -1;
 }
@@ -104,7 +104,7 @@ Rectangle* ParentRectangle(const Rectangle& rectangle) {
 void Layout::UpdateAll() {
     if (FreezeCount > 0) return;
     const Freeze pass;
-    for (Canvas* canvas : Registered<Canvas>())
+    for (Canvas* canvas : AllEnabled<Canvas>())
         if (const auto rectangle = canvas->Object().Get<Rectangle>(); rectangle && !canvas->IsNested()) {
             PlaceRoot(*rectangle, *canvas);
             UpdateChildren(*rectangle);
@@ -224,7 +224,7 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
         float highest = 0;
         int count = 0;
         for (const Rectangle* child : ArrangedChildren(element)) {
-            const Vec2 one = PreferredSize(child->Object(), row->IsUpright ? ChildWidthIn(*child, inside) : -1);
+            const Vec2 one = PreferredSize(child->Object(), row->IsUpright ? ChildWidthInColumn(*child, inside) : -1);
             needed[along] += one[along] + (count++ > 0 ? row->Spacing : 0);
             highest = std::max(highest, one[over]);
         }
@@ -249,7 +249,8 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
     float wanted = 0, least = 0, stretch = 0;
     for (Rectangle* child : ArrangedChildren(rectangle.Object())) {
         const auto* const preferred = FindComponent<Preferred>(child->Object());
-        const float width = row.IsUpright ? ChildWidthIn(*child, rectangle.ActualSize.x - row.Insets[0] - row.Insets[2]) : -1;
+        const float width =
+            row.IsUpright ? ChildWidthInColumn(*child, rectangle.ActualSize.x - row.Insets[0] - row.Insets[2]) : -1;
         const float size = PreferredSize(child->Object(), width)[along], minimum = preferred ? preferred->Minimum[along] : size;
         children.push_back({child, size, std::min(size, minimum), preferred ? preferred->Stretch : 0});
         wanted += size;

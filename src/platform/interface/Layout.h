@@ -16,7 +16,7 @@ struct Layout {
     static void UpdateWithParents(const Rectangle& rectangle);
     // Sorted from the lowest to the highest. Nested canvases with the order 0 are left out, because they are drawn with their
     // page.
-    static std::vector<Canvas*> Canvases();
+    static std::vector<Canvas*> CanvasesInDrawOrder();
     static std::array<Vec2, 4> CornersOf(const Rectangle& rectangle);
 
     struct Freeze { // while an object of this class exists, the layout is not calculated again

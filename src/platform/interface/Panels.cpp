@@ -12,7 +12,7 @@ struct Panel {
     Rect Area;
     std::string Text;
     PanelStyle Style;
-    bool IsFilled;
+    bool HasBackground;
 };
 std::vector<Panel> NewPanels, ShownPanels;
 Vec2 PressPosition{-1};
@@ -28,7 +28,7 @@ Vec2 PressPosition{-1};
     for (const Panel& panel : ShownPanels) {
         const Rect area{panel.Area.X * scale, height - (panel.Area.Y + panel.Area.Height) * scale, panel.Area.Width * scale,
                         panel.Area.Height * scale};
-        if (panel.IsFilled) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});
+        if (panel.HasBackground) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});
         Vec2 pen(area.X + 12 * scale, area.Y + area.Height - panel.Style.LineHeight() * scale * 0.5f);
         for (const Letter& letter : ParseText(panel.Text, {std::round(panel.Style.Size * scale)}, 0, scale)) {
             if (letter.Code == '\n') {

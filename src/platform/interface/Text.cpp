@@ -63,7 +63,7 @@ Font* FontFor(const TextStyle& style) {
 }
 
 // The distance to the next letter, at a font size of one pixel.
-float AdvanceOf(uint32_t code, const TextStyle& style) {
+float AdvanceInEms(uint32_t code, const TextStyle& style) {
     static std::unordered_map<uint64_t, float> known;
     const auto [entry, isNew] = known.try_emplace(FontKeyOf(style) << 32 | code, 0.0f);
     if (!isNew) return entry->second;
@@ -192,7 +192,7 @@ std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, flo
         const uint32_t code = DecodeUtf8(text, at);
         const Look& look = looks.back();
         letters.push_back(
-            {code, look.Style, look.Tint, code == '\n' ? 0 : AdvanceOf(code, look.Style) * look.Style.FontSize + spacing});
+            {code, look.Style, look.Tint, code == '\n' ? 0 : AdvanceInEms(code, look.Style) * look.Style.FontSize + spacing});
     }
     return letters;
 }

@@ -78,7 +78,7 @@ SceneObject* TopmostElement(SceneObject& object, Vec2 pixel, bool takesTouches) 
 }
 SceneObject* TopmostElement(Vec2 pixel) {
     Layout::UpdateAll();
-    auto canvases = Layout::Canvases();
+    auto canvases = Layout::CanvasesInDrawOrder();
     for (size_t i = canvases.size(); i-- > 0;) {
         if (canvases[i]->InWorld) continue;
         bool takesTouches = true; // groups above a nested canvas apply to its elements, too

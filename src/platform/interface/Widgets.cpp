@@ -313,7 +313,7 @@ void RingList::Select(int content) {
     const float turns = static_cast<float>(Count);
     // the shorter way round the ring
     TargetPosition = static_cast<float>(content) + std::round((Position - static_cast<float>(content)) / turns) * turns;
-    IsRingTurning = true;
+    IsTurningToTarget = true;
     Speed = 0;
 }
 void RingList::OnPress(const Touch&) {
@@ -321,7 +321,7 @@ void RingList::OnPress(const Touch&) {
     DragStartPosition = std::round(Position);
 }
 void RingList::OnMove(const Touch& touch) {
-    IsRingTurning = false;
+    IsTurningToTarget = false;
     Position -= touch.Delta.x / Canvas::ScreenScale() / Distance;
     ArrangeBoxes();
 }
@@ -330,17 +330,17 @@ void RingList::OnRelease(const Touch& touch, bool) {
     Speed = -FingerSpeed(touch.Finger).x / Canvas::ScreenScale() / Distance;
     TargetPosition = std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStartPosition - most,
                                 DragStartPosition + most);
-    IsRingTurning = true;
+    IsTurningToTarget = true;
 }
 void RingList::Update() {
-    if (!IsRingTurning) return;
+    if (!IsTurningToTarget) return;
     Position += (TargetPosition - Position) * (1 - std::pow(0.0001f, Time::RealDelta()));
     if (std::abs(TargetPosition - Position) < 0.003f) {
         Position = TargetPosition;
-        IsRingTurning = false;
+        IsTurningToTarget = false;
     }
     ArrangeBoxes();
-    if (!IsRingTurning && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
+    if (!IsTurningToTarget && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
 }
 void RingList::ArrangeBoxes() {
     const auto boxes = Object().Children();

@@ -8,7 +8,7 @@ Quat AxisRotation(Vec3 axis, float degrees) {
     const float half = degrees * RadiansPerDegree / 2;
     return {std::cos(half), axis * std::sin(half)};
 }
-float WrapDegrees(float degrees) {
+float WrapTo360Degrees(float degrees) {
     degrees = std::fmod(degrees, 360.0f);
     return degrees < 0 ? degrees + 360 : degrees;
 }
@@ -25,9 +25,10 @@ Vec3 ToEuler(Quat turn) {
     const Vec3 forward = turn * Vec3(0, 0, 1), up = turn * Vec3(0, 1, 0), right = turn * Vec3(1, 0, 0);
     const float pitch = std::asin(std::clamp(-forward.y, -1.0f, 1.0f));
     if (std::abs(forward.y) > 0.999999f)
-        return {WrapDegrees(pitch / RadiansPerDegree), WrapDegrees(std::atan2(-right.z, right.x) / RadiansPerDegree), 0};
-    return {WrapDegrees(pitch / RadiansPerDegree), WrapDegrees(std::atan2(forward.x, forward.z) / RadiansPerDegree),
-            WrapDegrees(std::atan2(right.y, up.y) / RadiansPerDegree)};
+        return {WrapTo360Degrees(pitch / RadiansPerDegree), WrapTo360Degrees(std::atan2(-right.z, right.x) / RadiansPerDegree),
+                0};
+    return {WrapTo360Degrees(pitch / RadiansPerDegree), WrapTo360Degrees(std::atan2(forward.x, forward.z) / RadiansPerDegree),
+            WrapTo360Degrees(std::atan2(right.y, up.y) / RadiansPerDegree)};
 }
 
 Quat LookRotation(Vec3 direction, Vec3 up) {

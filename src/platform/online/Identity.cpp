@@ -49,11 +49,11 @@ const std::string& NatsAccountName() {
 }
 // The key that signs the tokens of all players' devices. It need not be secret: such a token only lets a device publish and
 // subscribe under its own name.
-const Identity& DeviceSigningKey() {
+const Identity& DeviceTokenSigningKey() {
     static const Identity role(KeyKind::Account, "cricket device");
     return role;
 }
-Identity WorkerSigningKey(const std::string& secret) { return {KeyKind::Account, secret + " worker"}; }
+Identity WorkerTokenSigningKey(const std::string& secret) { return {KeyKind::Account, secret + " worker"}; }
 } // namespace
 
 Identity::Identity(KeyKind kind, std::string_view secret)
@@ -108,9 +108,9 @@ bool IsSignedBy(const std::string& name, std::string_view text, const std::strin
            EVP_DigestVerify(context.get(), raw(bytes), bytes.size(), raw(text), text.size()) == 1;
 }
 
-Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceSigningKey()}; }
+Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceTokenSigningKey()}; }
 Credentials Credentials::OfWorker(const std::string& secret, const std::string& which) {
-    return {Identity(KeyKind::User, secret + " worker " + which), WorkerSigningKey(secret)};
+    return {Identity(KeyKind::User, secret + " worker " + which), WorkerTokenSigningKey(secret)};
 }
 std::string Credentials::Token() const {
     return Role.Token(User.PublicKey, R"({"type":"user","version":2,"issuer_account":")" + NatsAccountName() + "\"}");
@@ -129,10 +129,10 @@ std::string PermissionsConfig(const std::string& secret) {
         owner.Token(NatsAccountName(),
                     R"({"type":"account","version":2,"limits":{"imports":-1,"exports":-1,"wildcards":true,"conn":-1,"leaf":-1,)" +
                         unlimited + R"(},"signing_keys":[)" +
-                        role(DeviceSigningKey().PublicKey, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")",
+                        role(DeviceTokenSigningKey().PublicKey, "device", R"("ask.{{subject()}}.>","to.*.{{subject()}}.>")",
                              R"("to.{{subject()}}.>")", few) +
                         "," +
-                        role(WorkerSigningKey(secret).PublicKey, "worker", R"("to.*.server.>")",
+                        role(WorkerTokenSigningKey(secret).PublicKey, "worker", R"("to.*.server.>")",
                              R"("ask.>","to.{{subject()}}.>")", unlimited) +
                         "]}");
     return "operator: " + owner.Token(owner.PublicKey, R"({"type":"operator","version":2})") +

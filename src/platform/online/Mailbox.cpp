@@ -20,16 +20,16 @@ void Mailbox::Put(Packet packet) {
     const std::lock_guard guard(Lock);
     if (sender == Owner + ".echo") return MeasureRoundTrip(packet.Text);
     if (!sender.starts_with("server.")) {
-        if (Peer.empty() || sender != Peer || Packets.size() >= MaxUnreadPeerPackets) return;
+        if (Peer.empty() || sender != Peer || UnreadPackets.size() >= MaxUnreadPeerPackets) return;
         if (UnreadPeerBytes + packet.Text.size() > MaxUnreadPeerBytes) return;
         UnreadPeerBytes += packet.Text.size();
     }
-    Packets.push_back(std::move(packet));
+    UnreadPackets.push_back(std::move(packet));
 }
 std::vector<Packet> Mailbox::TakeAll() {
     const std::lock_guard guard(Lock);
     UnreadPeerBytes = 0;
-    return std::exchange(Packets, {});
+    return std::exchange(UnreadPackets, {});
 }
 void Mailbox::AcceptOnlyFrom(std::string partner) {
     const std::lock_guard guard(Lock);

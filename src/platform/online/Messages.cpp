@@ -23,12 +23,12 @@ void Put(std::string& bytes, const RelayValues& values) {
 struct Reader {
     std::string_view Remaining;
     size_t Values = 0;
-    bool IsInvalid = false;
+    bool IsInputInvalid = false;
 
     template <class T> T Take() {
         T number{};
         if (Remaining.size() < sizeof number) {
-            IsInvalid = true;
+            IsInputInvalid = true;
             return number;
         }
         memcpy(&number, Remaining.data(), sizeof number);
@@ -38,12 +38,12 @@ struct Reader {
     RelayValues ReadList(int depth) {
         RelayValues values;
         const auto count = Take<uint32_t>();
-        if (IsInvalid || depth > MaxNestingDepth || (Values += count) > MaxValuesPerMessage || count > Remaining.size()) {
-            IsInvalid = true;
+        if (IsInputInvalid || depth > MaxNestingDepth || (Values += count) > MaxValuesPerMessage || count > Remaining.size()) {
+            IsInputInvalid = true;
             return values;
         }
         values.reserve(count);
-        for (uint32_t i = 0; i < count && !IsInvalid; ++i) values.push_back(ReadValue(depth));
+        for (uint32_t i = 0; i < count && !IsInputInvalid; ++i) values.push_back(ReadValue(depth));
         return values;
     }
     RelayValue ReadValue(int depth) {
@@ -51,26 +51,26 @@ struct Reader {
         case 0: return {};
         case 1: {
             const auto truth = Take<uint8_t>();
-            IsInvalid |= truth > 1;
+            IsInputInvalid |= truth > 1;
             return {truth == 1};
         }
         case 2: return {Take<uint8_t>()};
         case 3: return {Take<int32_t>()};
         case 4: {
             const auto number = Take<float>();
-            IsInvalid |= !std::isfinite(number);
+            IsInputInvalid |= !std::isfinite(number);
             return {number};
         }
         case 5: {
             const auto size = Take<uint32_t>();
-            if (IsInvalid || size > Remaining.size()) break;
+            if (IsInputInvalid || size > Remaining.size()) break;
             const std::string text(Remaining.substr(0, size));
             Remaining.remove_prefix(size);
             return {text};
         }
         case 6: return {ReadList(depth + 1)};
         }
-        IsInvalid = true;
+        IsInputInvalid = true;
         return {};
     }
 };
@@ -85,7 +85,7 @@ std::optional<RelayValues> FromBytes(std::string_view bytes) {
     if (bytes.size() > MaxMessageSize) return {};
     Reader reader{bytes};
     RelayValues values = reader.ReadList(0);
-    if (reader.IsInvalid || !reader.Remaining.empty()) return {};
+    if (reader.IsInputInvalid || !reader.Remaining.empty()) return {};
     return values;
 }
 RelayValues ToList(const RelayProperties& properties) {

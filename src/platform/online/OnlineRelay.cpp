@@ -53,8 +53,8 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     IsRoomOpen = true;
     if (std::exchange(IsSearching, true)) return;
     SearchToken = std::make_shared<bool>();
-    IsOpponentSearchPending = false;
-    SecondsSinceOpponentSearch = 1;
+    IsSearchRequestPending = false;
+    SecondsSinceSearchRequest = 1;
 }
 void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vector<std::string>)> then) {
     if (!Link || !Link->IsConnected()) return;
@@ -69,15 +69,15 @@ void OnlineRelay::RequestOpenRooms(std::string kind, std::function<void(std::vec
         then(std::move(rooms));
     });
 }
-void OnlineRelay::SearchForOpponent() {
-    SecondsSinceOpponentSearch = 0;
-    IsOpponentSearchPending = true; // one request at a time, because two could find two different peers
+void OnlineRelay::SendSearchRequest() {
+    SecondsSinceSearchRequest = 0;
+    IsSearchRequestPending = true; // one request at a time, because two could find two different peers
     const std::string body =
         nlohmann::json{Kind, Side, RequestedRoom}.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     Link->StartRequest(
         "Seek", body, false, [this, search = std::weak_ptr(SearchToken)](const std::optional<std::string>& answer) {
             if (search.expired()) return;
-            IsOpponentSearchPending = false;
+            IsSearchRequestPending = false;
             if (!answer || !Peer.empty()) return;
             const auto reply = nlohmann::json::parse(*answer, nullptr, false);
             const auto found = reply.is_object() ? reply.find("Value") : reply.end();
@@ -149,7 +149,7 @@ void OnlineRelay::Leave() {
 }
 void OnlineRelay::GiveUpOnPeer() {
     if (!Channel) return;
-    SendMessage(MessageType::PeerTimedOut); // otherwise the peer could come back later, and wait for this device for ever
+    SendMessage(MessageType::PeerTimeoutNotice); // otherwise the peer could come back later, and wait for this device for ever
     OnPeerLeft(true);
 }
 void OnlineRelay::RequestToBecomeMaster() {
@@ -231,7 +231,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
         const auto theirs = word == (IsRoomMaster ? MessageType::PlayerPropertyChanges : MessageType::Room)
                                 ? properties(IsRoomMaster ? 0 : 1)
                                 : std::nullopt;
-        if (word == MessageType::Bye || word == MessageType::PeerTimedOut) return OnPeerLeft(false);
+        if (word == MessageType::Bye || word == MessageType::PeerTimeoutNotice) return OnPeerLeft(false);
         if (!room || !theirs) return refuse();
         PeerProperties = *theirs;
         RoomProperties = *room;
@@ -262,7 +262,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
     case MessageType::Bye: FirePropertyEvents(); return OnPeerLeft(true, true);
     // The peer claims that this device has timed out. This device only loses the match if it had an outage lately, because a peer
     // could otherwise win by just sending this message.
-    case MessageType::PeerTimedOut:
+    case MessageType::PeerTimeoutNotice:
         FirePropertyEvents();
         return SecondsSinceOutage < RecentOutagePeriod ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
     default: break;
@@ -315,9 +315,9 @@ void OnlineRelay::Update(double seconds) {
     if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceSuspension < Channel->SecondsOfSilence() + 2)
         return OnConnectionLost("PeerTimeout");
     if (Channel && (Channel->SecondsOfSilence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
-    SecondsSinceOpponentSearch += seconds;
-    if (IsSearching && !IsOpponentSearchPending && Peer.empty() && IsRoomOpen && SecondsSinceOpponentSearch >= 1 &&
+    SecondsSinceSearchRequest += seconds;
+    if (IsSearching && !IsSearchRequestPending && Peer.empty() && IsRoomOpen && SecondsSinceSearchRequest >= 1 &&
         Link->IsConnected())
-        SearchForOpponent();
+        SendSearchRequest();
 }
 } // namespace Online

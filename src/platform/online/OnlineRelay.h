@@ -46,14 +46,14 @@ private:
         RequestMasterRole,
         HandOverMasterRole,
         Bye,
-        PeerTimedOut
+        PeerTimeoutNotice
     };
     std::function<std::shared_ptr<ServerConnection>()> FindLink;
     std::shared_ptr<ServerConnection> Link;
     std::string Version, Kind, Side, RequestedRoom;
     bool ShouldConnect = false, IsInRoom = false, IsRoomOpen = true, IsRoomMaster = false, IsSearching = false,
-         IsOpponentSearchPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
-    double SecondsSinceOpponentSearch = 0, SecondsSincePaired = 0;
+         IsSearchRequestPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
+    double SecondsSinceSearchRequest = 0, SecondsSincePaired = 0;
     // Seconds of uninterrupted connection since this device's last outage or suspension.
     double SecondsSinceOutage = 0;
     // Seconds since this device last resumed after a suspension that was longer than `PeerTimeout`.
@@ -73,7 +73,7 @@ private:
     // the player is empty.
     std::vector<std::pair<std::string, RelayProperties>> PendingPropertyEvents;
 
-    void SearchForOpponent();
+    void SendSearchRequest();
     void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
     void TryHandOverMaster();
     void DropPeer(bool isTold);

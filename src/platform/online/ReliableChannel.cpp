@@ -11,7 +11,7 @@ struct PacketHeader {
 // bytes of overhead.
 constexpr double ResendAfter = 1, AcknowledgeAfter = 0.2, KeepAliveAfter = 0.5;
 // The receiver drops messages whose number is this far ahead of the next expected one. So at most this many are resent at once.
-constexpr size_t SlidingWindowSize = 200;
+constexpr size_t ReceiveWindowSize = 200;
 constexpr size_t MaxOutOfOrderBytes = 4 << 20;
 } // namespace
 
@@ -40,7 +40,7 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
             RestartResendTimer();
         }
     IsAcknowledgementDue |= head.Number != 0;
-    if (head.Number && head.Number - NextExpected < SlidingWindowSize) {
+    if (head.Number && head.Number - NextExpected < ReceiveWindowSize) {
         // A message that is dropped here will be resent by the peer.
         if (head.Number != NextExpected && OutOfOrderBytes + packet.size() > MaxOutOfOrderBytes) return;
         if (OutOfOrderMessages.try_emplace(head.Number, packet).second) OutOfOrderBytes += packet.size();
@@ -60,15 +60,15 @@ void ReliableChannel::ReceivePacket(std::string_view packet) {
 void ReliableChannel::Tick(double seconds) {
     SecondsSinceReceived += seconds;
     // No acknowledgement has arrived in time: the messages or the acknowledgement were lost, or the connection is slow.
-    if ((ResendTimer += seconds) > ResendAfter && !UnacknowledgedMessages.empty()) {
+    if ((SecondsWithoutAcknowledgement += seconds) > ResendAfter && !UnacknowledgedMessages.empty()) {
         const size_t late = ResendRangeEnd - FirstUnacknowledged;
         RestartResendTimer();
-        for (size_t i = 0; i < std::min(late, SlidingWindowSize); ++i) SendUnacknowledgedAt(i);
+        for (size_t i = 0; i < std::min(late, ReceiveWindowSize); ++i) SendUnacknowledgedAt(i);
     }
     if ((SecondsSinceSent += seconds) > (IsAcknowledgementDue ? AcknowledgeAfter : KeepAliveAfter)) Transmit(0, "");
 }
 void ReliableChannel::RestartResendTimer() {
-    ResendTimer = 0;
+    SecondsWithoutAcknowledgement = 0;
     ResendRangeEnd = FirstUnacknowledged + static_cast<uint32_t>(UnacknowledgedMessages.size());
 }
 bool ReliableChannel::IsStuck() const { return UnacknowledgedMessages.size() > 5000 || UnacknowledgedBytes > 8'000'000; }

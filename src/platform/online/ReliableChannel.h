@@ -36,7 +36,7 @@ private:
     std::map<uint32_t, std::string> OutOfOrderMessages;
     uint32_t LastSentStateNumber = 0, LastReceivedStateNumber = 0;
     size_t UnacknowledgedBytes = 0, OutOfOrderBytes = 0;
-    double ResendTimer = 0, SecondsSinceSent = 0, SecondsSinceReceived = 0;
+    double SecondsWithoutAcknowledgement = 0, SecondsSinceSent = 0, SecondsSinceReceived = 0;
     bool IsAcknowledgementDue = false; // whether a message has arrived since this device sent its last packet
 };
 } // namespace Online

@@ -55,8 +55,8 @@ void ServerLink::Update(double seconds) {
         const auto question = PendingRequests.find(packet.Subject);
         if (question == PendingRequests.end()) {
             const auto hears = OnPacket; // a copy, because the callback may replace `OnPacket` when it connects another peer
-            if (packet.Subject == ReceiveSubject && !packet.HasNoResponder) hears(packet.Text);
-        } else if (packet.HasNoResponder)
+            if (packet.Subject == ReceiveSubject && !packet.IsNoRespondersReply) hears(packet.Text);
+        } else if (packet.IsNoRespondersReply)
             // No worker process is there to answer, perhaps because the workers restart: send the request again soon.
             question->second.SecondsUntilRetry = 0.25;
         else
@@ -66,7 +66,7 @@ void ServerLink::Update(double seconds) {
     for (auto at = PendingRequests.begin(); at != PendingRequests.end();) {
         auto& [reply, question] = *at++;
         question.SecondsWaited += seconds;
-        if (question.SecondsWaited > RequestTimeout || OutageSeconds > OutageTimeout) {
+        if (question.SecondsWaited > RequestTimeout || OutageSeconds > OutageSecondsUntilRequestsFail) {
             lost.push_back(std::move(question.Callback));
             PendingRequests.erase(reply);
         } else if (question.SecondsUntilRetry > 0 && (question.SecondsUntilRetry -= seconds) <= 0)

@@ -21,7 +21,7 @@ public:
     static constexpr double RequestTimeout = 12; // in seconds; long enough for a slow connection
     // In seconds. If no server has been connected for longer than this, all waiting requests fail. Finding another server usually
     // takes up to four seconds.
-    static constexpr double OutageTimeout = 5;
+    static constexpr double OutageSecondsUntilRequestsFail = 5;
     void ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) override;
     void DisconnectPeer() override;
     void Send(const std::string& packet) override;

@@ -39,7 +39,7 @@ public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
         : Address(CompleteServerUrl(address)), Who(std::move(who)), Received(new CallbackContext{std::move(mailbox)}) {}
     bool IsConnected() const { return IsOpen && !Received->IsDisconnected; }
-    void Enqueue(std::function<void()> call) {
+    void RunOnSessionThread(std::function<void()> call) {
         const std::lock_guard guard(Lock);
         Calls.push_back(std::move(call));
         Changed.notify_all();
@@ -69,7 +69,7 @@ public:
         if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsFlushed; });
     }
 
-    // `Publish` and `SubscribeToPeer` may block, so the game's thread must queue them with `Enqueue`.
+    // `Publish` and `SubscribeToPeer` may block, so the game's thread must queue them with `RunOnSessionThread`.
     void Publish(const std::string& subject, const std::string& text, const std::string& reply) {
         const int size = static_cast<int>(text.size());
         if (reply.empty())
@@ -168,10 +168,11 @@ public:
     bool IsConnected() const override { return Session->IsConnected(); }
     void Publish(const std::string& subject, std::string_view text, const std::string& reply) override {
         if (!IsConnected()) return;
-        Session->Enqueue([to = Session.get(), subject, text = std::string(text), reply] { to->Publish(subject, text, reply); });
+        Session->RunOnSessionThread(
+            [to = Session.get(), subject, text = std::string(text), reply] { to->Publish(subject, text, reply); });
     }
     void SubscribeToPeer(const std::string& sender) override {
-        Session->Enqueue([to = Session.get(), sender] { to->SubscribeToPeer(sender); });
+        Session->RunOnSessionThread([to = Session.get(), sender] { to->SubscribeToPeer(sender); });
     }
 
 private:

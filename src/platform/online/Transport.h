@@ -9,7 +9,7 @@ class Credentials;
 
 struct Packet {
     std::string Subject, Text;
-    bool HasNoResponder = false; // true for the message server's own response if no worker is there to answer a request
+    bool IsNoRespondersReply = false; // true for the message server's own response if no worker is there to answer a request
 };
 
 // Stores received packets until the game reads them. Transports add packets on their own threads, or between two frames.
@@ -28,8 +28,8 @@ private:
     const std::string Owner;
     mutable std::mutex Lock;
     std::string Peer;
-    std::vector<Packet> Packets;
-    size_t UnreadPeerBytes = 0; // the size of the peer's packets in `Packets`
+    std::vector<Packet> UnreadPackets;
+    size_t UnreadPeerBytes = 0; // the size of the peer's packets in `UnreadPackets`
     std::deque<int> RoundTripTimes;
     void MeasureRoundTrip(const std::string& echo);
 };

@@ -7,7 +7,7 @@ namespace Online {
 namespace {
 // In bytes. `MaxPayloadSize` is twice the size of the largest message that the servers accept.
 constexpr size_t MaxLineSize = 64 << 10, MaxPayloadSize = 2 << 20;
-constexpr size_t MaxAddresses = 50;
+constexpr size_t MaxServerAddresses = 50;
 constexpr double FirstHandshakeTimeout = 10, HandshakeTimeout = 5, ReconnectDelay = 0.25, PingInterval = 1;
 constexpr int MaxUnansweredPings = 3;
 
@@ -41,7 +41,7 @@ std::string WebSocketUrl(const std::string& asked, bool isPageEncrypted) {
 
 WebSocketTransport::WebSocketTransport(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox,
                                        WebSocketFactory open)
-    : Who(std::move(who)), ReceivedPackets(std::move(mailbox)), OpenSocket(open), Addresses{address} {}
+    : Who(std::move(who)), ReceivedPackets(std::move(mailbox)), OpenSocket(open), ServerAddresses{address} {}
 
 void WebSocketTransport::Publish(const std::string& subject, std::string_view text, const std::string& reply) {
     if (!HasServerAnswered) return;
@@ -52,16 +52,16 @@ void WebSocketTransport::Subscribe(const std::string& sender, unsigned number) c
     SendLine("SUB to." + Who.User.PublicKey + "." + sender + " " + std::to_string(number));
 }
 void WebSocketTransport::SubscribeToPeer(const std::string& sender) {
-    if (HasServerAnswered && !Peer.empty()) SendLine("UNSUB " + std::to_string(PeerSubscription));
+    if (HasServerAnswered && !Peer.empty()) SendLine("UNSUB " + std::to_string(PeerSubscriptionId));
     Peer = sender;
-    if (++PeerSubscription; HasServerAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscription);
+    if (++PeerSubscriptionId; HasServerAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscriptionId);
 }
 
 void WebSocketTransport::Update(double seconds) {
     if (Socket && (HasProtocolError || Socket->CurrentState() == WebSocket::State::Closed)) DropConnection();
     if (!Socket) {
         if ((SecondsUntilReconnect -= seconds) > 0) return;
-        Socket = OpenSocket(Addresses[CurrentAddressIndex], [this](std::string_view bytes) { OnBytesReceived(bytes); });
+        Socket = OpenSocket(ServerAddresses[CurrentAddressIndex], [this](std::string_view bytes) { OnBytesReceived(bytes); });
     } else if (!HasServerAnswered) {
         // The first connection may take longer, because the page is still busy loading.
         if ((SecondsSpentConnecting += seconds) > (HasServerEverAnswered ? HandshakeTimeout : FirstHandshakeTimeout))
@@ -74,7 +74,7 @@ void WebSocketTransport::Update(double seconds) {
 }
 // A browser does not report whether the server is missing or its certificate is untrusted, so the message names both.
 std::string WebSocketTransport::ConnectionProblem() const {
-    const std::string& address = Addresses[0];
+    const std::string& address = ServerAddresses[0];
     if (HasServerEverAnswered || !address.starts_with("wss://")) return "";
     return "Nobody answers at " + address.substr(6, address.find_first_of(":/", 6) - 6) +
            ", or your browser does not trust the certificate there";
@@ -82,11 +82,11 @@ std::string WebSocketTransport::ConnectionProblem() const {
 void WebSocketTransport::DropConnection() {
     Socket.reset();
     UnparsedBytes.clear();
-    IncompleteMessageHeader.reset();
+    HeaderOfIncompleteMessage.reset();
     HasServerAnswered = HasProtocolError = false;
     SecondsSpentConnecting = SecondsSincePing = UnansweredPings = 0;
     SecondsUntilReconnect = ReconnectDelay;
-    CurrentAddressIndex = (CurrentAddressIndex + 1) % Addresses.size();
+    CurrentAddressIndex = (CurrentAddressIndex + 1) % ServerAddresses.size();
 }
 
 void WebSocketTransport::OnBytesReceived(std::string_view bytes) {
@@ -98,14 +98,14 @@ void WebSocketTransport::OnBytesReceived(std::string_view bytes) {
     UnparsedBytes.erase(0, UnparsedBytes.size() - rest.size());
 }
 bool WebSocketTransport::ParseNext(std::string_view& rest) {
-    if (IncompleteMessageHeader) {
-        if (rest.size() < IncompleteMessageHeader->Size + 2) return false;
-        const std::string_view header = rest.substr(0, IncompleteMessageHeader->HeaderSize);
-        ReceivedPackets->Put({std::move(IncompleteMessageHeader->Subject),
-                              std::string(rest.substr(header.size(), IncompleteMessageHeader->Size - header.size())),
+    if (HeaderOfIncompleteMessage) {
+        if (rest.size() < HeaderOfIncompleteMessage->Size + 2) return false;
+        const std::string_view header = rest.substr(0, HeaderOfIncompleteMessage->HeaderSize);
+        ReceivedPackets->Put({std::move(HeaderOfIncompleteMessage->Subject),
+                              std::string(rest.substr(header.size(), HeaderOfIncompleteMessage->Size - header.size())),
                               header.starts_with("NATS/1.0 503")});
-        rest.remove_prefix(IncompleteMessageHeader->Size + 2);
-        IncompleteMessageHeader.reset();
+        rest.remove_prefix(HeaderOfIncompleteMessage->Size + 2);
+        HeaderOfIncompleteMessage.reset();
         return true;
     }
     const size_t end = rest.find("\r\n");
@@ -126,7 +126,7 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         const auto size = ParseNumber(words.back()),
                    header = hasHeader && words.size() > 1 ? ParseNumber(words[words.size() - 2]) : 0;
         if ((count == 4 || count == 5) && size && header && *header <= *size && *size <= MaxPayloadSize)
-            IncompleteMessageHeader = {std::string(words[1]), *header, *size};
+            HeaderOfIncompleteMessage = {std::string(words[1]), *header, *size};
         else
             HasProtocolError = true;
     } else if (order == "PING")
@@ -146,7 +146,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
     }
     // Other servers of the cluster are only used over unencrypted "ws://". An encrypted connection needs the host name in the
     // certificate, and an address with a path belongs to a proxy that leads to one server.
-    const std::string given = Addresses[0];
+    const std::string given = ServerAddresses[0];
     const auto others = told.find("connect_urls");
     if (given.starts_with("ws://") && given.find('/', 5) == std::string::npos && others != told.end() && others->is_array())
         for (const auto& other : *others) {
@@ -155,8 +155,9 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
             const bool isPlace = address.size() > 5 && address.size() < 300 &&
                                  address.find_first_of("/?#@ ", 5) == std::string::npos &&
                                  (!address.starts_with("ws://127.") || given.starts_with("ws://127."));
-            if (isPlace && Addresses.size() < MaxAddresses && std::ranges::find(Addresses, address) == Addresses.end())
-                Addresses.push_back(address);
+            if (isPlace && ServerAddresses.size() < MaxServerAddresses &&
+                std::ranges::find(ServerAddresses, address) == ServerAddresses.end())
+                ServerAddresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
     // After the sign-in, a server sends this information again only if its list of other servers has changed.
@@ -169,7 +170,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
     SendLine("CONNECT " + self.dump());
     Subscribe("server.>", 1);
     Subscribe(Who.User.PublicKey + ".echo", 2);
-    if (!Peer.empty()) Subscribe(Peer, PeerSubscription);
+    if (!Peer.empty()) Subscribe(Peer, PeerSubscriptionId);
     SendLine("PING");
 }
 } // namespace Online

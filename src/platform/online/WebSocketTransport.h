@@ -33,7 +33,7 @@ private:
     const std::shared_ptr<Mailbox> ReceivedPackets;
     const WebSocketFactory OpenSocket;
     // First the address from the settings, then the addresses of the cluster's other servers, as the servers report them.
-    std::vector<std::string> Addresses;
+    std::vector<std::string> ServerAddresses;
     size_t CurrentAddressIndex = 0;
     std::unique_ptr<WebSocket> Socket;
     std::string UnparsedBytes; // bytes that do not form a complete message yet
@@ -41,11 +41,11 @@ private:
         std::string Subject;
         size_t HeaderSize = 0, Size = 0;
     };
-    std::optional<MessageHeader> IncompleteMessageHeader; // the header of a message whose body has not arrived completely
+    std::optional<MessageHeader> HeaderOfIncompleteMessage; // the header of a message whose body has not arrived completely
     std::string Peer;
     // The id of the latest subscription to a peer. The ids 1 and 2 belong to the subscriptions to the servers and to this device
     // itself.
-    unsigned PeerSubscription = 2;
+    unsigned PeerSubscriptionId = 2;
     bool HasServerAnswered = false, HasServerEverAnswered = false, HasProtocolError = false;
     double SecondsUntilReconnect = 0, SecondsSpentConnecting = 0, SecondsSincePing = 0;
     int UnansweredPings = 0;

@@ -3,7 +3,7 @@
 #include "platform/core/DeferredTransforms.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Engine.h"
-#include "platform/rendering/Registered.h"
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
@@ -36,7 +36,7 @@ struct Placement {
 Placement PlacementOf(const Collider& collider) { return {collider.Object().Position(), collider.Object().Rotation()}; }
 
 struct ColliderState {
-    Collider* Shape;
+    Collider* Component;
     Placement Previous, Current;
     Vec3 Size;
     Body* Owner = nullptr; // the body that the collider moves with
@@ -157,13 +157,13 @@ struct PhysicsWorld {
     static bool IsFarFromBodies(const SceneObject& object) {
         constexpr float reach = 12;
         const SceneObject* const figure = DeferredTransforms::ParentOfPendingAncestor(object);
-        return figure && std::ranges::none_of(Registered<Body>(), [at = figure->Position()](const Body* body) {
+        return figure && std::ranges::none_of(AllEnabled<Body>(), [at = figure->Position()](const Body* body) {
                    return std::min(glm::distance(body->Object().Position(), at), glm::distance(body->LastPosition, at)) < reach;
                });
     }
     static Body* BodyOf(const SceneObject& object) {
         for (const SceneObject* above = &object; above; above = above->Parent().Get())
-            for (Body* body : Registered<Body>())
+            for (Body* body : AllEnabled<Body>())
                 if (&body->Object() == above) return body;
         return nullptr;
     }
@@ -175,8 +175,8 @@ struct PhysicsWorld {
     // When two bodies touch, only one of them reports the contact: the round one, because a sphere's path is tested exactly.
     static bool ShouldReportContact(const ColliderState& mine, const ColliderState& other) {
         if (!other.Owner) return true;
-        const bool isRound = dynamic_cast<const SphereCollider*>(mine.Shape),
-                   isOther = dynamic_cast<const SphereCollider*>(other.Shape);
+        const bool isRound = dynamic_cast<const SphereCollider*>(mine.Component),
+                   isOther = dynamic_cast<const SphereCollider*>(other.Component);
         return isRound != isOther ? isRound : Ref<Body>(mine.Owner) < Ref<Body>(other.Owner);
     }
 
@@ -204,19 +204,19 @@ struct PhysicsWorld {
 
     void Step(float seconds) {
         for (ColliderState& known : Colliders) {
-            if (known.IsFarFromBodies = IsFarFromBodies(known.Shape->Object()); known.IsFarFromBodies) {
+            if (known.IsFarFromBodies = IsFarFromBodies(known.Component->Object()); known.IsFarFromBodies) {
                 known.IsPreviousPlacementUnknown = true;
                 continue;
             }
-            const Placement now = PlacementOf(*known.Shape);
+            const Placement now = PlacementOf(*known.Component);
             known.Previous = std::exchange(known.IsPreviousPlacementUnknown, false) ? now : known.Current;
             known.Current = now;
-            known.Size = ScaleOf(known.Shape->Object().LocalToWorld());
-            known.Owner = BodyOf(known.Shape->Object());
+            known.Size = ScaleOf(known.Component->Object().LocalToWorld());
+            known.Owner = BodyOf(known.Component->Object());
         }
-        const auto bodies = Registered<Body>();
+        const auto bodies = AllEnabled<Body>();
         for (Body* const listed : bodies) {
-            if (std::find(Registered<Body>().begin(), Registered<Body>().end(), listed) == Registered<Body>().end())
+            if (std::find(AllEnabled<Body>().begin(), AllEnabled<Body>().end(), listed) == AllEnabled<Body>().end())
                 continue; // a component that was notified of a contact has removed this body
             const Ref<Body> body(listed);
             SceneObject* const parent = body->Object().Parent().Get();
@@ -256,27 +256,27 @@ struct PhysicsWorld {
         Collider* first = nullptr;
         for (const ColliderState& mine : Colliders) {
             if (mine.Owner != &body) continue;
-            if (!first) first = mine.Shape;
-            const float radius = RadiusOf(*mine.Shape);
-            const Vec3 offset = CentreOf(*mine.Shape) - body.Object().Position();
+            if (!first) first = mine.Component;
+            const float radius = RadiusOf(*mine.Component);
+            const Vec3 offset = CentreOf(*mine.Component) - body.Object().Position();
             for (const ColliderState& other : Colliders) {
                 if (other.IsFarFromBodies || other.Owner == &body || !ShouldReportContact(mine, other)) continue;
                 // the path of the body's collider, in the coordinates of the other collider
                 const Vec3 start = other.PlacementAt(since).ToLocal(from + offset), end = other.Current.ToLocal(to + offset);
-                const Bounds extent = other.Shape->LocalExtent();
+                const Bounds extent = other.Component->LocalExtent();
                 const Vec3 half = extent.Size * other.Size * 0.5f + Vec3(radius + ContactDistance),
                            centre = extent.Centre * other.Size;
                 if (glm::any(glm::lessThan(glm::max(start, end), centre - half)) ||
                     glm::any(glm::greaterThan(glm::min(start, end), centre + half)))
                     continue;
-                const float at = SweepSphere(*other.Shape, other.Size, start, end, radius);
-                const Ref<Collider> shape(other.Shape);
+                const float at = SweepSphere(*other.Component, other.Size, start, end, radius);
+                const Ref<Collider> shape(other.Component);
                 if (at > 1 || has(met, shape)) continue;
                 met.push_back(shape);
-                if (!has(body.TouchedColliders, shape)) contacts.push_back({at, true, mine.Shape, shape});
-                if (other.Shape->Distance(end, other.Size) - radius >= ContactDistance)
-                    contacts.push_back(
-                        {std::max(at, 1 - SweepSphere(*other.Shape, other.Size, end, start, radius)), false, mine.Shape, shape});
+                if (!has(body.TouchedColliders, shape)) contacts.push_back({at, true, mine.Component, shape});
+                if (other.Component->Distance(end, other.Size) - radius >= ContactDistance)
+                    contacts.push_back({std::max(at, 1 - SweepSphere(*other.Component, other.Size, end, start, radius)), false,
+                                        mine.Component, shape});
             }
         }
         for (const auto& old : body.TouchedColliders)
@@ -319,12 +319,12 @@ struct PhysicsWorld {
 
     Vec3 ContactNormal(const Collider& part, const ColliderState& other, Vec3& centre) const {
         centre = other.Current.ToLocal(CentreOf(part));
-        return other.Current.Rotation * NormalAt(*other.Shape, other.Size, centre);
+        return other.Current.Rotation * NormalAt(*other.Component, other.Size, centre);
     }
 
     void Bounce(Body& body, const Collider& part, const Collider& shape) const {
         const auto other =
-            std::find_if(Colliders.begin(), Colliders.end(), [&](const ColliderState& each) { return each.Shape == &shape; });
+            std::find_if(Colliders.begin(), Colliders.end(), [&](const ColliderState& each) { return each.Component == &shape; });
         if (other == Colliders.end()) return;
         Vec3 centre;
         const Vec3 normal = ContactNormal(part, *other, centre);
@@ -345,20 +345,20 @@ struct PhysicsWorld {
     // Cancels the forces that press a resting body onto a collider, and slows the body down by friction.
     void ApplySupportAndFriction(Body& body, Vec3& pull, float seconds) const {
         for (const ColliderState& mine : Colliders) {
-            if (mine.Owner != &body || mine.Shape->IsTrigger) continue;
-            const float radius = RadiusOf(*mine.Shape);
+            if (mine.Owner != &body || mine.Component->IsTrigger) continue;
+            const float radius = RadiusOf(*mine.Component);
             for (const Ref<Collider>& touched : body.TouchedColliders) {
                 const auto other = std::find_if(Colliders.begin(), Colliders.end(),
-                                                [&](const ColliderState& each) { return each.Shape == touched.Get(); });
-                if (other == Colliders.end() || other->Shape->IsTrigger) continue;
+                                                [&](const ColliderState& each) { return each.Component == touched.Get(); });
+                if (other == Colliders.end() || other->Component->IsTrigger) continue;
                 Vec3 centre;
-                const Vec3 normal = ContactNormal(*mine.Shape, *other, centre);
-                if (other->Shape->Distance(centre, other->Size) - radius >= ContactDistance) continue;
-                ReflectVelocity(body, normal, *other->Shape);
+                const Vec3 normal = ContactNormal(*mine.Component, *other, centre);
+                if (other->Component->Distance(centre, other->Size) - radius >= ContactDistance) continue;
+                ReflectVelocity(body, normal, *other->Component);
                 const float press = -glm::dot(pull, normal);
                 if (press <= 0 || glm::dot(body.Velocity, normal) > 0.01f) continue;
                 pull += normal * press;
-                const float speed = glm::length(body.Velocity), lost = other->Shape->Friction * press * seconds;
+                const float speed = glm::length(body.Velocity), lost = other->Component->Friction * press * seconds;
                 body.Velocity *= speed > lost ? 1 - lost / speed : 0;
             }
         }
@@ -375,18 +375,18 @@ void Collider::OnEnable() {
     PhysicsWorld::Instance().Colliders.push_back({this, stand, stand, ScaleOf(Object().LocalToWorld())});
 }
 void Collider::OnDisable() {
-    std::erase_if(PhysicsWorld::Instance().Colliders, [this](const ColliderState& known) { return known.Shape == this; });
+    std::erase_if(PhysicsWorld::Instance().Colliders, [this](const ColliderState& known) { return known.Component == this; });
     // ends all contacts with this collider, without notifying anybody
-    for (Body* body : Registered<Body>()) std::erase(body->TouchedColliders, Ref<Collider>(this));
+    for (Body* body : AllEnabled<Body>()) std::erase(body->TouchedColliders, Ref<Collider>(this));
 }
 void Body::OnEnable() {
-    Registered<Body>().push_back(this);
+    AllEnabled<Body>().push_back(this);
     LastPosition = Object().Position();
     LastParent = Object().Parent().Get();
     WasJustEnabled = true;
 }
 void Body::OnDisable() {
-    std::erase(Registered<Body>(), this);
+    std::erase(AllEnabled<Body>(), this);
     TouchedColliders.clear();
 }
 void Body::SetKinematic(bool kinematic) {
@@ -399,13 +399,13 @@ std::optional<RayHit> CastRay(Vec3 from, Vec3 direction, float length, LayerMask
     const Vec3 way = Normalised(direction);
     std::optional<RayHit> nearest;
     for (const ColliderState& known : PhysicsWorld::Instance().Colliders) {
-        const SceneObject& object = known.Shape->Object();
+        const SceneObject& object = known.Component->Object();
         if (!(layers >> object.Layer & 1)) continue;
-        const Placement stand = PlacementOf(*known.Shape);
+        const Placement stand = PlacementOf(*known.Component);
         const float reach = nearest ? nearest->Distance : length;
-        const float at =
-            SweepSphere(*known.Shape, ScaleOf(object.LocalToWorld()), stand.ToLocal(from), stand.ToLocal(from + way * reach), 0);
-        if (at <= 1) nearest = RayHit{known.Shape, from + way * (at * reach), at * reach};
+        const float at = SweepSphere(*known.Component, ScaleOf(object.LocalToWorld()), stand.ToLocal(from),
+                                     stand.ToLocal(from + way * reach), 0);
+        if (at <= 1) nearest = RayHit{known.Component, from + way * (at * reach), at * reach};
     }
     return nearest;
 }

@@ -5,9 +5,9 @@
 #include <cstring>
 
 #include "platform/application/Window.h"
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/MeshBuilder.h"
-#include "platform/rendering/Registered.h"
 #include "platform/rendering/Shaders.h"
 
 namespace {
@@ -45,11 +45,11 @@ bool IsInvisible(Colour colour) { return ToBytes(colour)[3] <= 3; }
 
 // The colour behind the interface if there is no scene; empty if there is one.
 std::optional<Colour> EmptySceneColour() {
-    const std::vector<Camera*>& cameras = Registered<Camera>();
+    const std::vector<Camera*>& cameras = AllEnabled<Camera>();
     if (cameras.empty()) return Colour{0, 0, 0, 1};
     const Camera& camera = *cameras.front();
-    const bool isBlank = Registered<Renderer>().empty() && Registered<Line>().empty() && Registered<Trail>().empty() &&
-                         Registered<Particles>().empty() && !RenderingSettings::Sky;
+    const bool isBlank = AllEnabled<Renderer>().empty() && AllEnabled<Line>().empty() && AllEnabled<Trail>().empty() &&
+                         AllEnabled<Particles>().empty() && !RenderingSettings::Sky;
     if (!isBlank || cameras.size() > 1 || camera.Target || camera.PostProcess) return {};
     return camera.Background;
 }

@@ -107,21 +107,21 @@ float Graphics::PixelSizeAtOneMetre(const Camera& camera) {
 
 // Groups instances that stand close together, so that they are culled together.
 void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copies) {
-    const auto count = static_cast<uint32_t>(copies.Transforms.size());
+    const auto count = static_cast<uint32_t>(copies.InstanceTransforms.size());
     copies.HasClusters = true;
-    copies.IsUploaded = false;
+    copies.AreInstancesUploaded = false;
     copies.Clusters.clear();
     copies.InstanceUploadOrder.resize(count);
     for (uint32_t i = 0; i < count; ++i) copies.InstanceUploadOrder[i] = i;
     Vec3 least(1e9f), most(-1e9f);
-    for (const Mat4& place : copies.Transforms) {
+    for (const Mat4& place : copies.InstanceTransforms) {
         least = glm::min(least, Vec3(place[3]));
         most = glm::max(most, Vec3(place[3]));
     }
     const bool areSplit = copies.VisibleInstanceCount < 0 && count > 4 * ClustersPerSide;
     const auto clumpOf = [&](uint32_t copy) {
-        const Vec3 share =
-            (Vec3(copies.Transforms[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) * (ClustersPerSide - 0.001f);
+        const Vec3 share = (Vec3(copies.InstanceTransforms[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) *
+                           (ClustersPerSide - 0.001f);
         return areSplit ? static_cast<int>(share.x) * ClustersPerSide + static_cast<int>(share.z) : 0;
     };
     std::stable_sort(copies.InstanceUploadOrder.begin(), copies.InstanceUploadOrder.end(),
@@ -132,7 +132,7 @@ void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copie
         Vec3 low(1e9f), high(-1e9f);
         for (; end < count && clumpOf(copies.InstanceUploadOrder[end]) == clumpOf(copies.InstanceUploadOrder[first]); ++end) {
             Vec3 centre, half;
-            TransformBounds(extent, copies.Transforms[copies.InstanceUploadOrder[end]], centre, half);
+            TransformBounds(extent, copies.InstanceTransforms[copies.InstanceUploadOrder[end]], centre, half);
             low = glm::min(low, centre - half);
             high = glm::max(high, centre + half);
         }

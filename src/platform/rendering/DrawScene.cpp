@@ -3,8 +3,8 @@
 #include "platform/application/FramePacing.h"
 #include "platform/application/Window.h"
 #include "platform/core/StepInterpolation.h"
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/FrameState.h"
-#include "platform/rendering/Registered.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/rendering/Shaders.h"
 
@@ -31,7 +31,7 @@ void CollectLights() {
     size_t helpers = 0;
     bool hasSun = false;
     float bounce = 0;
-    for (const Light* light : Registered<Light>()) {
+    for (const Light* light : AllEnabled<Light>()) {
         const Vec3 towards = light->Object().Rotation() * Vec3(0, 0, -1);
         if ((RenderingSettings::ShadowLight ? RenderingSettings::ShadowLight.Get() == light : light->CastsShadows) &&
             !std::exchange(hasSun, true)) {
@@ -49,7 +49,7 @@ void CollectLights() {
                                RenderingSettings::HasFog ? 1 : 0};
     FrameUniforms.FogRange = {RenderingSettings::FogStart,
                               std::max(RenderingSettings::FogEnd, RenderingSettings::FogStart + 0.01f),
-                              RenderingSettings::FloodlightRadius, RenderingSettings::FloodlightHeight};
+                              RenderingSettings::FloodlitAreaRadius, RenderingSettings::FloodlightHeight};
     FrameUniforms.Screen.w = static_cast<float>(helpers);
 }
 
@@ -161,14 +161,14 @@ const ShaderFile& Graphics::ShaderFileOf(const Material& material) {
 void Graphics::CollectRenderItems() {
     Items.clear();
     JointMatrices.clear();
-    for (const Renderer* renderer : Registered<Renderer>()) {
+    for (const Renderer* renderer : AllEnabled<Renderer>()) {
         const Mesh* mesh = renderer->Shape.get();
         if (!mesh || mesh->Indices.empty()) continue;
         Item item{renderer, mesh, {}, {}, -1};
         if (!renderer->Joints.empty() && !mesh->InverseBindMatrices.empty())
             item.FirstJointRow = AddJointMatrices(*renderer, *mesh, item.Centre, item.HalfSize);
         else if (MeshInstances* copies = renderer->Instances.get()) {
-            if (copies->Transforms.empty() || copies->VisibleInstanceCount == 0) continue;
+            if (copies->InstanceTransforms.empty() || copies->VisibleInstanceCount == 0) continue;
             if (!copies->HasClusters || (copies->VisibleInstanceCount >= 0 && copies->Clusters.size() > 1))
                 GroupInstancesIntoClusters(*mesh, *copies);
             for (const MeshInstances::InstanceCluster& clump : copies->Clusters) {
@@ -195,9 +195,9 @@ void Graphics::CollectRenderItems() {
 
 // Whether the shadow maps show moving objects. If not, `DrawFlatShadows` may draw the shadows of these objects.
 static bool HasMovingObjectShadowMaps() {
-    if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlightRadius > 0) return false;
+    if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlitAreaRadius > 0) return false;
     const auto holdsPeople = [](const ShadowMap& map) {
-        return !map.HoldsOnlyStaticObjects && (map.NeedsRedraw || map.HasBeenRendered);
+        return !map.HoldsOnlyStaticObjects && (map.NeedsShadowMapRedraw || map.IsShadowMapRendered);
     };
     return RenderingSettings::ShadowMaps.empty() || std::ranges::any_of(RenderingSettings::ShadowMaps, holdsPeople);
 }
@@ -228,7 +228,7 @@ void Graphics::CollectDrawCalls(const Camera& camera, const Mat4& clip) {
             if (!look) look = &plain;
             if (end <= first) continue;
             const ShaderFile& file = ShaderFileOf(*look);
-            if (file.IsFakeShadow && hasShadows) continue;
+            if (file.IsForFakeShadows && hasShadows) continue;
             int kind = item.FirstJointRow >= 0 ? Skinned : renderer.Instances ? Instanced : Plain;
             const auto* picture = look->Find("_MainTex");
             const auto* texture = picture ? std::get_if<std::shared_ptr<const Texture>>(picture) : nullptr;
@@ -284,8 +284,8 @@ void Graphics::RunDrawCalls(bool areBlended) {
         if (piece.IsBlended != areBlended) continue;
         const ShaderProgram& program = *piece.Shader;
         const Item& item = *piece.Source;
-        const bool wasSeen = DrawnMaterials.contains(piece.Look) && item.Shape->Handles[0] &&
-                             (!item.Owner->Instances || item.Owner->Instances->IsUploaded),
+        const bool wasSeen = EverDrawnMaterials.contains(piece.Look) && item.Shape->MeshHandles[0] &&
+                             (!item.Owner->Instances || item.Owner->Instances->AreInstancesUploaded),
                    isNew = !wasSeen || !program.WasUsedInDrawCall;
         // Only objects that were never drawn may wait for a later frame. After a change of quality all shaders are compiled anew,
         // and visible objects would disappear if they had to wait, too.
@@ -307,7 +307,7 @@ void Graphics::RunDrawCalls(bool areBlended) {
         if (piece.Look != look) Apply(program, *piece.Look);
         look = piece.Look;
         DrawRenderItem(item, piece.FirstIndex, piece.IndexCount, program);
-        if (isNew) DrawnMaterials.insert(look);
+        if (isNew) EverDrawnMaterials.insert(look);
         program.WasUsedInDrawCall = true;
     }
 }
@@ -315,7 +315,7 @@ void Graphics::RunDrawCalls(bool areBlended) {
 void Graphics::DrawShadows(const Camera& camera) {
     const int maps = RenderingSettings::Quality() >= 3 ? 2 : RenderingSettings::Quality() == 2 ? 1 : 0;
     FrameUniforms.SunDirection.w = 0;
-    if (RenderingSettings::FloodlightRadius > 0)
+    if (RenderingSettings::FloodlitAreaRadius > 0)
         return; // floodlights shine from all sides, so there is no shadow as dark as that of the sun
     if (maps == 0 || Vec3(FrameUniforms.SunColour) == Vec3(0)) return;
     PlaceShadowMaps(camera);
@@ -330,8 +330,8 @@ void Graphics::DrawShadows(const Camera& camera) {
     for (size_t map = 0; depth && map < static_cast<size_t>(FrameUniforms.SunDirection.w); ++map) {
         const Vec4 area = FrameUniforms.ShadowMapAreas[map];
         ShadowMap* own = map < RenderingSettings::ShadowMaps.size() ? &RenderingSettings::ShadowMaps[map] : nullptr;
-        if (area.z == 0 || (own && !own->NeedsRedraw)) continue;
-        if (own) own->HasBeenRendered = !(own->NeedsRedraw = false);
+        if (area.z == 0 || (own && !own->NeedsShadowMapRedraw)) continue;
+        if (own) own->IsShadowMapRendered = !(own->NeedsShadowMapRedraw = false);
         const int left = static_cast<int>(area.x), size = static_cast<int>(area.z);
         glViewport(left, 0, size, size);
         glScissor(left, 0, size, size);
@@ -366,7 +366,7 @@ void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const 
         if (pixelSize < 0) continue;
         const Material* look = renderer.Materials.empty() ? nullptr : renderer.Materials.front().get();
         if (look && ShaderFileOf(*look).BlendMode != ShaderFile::Blend::None) continue;
-        const bool isNew = !item.Shape->Handles[0];
+        const bool isNew = !item.Shape->MeshHandles[0];
         if (isNew && !HasTimeToUploadOrCompile()) continue;
         const UploadAndCompileTimer preparing(isNew);
         const auto* cut = look ? look->Find("_Cutoff") : nullptr;
@@ -389,7 +389,7 @@ void Graphics::DrawShadowCasters(const ShaderFile& how, LayerMask layers, const 
 // The layers of all objects that cast their shadows onto the flat ground instead of into a shadow map: all but buildings.
 LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
     if (!RenderingSettings::FlatGroundHeight || camera.Target || RenderingSettings::Quality() == 0 ||
-        RenderingSettings::FloodlightRadius > 0 || HasMovingObjectShadowMaps())
+        RenderingSettings::FloodlitAreaRadius > 0 || HasMovingObjectShadowMaps())
         return 0;
     if (FrameUniforms.SunDirection.y < 0.1f || Vec3(FrameUniforms.SunColour) == Vec3(0)) return 0;
     LayerMask thrown = camera.Shows;
@@ -542,12 +542,12 @@ void Graphics::DrawCamera(Camera& camera, Vec2 screen) {
 
 void Graphics::DrawScene(Vec2 screen) {
     DrawCallRecords.clear();
-    const bool hasTargets = std::any_of(Registered<Camera>().begin(), Registered<Camera>().end(),
+    const bool hasTargets = std::any_of(AllEnabled<Camera>().begin(), AllEnabled<Camera>().end(),
                                         [](const Camera* camera) { return camera->Target != nullptr; });
     if (!Window::MustDraw() && !(HasContext() && hasTargets) && !ShouldRecordDrawCalls) return;
     CollectRenderItems();
     CollectLights();
-    Cameras = Registered<Camera>();
+    Cameras = AllEnabled<Camera>();
     std::stable_sort(Cameras.begin(), Cameras.end(), [](const Camera* a, const Camera* b) {
         return std::pair(!a->Target, a->Order) < std::pair(!b->Target, b->Order);
     });

@@ -6,8 +6,8 @@
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
+#include "platform/rendering/BackgroundTexturePainter.h"
 #include "platform/rendering/Mipmaps.h"
-#include "platform/rendering/PaintedInBackground.h"
 #include "platform/rendering/Rendering.h"
 #include "platform/rendering/Shaders.h"
 
@@ -27,7 +27,7 @@ void DeleteLater(std::vector<uint32_t>& dead, uint32_t handle) {
 
 bool Graphics::HasContext() { return Window::IsOpen(); }
 bool Graphics::IsBeingPainted(const Texture& texture) {
-    const auto* const painted = texture.Painter.target<PaintedInBackground>();
+    const auto* const painted = texture.Painter.target<BackgroundTexturePainter>();
     return painted && !painted->IsReady();
 }
 
@@ -40,9 +40,9 @@ void Graphics::ReleaseFramebuffer(const Texture& target) {
     DeleteLater(Released().Renderbuffers, std::exchange(target.DepthBuffer, 0));
 }
 void Graphics::Release(const Mesh& mesh) {
-    DeleteLater(Released().Arrays, mesh.Handles[0]);
-    DeleteLater(Released().Buffers, mesh.Handles[1]);
-    DeleteLater(Released().Buffers, mesh.Handles[2]);
+    DeleteLater(Released().Arrays, mesh.MeshHandles[0]);
+    DeleteLater(Released().Buffers, mesh.MeshHandles[1]);
+    DeleteLater(Released().Buffers, mesh.MeshHandles[2]);
 }
 void Graphics::Release(const MeshInstances& copies) { DeleteLater(Released().Buffers, copies.Handle); }
 
@@ -51,7 +51,7 @@ bool Graphics::WaitsForTextures = false;
 // The time that this frame has spent on compiling shaders and uploading meshes and textures. In a window, this work stops after
 // 0.01 seconds and continues in the next frame.
 static float UploadAndCompileSeconds = 0;
-std::unordered_set<const Material*> Graphics::DrawnMaterials;
+std::unordered_set<const Material*> Graphics::EverDrawnMaterials;
 
 bool Graphics::HasTimeToUploadOrCompile() {
     const bool may = UploadAndCompileSeconds < 0.01f || WaitsForTextures || !HasContext() || Application::Arguments().IsOffscreen;
@@ -99,7 +99,7 @@ uint32_t Graphics::Upload(const Texture& texture) {
                  isThere ? pixels.data() : nullptr);
     if (hasLevels) {
         Texture::Bytes own;
-        // textures from `PaintedInBackground` already have their mipmaps
+        // textures from `BackgroundTexturePainter` already have their mipmaps
         if (pixels.size() == size) AddMipmaps(own = pixels, texture.Width, texture.Height);
         const uint8_t* at = (pixels.size() == size ? own : pixels).data();
         for (int level = 1, width = texture.Width, height = texture.Height; width > 1 || height > 1; ++level) {
@@ -171,7 +171,7 @@ std::shared_ptr<Texture> Graphics::CreateDepthTexture(int width, int height) {
 
 // Uploads the mesh at its first use, with all vertex attributes interleaved in one buffer.
 void Graphics::Bind(const Mesh& mesh) {
-    if (mesh.Handles[0]) return glBindVertexArray(mesh.Handles[0]);
+    if (mesh.MeshHandles[0]) return glBindVertexArray(mesh.MeshHandles[0]);
     struct PackedVertex {
         Vec3 Point;
         std::array<int8_t, 4> Normal;
@@ -190,12 +190,12 @@ void Graphics::Bind(const Mesh& mesh) {
         corner.Joints = i < mesh.Joints.size() ? mesh.Joints[i] : Mesh::FourBytes{};
         corner.JointWeights = i < mesh.JointWeights.size() ? mesh.JointWeights[i] : Mesh::FourBytes{255, 0, 0, 0};
     }
-    glGenVertexArrays(1, &mesh.Handles[0]);
-    glGenBuffers(2, &mesh.Handles[1]);
-    glBindVertexArray(mesh.Handles[0]);
-    glBindBuffer(GL_ARRAY_BUFFER, mesh.Handles[1]);
+    glGenVertexArrays(1, &mesh.MeshHandles[0]);
+    glGenBuffers(2, &mesh.MeshHandles[1]);
+    glBindVertexArray(mesh.MeshHandles[0]);
+    glBindBuffer(GL_ARRAY_BUFFER, mesh.MeshHandles[1]);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(PackedVertex)), corners.data(), GL_STATIC_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.Handles[2]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.MeshHandles[2]);
     if (mesh.DetailLevels.empty()) BuildDetailLevels(mesh);
     const size_t own = mesh.Indices.size() * sizeof(uint32_t), coarse = mesh.DetailIndices.size() * sizeof(uint32_t);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(own + coarse), nullptr, GL_STATIC_DRAW);
@@ -226,13 +226,13 @@ void Graphics::Bind(const Mesh& mesh, MeshInstances& copies, uint32_t firstCopy)
     };
     if (!copies.Handle) glGenBuffers(1, &copies.Handle);
     glBindBuffer(GL_ARRAY_BUFFER, copies.Handle);
-    if (!std::exchange(copies.IsUploaded, true)) {
-        std::vector<Copy> rows(copies.Transforms.size());
+    if (!std::exchange(copies.AreInstancesUploaded, true)) {
+        std::vector<Copy> rows(copies.InstanceTransforms.size());
         for (size_t i = 0; i < rows.size(); ++i) {
             const uint32_t copy = copies.InstanceUploadOrder[i];
-            const Mat4 place = glm::transpose(copies.Transforms[copy]);
+            const Mat4 place = glm::transpose(copies.InstanceTransforms[copy]);
             rows[i] = {{place[0], place[1], place[2]},
-                       copy < copies.TextureRegions.size() ? copies.TextureRegions[copy] : Vec4(0, 0, 1, 1)};
+                       copy < copies.InstanceTextureRegions.size() ? copies.InstanceTextureRegions[copy] : Vec4(0, 0, 1, 1)};
         }
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(rows.size() * sizeof(Copy)), rows.data(), GL_STATIC_DRAW);
     }
@@ -248,7 +248,7 @@ void Graphics::Apply(const ShaderProgram& program, const Material& material) {
     static const auto white = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
     static const auto plain = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{150, 140, 130, 255});
     // Textures that are still being painted, or too many that are ready at once, must not delay a frame in a window.
-    const auto isAwaited = [](const PaintedInBackground* painted) {
+    const auto isAwaited = [](const BackgroundTexturePainter* painted) {
         return painted && !WaitsForTextures && !Application::Arguments().IsOffscreen &&
                (!painted->IsReady() || !HasTimeToUploadOrCompile());
     };
@@ -259,12 +259,12 @@ void Graphics::Apply(const ShaderProgram& program, const Material& material) {
             const auto* texture = std::get_if<std::shared_ptr<const Texture>>(value);
             glActiveTexture(GL_TEXTURE0 + static_cast<uint32_t>(slot.TextureUnit));
             const Texture& shown = texture && *texture ? **texture : *white;
-            const auto* const painted = shown.Painter.target<PaintedInBackground>();
+            const auto* const painted = shown.Painter.target<BackgroundTexturePainter>();
             const bool mustWait = isAwaited(painted);
             IsFrameIncomplete |= mustWait;
             const UploadAndCompileTimer preparing(painted && !mustWait &&
                                                   // `RunDrawCalls` already measures the whole first draw call of a material
-                                                  DrawnMaterials.contains(&material));
+                                                  EverDrawnMaterials.contains(&material));
             glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Type == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.UniformLocation, 1, false, &(*matrix)[0][0]);

@@ -55,7 +55,7 @@ private:
         static double SecondsNow();
         double StartTime;
     };
-    static std::unordered_set<const Material*> DrawnMaterials;
+    static std::unordered_set<const Material*> EverDrawnMaterials;
     static const ShaderFile& ShaderFileOf(const Material& material);
     static void BuildDetailLevels(const Mesh& mesh);
     // The index ranges of the submeshes, at the level of detail for this pixel size in metres.

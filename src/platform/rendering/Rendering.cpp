@@ -12,8 +12,8 @@
 #include "platform/core/Engine.h"
 #include "platform/core/Log.h"
 #include "platform/core/StepInterpolation.h"
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/Graphics.h"
-#include "platform/rendering/Registered.h"
 #include "platform/rendering/Shaders.h"
 
 std::shared_ptr<Texture> Texture::FromBytes(int width, int height, std::span<const uint8_t> rgba) {
@@ -58,7 +58,7 @@ MeshInstances::~MeshInstances() { Graphics::Release(*this); }
 
 void Mesh::MarkChanged() {
     Graphics::Release(*this);
-    Handles = {};
+    MeshHandles = {};
     CachedExtent.reset();
     DetailLevels.clear();
 }
@@ -95,18 +95,18 @@ void Material::SetOffset(std::string_view texture, Vec2 offset) {
     Set(std::string(texture) + "_ST", Vec4(1, 1, offset.x, offset.y));
 }
 
-#define REGISTER_COMPONENT(Type)                                                                                                 \
-    void Type::OnEnable() { Registered<Type>().push_back(this); }                                                                \
-    void Type::OnDisable() { std::erase(Registered<Type>(), this); }
-REGISTER_COMPONENT(VirtualCamera)
-void Camera::OnEnable() { Registered<Camera>().push_back(this); }
+#define DEFINE_ON_ENABLE_AND_DISABLE(Type)                                                                                       \
+    void Type::OnEnable() { AllEnabled<Type>().push_back(this); }                                                                \
+    void Type::OnDisable() { std::erase(AllEnabled<Type>(), this); }
+DEFINE_ON_ENABLE_AND_DISABLE(VirtualCamera)
+void Camera::OnEnable() { AllEnabled<Camera>().push_back(this); }
 void Camera::OnDisable() {
-    std::erase(Registered<Camera>(), this);
+    std::erase(AllEnabled<Camera>(), this);
     // saves memory: the menus show dozens of characters in textures that are drawn only once
     if (Target) Graphics::ReleaseFramebuffer(*Target);
 }
-REGISTER_COMPONENT(Light)
-REGISTER_COMPONENT(Renderer)
+DEFINE_ON_ENABLE_AND_DISABLE(Light)
+DEFINE_ON_ENABLE_AND_DISABLE(Renderer)
 
 Material& Renderer::UniqueMaterial(int index) {
     const auto place = static_cast<size_t>(index);
@@ -117,7 +117,7 @@ Material& Renderer::UniqueMaterial(int index) {
 
 Ref<Camera> Camera::Main() {
     Ref<Camera> main;
-    for (Camera* camera : Registered<Camera>()) {
+    for (Camera* camera : AllEnabled<Camera>()) {
         if (camera->Object().Tag == "MainCamera") return camera;
         if (!main && !camera->Target) main = camera;
     }
@@ -170,7 +170,7 @@ Colour RenderingSettings::Fog{0.6f, 0.7f, 0.8f, 1}, RenderingSettings::SkyAmbien
     RenderingSettings::GroundAmbient{0.42f, 0.45f, 0.34f, 1};
 float RenderingSettings::FogStart = 80, RenderingSettings::FogEnd = 500, RenderingSettings::AmbientIntensity = 1,
       RenderingSettings::FineShadowDistance = 25, RenderingSettings::MaxShadowDistance = 90,
-      RenderingSettings::FloodlightRadius = 0, RenderingSettings::FloodlightHeight = 40;
+      RenderingSettings::FloodlitAreaRadius = 0, RenderingSettings::FloodlightHeight = 40;
 namespace {
 int GraphicsQuality = 3;
 std::map<std::string, Material::Value, std::less<>> GlobalShaderValues;
@@ -203,11 +203,11 @@ void FollowVirtualCamera() {
     constexpr float jump = 3; // metres between two frames: a longer move is a cut, after which the camera does not turn smoothly
     const Ref<Camera> camera = Camera::Main();
     const auto driver = camera ? camera->Object().Get<CameraDriver>() : Ref<CameraDriver>();
-    if (Registered<VirtualCamera>().empty() || !driver || !driver->IsActiveAndEnabled()) {
+    if (AllEnabled<VirtualCamera>().empty() || !driver || !driver->IsActiveAndEnabled()) {
         before = {};
         return;
     }
-    const Ref<VirtualCamera> wanted = Registered<VirtualCamera>().back();
+    const Ref<VirtualCamera> wanted = AllEnabled<VirtualCamera>().back();
     const Vec3 place = wanted->Object().Position();
     const Quat aim = wanted->Target ? LookRotation(wanted->Target->Position() - place) : wanted->Object().Rotation();
     const bool isCut = before != wanted || !wanted->Target || wanted->Damping <= 0 || glm::distance(place, stood) > jump;

@@ -59,7 +59,7 @@ private:
         std::vector<uint32_t> SubmeshStarts; // where in the index buffer each submesh begins, and where the last one ends
     };
     mutable std::optional<Bounds> CachedExtent;
-    mutable std::array<uint32_t, 3> Handles{}; // OpenGL handles of the vertex array, the vertex buffer and the index buffer
+    mutable std::array<uint32_t, 3> MeshHandles{}; // OpenGL handles of the vertex array, the vertex buffer and the index buffer
     mutable std::vector<DetailLevel> DetailLevels;
     mutable std::vector<uint32_t> DetailIndices; // indices of all detail levels; in the index buffer they follow `Indices`
 };
@@ -87,11 +87,11 @@ private:
 
 // Instancing: draws one mesh at many places with few draw calls.
 struct MeshInstances {
-    std::vector<Mat4> Transforms; // positions of the instances, relative to the renderer's object
+    std::vector<Mat4> InstanceTransforms; // positions of the instances, relative to the renderer's object
     // the part of the texture that each instance shows: x, y, width, height, from 0 to 1; empty: all of it
-    std::vector<Vec4> TextureRegions;
+    std::vector<Vec4> InstanceTextureRegions;
     int VisibleInstanceCount = -1; // draws only this many instances from the beginning of the list; -1: all
-    void MarkChanged() { IsUploaded = HasClusters = false; }
+    void MarkChanged() { AreInstancesUploaded = HasClusters = false; }
     MeshInstances() = default;
     MeshInstances(const MeshInstances&) = delete;
     ~MeshInstances();
@@ -103,9 +103,9 @@ private:
         Bounds Extent;
         uint32_t First, Count; // a range of the uploaded instances
     };
-    bool IsUploaded = false, HasClusters = false;
+    bool AreInstancesUploaded = false, HasClusters = false;
     uint32_t Handle = 0;
-    // Indices in `Transforms`, in the order in which the instances are uploaded: those of one cluster follow each other.
+    // Indices in `InstanceTransforms`, in the order in which the instances are uploaded: those of one cluster follow each other.
     std::vector<uint32_t> InstanceUploadOrder;
     std::vector<InstanceCluster> Clusters;
 };
@@ -219,9 +219,9 @@ private:
     friend struct Graphics;
     struct Particle {
         Vec3 Position, Velocity;
-        float Age;
+        float SecondsSinceEmission;
     };
-    void Emit();
+    void EmitParticle();
     std::vector<Particle> LivingParticles;
     // `EmissionTimeLeft` is in seconds. `ParticlesToEmit` may be a fraction, which is carried over to the next frame.
     float EmissionTimeLeft = 0, ParticlesToEmit = 0;
@@ -233,8 +233,8 @@ struct ShadowMap {
     LayerMask Layers = ~0u;
     // The shadows in a map of static objects are combined with those from the other maps.
     bool HoldsOnlyStaticObjects = false;
-    bool NeedsRedraw = false; // set by the game; the next camera that draws updates the map, and resets this flag
-    bool HasBeenRendered = false;
+    bool NeedsShadowMapRedraw = false; // set by the game; the next camera that draws updates the map, and resets this flag
+    bool IsShadowMapRendered = false;
 };
 struct RenderingSettings { // settings for drawing that apply to the whole scene: sky, fog, ambient light, shadows and quality
     static std::vector<ShadowMap> ShadowMaps; // the game's own shadow maps, the finest first; at most six
@@ -252,7 +252,7 @@ struct RenderingSettings { // settings for drawing that apply to the whole scene
     static float FineShadowDistance, MaxShadowDistance;
     static float FloodlightHeight; // metres: the height of the floodlights; nothing above them is lit
     // metres around the middle of the world that floodlights light up; 0: daylight, which has no limit
-    static float FloodlightRadius;
+    static float FloodlitAreaRadius;
     static void SetShadowDistances(float first, float second);
     static void SetQuality(int level); // from 0 (fastest) to 5 (best looking)
     static int Quality();

@@ -3,20 +3,20 @@
 #include <epoxy/gl.h>
 
 #include "platform/core/Random.h"
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/FrameState.h"
 #include "platform/rendering/MeshBuilder.h"
-#include "platform/rendering/Registered.h"
 #include "platform/rendering/Shaders.h"
 
-#define REGISTER_COMPONENT(Type, ...)                                                                                            \
+#define DEFINE_ON_ENABLE_AND_DISABLE(Type, ...)                                                                                  \
     void Type::OnEnable() {                                                                                                      \
-        Registered<Type>().push_back(this);                                                                                      \
+        AllEnabled<Type>().push_back(this);                                                                                      \
         __VA_ARGS__                                                                                                              \
     }                                                                                                                            \
-    void Type::OnDisable() { std::erase(Registered<Type>(), this); }
-REGISTER_COMPONENT(Line)
-REGISTER_COMPONENT(Trail, Path.clear();)
-REGISTER_COMPONENT(Particles, if (StartsByItself) Play();)
+    void Type::OnDisable() { std::erase(AllEnabled<Type>(), this); }
+DEFINE_ON_ENABLE_AND_DISABLE(Line)
+DEFINE_ON_ENABLE_AND_DISABLE(Trail, Path.clear();)
+DEFINE_ON_ENABLE_AND_DISABLE(Particles, if (StartsByItself) Play();)
 
 void Trail::LateUpdate() {
     const double now = Time::Now();
@@ -26,11 +26,11 @@ void Trail::LateUpdate() {
 
 void Particles::Play() {
     EmissionTimeLeft = Duration;
-    for (int i = 0; i < Burst; ++i) Emit();
+    for (int i = 0; i < Burst; ++i) EmitParticle();
 }
 void Particles::Stop() { EmissionTimeLeft = 0; }
 
-void Particles::Emit() {
+void Particles::EmitParticle() {
     static Random chance(7); // a generator of its own, because effects must not change the random numbers of the match
     const Quat turn = Object().Rotation() * FromEuler({chance.Between(-Spread, Spread), 0, chance.Between(-Spread, Spread)});
     LivingParticles.push_back({Object().Position(), turn * Vec3(0, Speed * chance.Between(0.6f, 1.2f), 0), 0});
@@ -39,16 +39,16 @@ void Particles::Emit() {
 void Particles::Update() {
     const float seconds = Time::Delta();
     for (Particle& grain : LivingParticles) {
-        grain.Age += seconds;
+        grain.SecondsSinceEmission += seconds;
         grain.Velocity *= std::max(0.0f, 1 - Drag * seconds);
         grain.Velocity.y += Pull * seconds;
         grain.Position += grain.Velocity * seconds;
     }
-    std::erase_if(LivingParticles, [this](const Particle& grain) { return grain.Age >= Lifetime; });
+    std::erase_if(LivingParticles, [this](const Particle& grain) { return grain.SecondsSinceEmission >= Lifetime; });
     if (EmissionTimeLeft <= 0) return;
     EmissionTimeLeft -= seconds;
     if (EmissionTimeLeft <= 0 && Loops) EmissionTimeLeft = Duration;
-    for (ParticlesToEmit += Rate * seconds; ParticlesToEmit >= 1; ParticlesToEmit -= 1) Emit();
+    for (ParticlesToEmit += Rate * seconds; ParticlesToEmit >= 1; ParticlesToEmit -= 1) EmitParticle();
 }
 
 namespace {
@@ -82,20 +82,21 @@ void Graphics::DrawLinesAndParticles(const Camera& camera) {
     Vertices.clear();
     const Vec3 eye = camera.Object().Position();
     const auto isShown = [&](const Behaviour& component) { return (camera.Shows >> component.Object().Layer & 1) != 0; };
-    for (const Line* line : Registered<Line>())
+    for (const Line* line : AllEnabled<Line>())
         if (isShown(*line))
             AddRibbon(line->Points.size(), [&](size_t i) { return line->Points[i]; }, eye, line->Width, line->From, line->To);
-    for (const Trail* trail : Registered<Trail>()) {
+    for (const Trail* trail : AllEnabled<Trail>()) {
         Colour gone = trail->Tint;
         gone.A = 0;
         if (isShown(*trail))
             AddRibbon(trail->Path.size(), [&](size_t i) { return trail->Path[i].second; }, eye, trail->Width, gone, trail->Tint);
     }
     const Quat turn = camera.Object().Rotation();
-    for (const Particles* particles : Registered<Particles>()) {
+    for (const Particles* particles : AllEnabled<Particles>()) {
         if (!isShown(*particles)) continue;
         for (const auto& grain : particles->LivingParticles) {
-            const float age = grain.Age / particles->Lifetime, half = particles->Size * (1 + (particles->Growth - 1) * age) / 2;
+            const float age = grain.SecondsSinceEmission / particles->Lifetime,
+                        half = particles->Size * (1 + (particles->Growth - 1) * age) / 2;
             const Vec3 side = turn * Vec3(half, 0, 0), up = turn * Vec3(0, half, 0);
             const Mesh::FourBytes tint = ToBytes(Lerp(particles->From, particles->To, age));
             AddQuad({Vertex{grain.Position - side - up, {-1, -1}, tint},

@@ -80,7 +80,7 @@ const ShaderFile* ShaderFile::Find(const std::string& name) {
     file->ShowsBothSides = tells("// cull: off");
     file->SkipsCommonCode = tells("// flat");
     file->IsFullScreenPass = tells("// full screen");
-    file->IsFakeShadow = tells("// for want of a shadow");
+    file->IsForFakeShadows = tells("// for want of a shadow");
     ReadUniformDefaults(*file);
     entry->second = std::move(file);
     return entry->second.get();

@@ -33,7 +33,8 @@ struct ShaderFile {
     Blend BlendMode = Blend::None;
     // `SkipsCommonCode`: a file with "// flat", such as the interface's shader, is compiled without Common.glsl
     bool ShowsBothSides = false, SkipsCommonCode = false, IsFullScreenPass = false;
-    bool IsFakeShadow = false; // "// for want of a shadow" in the file: its objects are drawn only if there are no real shadows
+    bool IsForFakeShadows =
+        false; // "// for want of a shadow" in the file: its objects are drawn only if there are no real shadows
     std::map<std::string, Material::Value, std::less<>> Values;
 
     static const ShaderFile* Find(const std::string& name); // null if there is no such file

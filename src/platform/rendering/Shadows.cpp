@@ -32,7 +32,7 @@ void ResizeShadowTexture(int width, int height) {
     if (width != ShadowTextureWidth || height != ShadowTextureHeight) {
         ShadowTextureWidth = width;
         ShadowTextureHeight = height;
-        for (ShadowMap& map : RenderingSettings::ShadowMaps) map.NeedsRedraw |= map.HasBeenRendered;
+        for (ShadowMap& map : RenderingSettings::ShadowMaps) map.NeedsShadowMapRedraw |= map.IsShadowMapRendered;
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, ShadowDepthTexture);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, width, height, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
@@ -52,9 +52,9 @@ void ResizeShadowTexture(int width, int height) {
 }
 
 // Places the shadow maps that the game has defined in `RenderingSettings` side by side in the depth texture.
-void PlaceGameShadowMaps() {
+void PlaceGameDefinedShadowMaps() {
     int width = 0, height = 0;
-    const auto isThere = [](const ShadowMap& map) { return map.NeedsRedraw || map.HasBeenRendered; };
+    const auto isThere = [](const ShadowMap& map) { return map.NeedsShadowMapRedraw || map.IsShadowMapRendered; };
     for (const ShadowMap& map : RenderingSettings::ShadowMaps) {
         // unused maps take no memory: most phones only use the map of the ground, and each map needs 17 MB
         if (!isThere(map)) continue;
@@ -151,7 +151,7 @@ void FitShadowMapToArea(size_t map, int size, const LightSpaceRect& area, const 
 
 void PlaceShadowMaps(const Camera& camera) {
     FrameUniforms.StaticShadowMapIndex = Vec4(-1);
-    if (!RenderingSettings::ShadowMaps.empty()) return PlaceGameShadowMaps();
+    if (!RenderingSettings::ShadowMaps.empty()) return PlaceGameDefinedShadowMaps();
     const SunView sun;
     const CameraView eye(camera);
     const ShadowCasterRange casting(sun, eye);

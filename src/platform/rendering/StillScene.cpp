@@ -1,8 +1,8 @@
 // Detects that a scene looks as in the frame before, so that a paused match is drawn only once.
 #include <cstring>
 
+#include "platform/rendering/AllEnabled.h"
 #include "platform/rendering/Graphics.h"
-#include "platform/rendering/Registered.h"
 #include "platform/rendering/Rendering.h"
 
 namespace {
@@ -28,7 +28,7 @@ std::optional<uint64_t> Graphics::HashStillScene() {
     sum.Add(Time::Now());
     sum.Add(RenderingSettings::Quality());
     sum.Add(Material::MaterialChangeCount);
-    for (const Camera* camera : Registered<Camera>()) {
+    for (const Camera* camera : AllEnabled<Camera>()) {
         sum.Add(camera->Projection() * camera->View());
         sum.Add(camera->Viewport);
         sum.Add(camera->Background);
@@ -37,11 +37,11 @@ std::optional<uint64_t> Graphics::HashStillScene() {
         sum.Add(camera->PostProcess != nullptr);
         sum.Add(camera->Target.get());
     }
-    for (const Renderer* renderer : Registered<Renderer>()) {
+    for (const Renderer* renderer : AllEnabled<Renderer>()) {
         const Mesh* mesh = renderer->Shape.get();
         sum.Add(mesh);
         if (!mesh) continue;
-        sum.Add(mesh->Handles);
+        sum.Add(mesh->MeshHandles);
         sum.Add(renderer->Object().Layer);
         sum.Add(renderer->CastsShadows);
         for (const auto& material : renderer->Materials) sum.Add(material.get());
@@ -49,28 +49,28 @@ std::optional<uint64_t> Graphics::HashStillScene() {
         for (const auto& joint : renderer->Joints)
             if (joint) sum.Add(joint->LocalToWorld());
         if (const MeshInstances* many = renderer->Instances.get()) {
-            sum.Add(many->IsUploaded);
+            sum.Add(many->AreInstancesUploaded);
             sum.Add(many->VisibleInstanceCount);
         }
     }
-    for (const Light* light : Registered<Light>()) {
+    for (const Light* light : AllEnabled<Light>()) {
         sum.Add(light->Object().LocalToWorld());
         sum.Add(light->Tint);
         sum.Add(light->Intensity);
     }
-    for (const Line* line : Registered<Line>()) {
+    for (const Line* line : AllEnabled<Line>()) {
         for (const Vec3 point : line->Points) sum.Add(point);
         sum.Add(line->From);
         sum.Add(line->To);
         sum.Add(line->Width);
     }
-    for (const Trail* trail : Registered<Trail>()) sum.Add(trail->Path.size());
-    for (const Particles* particles : Registered<Particles>()) sum.Add(particles->LivingParticles.size());
+    for (const Trail* trail : AllEnabled<Trail>()) sum.Add(trail->Path.size());
+    for (const Particles* particles : AllEnabled<Particles>()) sum.Add(particles->LivingParticles.size());
     sum.Add(RenderingSettings::Sky.get());
     for (const Colour colour : {RenderingSettings::Fog, RenderingSettings::SkyAmbient, RenderingSettings::GroundAmbient})
         sum.Add(colour);
     for (const float number : {RenderingSettings::FogStart, RenderingSettings::FogEnd, RenderingSettings::AmbientIntensity,
-                               RenderingSettings::FloodlightHeight, RenderingSettings::FloodlightRadius})
+                               RenderingSettings::FloodlightHeight, RenderingSettings::FloodlitAreaRadius})
         sum.Add(number);
     sum.Add(RenderingSettings::HasFog);
     return sum.Value;

@@ -100,15 +100,15 @@ public:
     std::string TakeMessageForUser() override { return OpenedAccounts ? OpenedAccounts->TakeMessageForUser() : ""; }
 
 private:
-    std::string AccountId, DataPath;
+    std::string AccountId, FolderOfOpenedAccounts;
     std::unique_ptr<Accounts> OpenedAccounts;
 
     Accounts& GetAccounts() {
-        if (!OpenedAccounts || DataPath != DataFolder::Path()) {
-            DataPath = DataFolder::Path();
-            OpenedAccounts =
-                std::make_unique<Accounts>("sqlite3://" + DataPath + "/backend.sqlite", Assets::AssetFolder() + "/backend",
-                                           [](const std::string& line) { Log::Write(LogLevel::Warning, line); });
+        if (!OpenedAccounts || FolderOfOpenedAccounts != DataFolder::Path()) {
+            FolderOfOpenedAccounts = DataFolder::Path();
+            OpenedAccounts = std::make_unique<Accounts>("sqlite3://" + FolderOfOpenedAccounts + "/backend.sqlite",
+                                                        Assets::AssetFolder() + "/backend",
+                                                        [](const std::string& line) { Log::Write(LogLevel::Warning, line); });
         }
         return *OpenedAccounts;
     }

@@ -47,8 +47,8 @@ struct PushMessages {
     virtual Reply<> Start() = 0;
     virtual Reply<> Register(std::string token, std::string confirmation) = 0; // makes this device receive messages
 };
-struct AnalyticsLog {
-    virtual ~AnalyticsLog() = default;
+struct AnalyticsSender {
+    virtual ~AnalyticsSender() = default;
     virtual Reply<> Start() = 0;
     virtual void Send(std::string name, Texts details) = 0;
 };

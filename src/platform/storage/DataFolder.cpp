@@ -16,7 +16,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-std::string& ChosenDataFolder() {
+std::string& CurrentDataFolder() {
     static std::string folder;
     return folder;
 }
@@ -69,7 +69,7 @@ struct BackgroundWrite { // the last file that was written in the background; wr
     std::string Bytes;
 } LatestBackgroundWrite;
 
-bool LogIfWriteFailed(const fs::path& path, int error) {
+bool CheckWriteResult(const fs::path& path, int error) {
     if (error) LatestBackgroundWrite = {};
     if (error) Log::Write(LogLevel::Warning, "Cannot save " + path.filename().string() + ": " + std::strerror(error));
     return error == 0;
@@ -79,17 +79,17 @@ std::map<fs::path, BackgroundJobs::Future<int>>& PendingWrites() {
     static std::map<fs::path, BackgroundJobs::Future<int>> coming;
     return coming;
 }
-void FinishWrite(const fs::path& path) {
-    if (const auto writing = PendingWrites().extract(path)) LogIfWriteFailed(path, writing.mapped().Get());
+void WaitForWrite(const fs::path& path) {
+    if (const auto writing = PendingWrites().extract(path)) CheckWriteResult(path, writing.mapped().Get());
 }
 // Waits for a background write of this file, because the caller is about to change the file.
-void FinishAndForgetWrite(const fs::path& path) {
-    FinishWrite(path);
+void WaitForAndForgetWrite(const fs::path& path) {
+    WaitForWrite(path);
     if (LatestBackgroundWrite.Path == path) LatestBackgroundWrite = {};
 }
 [[maybe_unused]] const bool ReportsFailedWrites = OnFramePhase(FramePhase::FrameEnd, 0, [](float) {
     std::erase_if(PendingWrites(), [](const auto& writing) {
-        return writing.second.IsDone() && (LogIfWriteFailed(writing.first, writing.second.Get()), true);
+        return writing.second.IsDone() && (CheckWriteResult(writing.first, writing.second.Get()), true);
     });
 });
 } // namespace
@@ -116,21 +116,21 @@ void WriteInBackground(std::string_view file, std::string bytes) {
         return;
     LatestBackgroundWrite = {*path, std::move(bytes)};
 }
-void FinishBackgroundWrites() {
-    while (!PendingWrites().empty()) FinishWrite(fs::path(PendingWrites().begin()->first));
+void WaitForBackgroundWrites() {
+    while (!PendingWrites().empty()) WaitForWrite(fs::path(PendingWrites().begin()->first));
 }
 
-void DataFolder::SetPath(std::string folder) { ChosenDataFolder() = std::move(folder); }
+void DataFolder::SetPath(std::string folder) { CurrentDataFolder() = std::move(folder); }
 
 std::string DataFolder::Path() {
-    if (ChosenDataFolder().empty()) ChosenDataFolder() = DefaultDataFolder();
-    return ChosenDataFolder();
+    if (CurrentDataFolder().empty()) CurrentDataFolder() = DefaultDataFolder();
+    return CurrentDataFolder();
 }
 
 std::optional<std::string> DataFolder::Read(std::string_view file) {
     const auto path = PathInDataFolder(file);
     std::error_code ignored;
-    if (path) FinishWrite(*path);
+    if (path) WaitForWrite(*path);
     if (!path || !fs::is_regular_file(*path, ignored)) return {};
     std::ifstream in(*path, std::ios::binary);
     if (!in) return {};
@@ -143,21 +143,21 @@ std::optional<std::string> DataFolder::Read(std::string_view file) {
 bool DataFolder::Write(std::string_view file, std::string_view bytes) {
     const auto path = PathInDataFolder(file);
     if (!path) return false;
-    FinishAndForgetWrite(*path);
-    return LogIfWriteFailed(*path, ReplaceFile(*path, bytes));
+    WaitForAndForgetWrite(*path);
+    return CheckWriteResult(*path, ReplaceFile(*path, bytes));
 }
 
 bool DataFolder::Delete(std::string_view file) {
     const auto path = PathInDataFolder(file);
     std::error_code ignored;
-    if (path) FinishAndForgetWrite(*path);
+    if (path) WaitForAndForgetWrite(*path);
     return path && fs::is_regular_file(*path, ignored) && fs::remove(*path, ignored);
 }
 
 bool DataFolder::RenameAsDamaged(std::string_view file) {
     const auto path = PathInDataFolder(file);
     if (!path) return false;
-    FinishAndForgetWrite(*path);
+    WaitForAndForgetWrite(*path);
     const std::string beside = path->string() + ".damaged";
     std::error_code error;
     std::string free = beside;
@@ -167,7 +167,7 @@ bool DataFolder::RenameAsDamaged(std::string_view file) {
 }
 
 std::vector<std::string> DataFolder::List(std::string_view folder) {
-    FinishBackgroundWrites();
+    WaitForBackgroundWrites();
     std::vector<std::string> files;
     const auto path = folder.empty() ? std::optional<fs::path>(Path()) : PathInDataFolder(folder);
     std::error_code error;

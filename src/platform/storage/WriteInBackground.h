@@ -4,4 +4,4 @@
 // Does the same as DataFolder::Write, but on a background thread while the game's window is visible. DataFolder::Read waits for
 // the thread, so it returns the new bytes. Failures are logged.
 void WriteInBackground(std::string_view file, std::string bytes);
-void FinishBackgroundWrites(); // waits for all background writes; to be called before the program ends
+void WaitForBackgroundWrites(); // waits for all background writes; to be called before the program ends

@@ -105,7 +105,7 @@ void AnimationSheet::UpdateOutfit(size_t who) {
 Ref<SceneObject> AnimationSheet::FindModel(size_t who) const { return who < Models.size() ? Models[who] : Ref<SceneObject>(); }
 void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
     Gaze& gaze = Gazes[who];
-    gaze.HasEnded = !point;
+    gaze.IsTurningBack = !point;
     if (point) gaze.At = *point;
 }
 void AnimationSheet::LateUpdate() {
@@ -132,7 +132,7 @@ void AnimationSheet::LateUpdate() {
         if (const auto found = Gazes.find(i); found != Gazes.end()) {
             constexpr float turns = 0.3f; // seconds that the head needs to turn
             Gaze& gaze = found->second;
-            gaze.Weight = std::clamp(gaze.Weight + (gaze.HasEnded ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
+            gaze.Weight = std::clamp(gaze.Weight + (gaze.IsTurningBack ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
             TurnHeadTowards(body, *Models[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Weight), .Body = 0.25f, .Clamp = 0.55f});
         }
     }

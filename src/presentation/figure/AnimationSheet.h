@@ -43,7 +43,7 @@ private:
     };
     struct Gaze {
         Vec3 At;
-        bool HasEnded = false;
+        bool IsTurningBack = false;
         float Weight = 0;
     };
     std::vector<Ref<SceneObject>> Models;

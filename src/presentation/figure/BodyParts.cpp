@@ -5,8 +5,8 @@
 #include "platform/assets/Assets.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
+#include "platform/rendering/BackgroundTexturePainter.h"
 #include "platform/rendering/MeshBuilder.h"
-#include "platform/rendering/PaintedInBackground.h"
 #include "presentation/CCustomizeBodyPart.h"
 #include "presentation/figure/Kits.h"
 #include "presentation/figure/Parts.h"
@@ -51,7 +51,7 @@ std::shared_ptr<void> Wrap(const std::string& key, const Make& make, MaterialSet
     CCustomizePart part;
     part.m_Mesh = MeshOf(*made);
     const auto paint = [made] { return made->PaintTexture(); };
-    part.m_Texture = PaintedInBackground::Begin(made->TextureSize, made->TextureSize, paint);
+    part.m_Texture = BackgroundTexturePainter::Begin(made->TextureSize, made->TextureSize, paint);
     part.m_Material = std::make_shared<Material>("Lit");
     part.m_Material->Set("_Gloss", look.Gloss);
     part.m_Material->Set("_Cutoff", look.AlphaCutoff);
@@ -165,7 +165,7 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     return FindOrMakeBodyPart("AssetsBowler" + what);
 }
 
-std::shared_ptr<void> MakeShapeMesh(const std::string& path) {
+std::shared_ptr<void> MakeRadioOrShadowMesh(const std::string& path) {
     MeshBuilder builder;
     if (path.ends_with("radio")) { // the umpire's radio, upright in the fist
         const Colour dark{0.09f, 0.1f, 0.12f}, light{0.5f, 0.54f, 0.58f};
@@ -182,7 +182,7 @@ std::shared_ptr<void> MakeShapeMesh(const std::string& path) {
         builder.Quad({-0.5f, 0, -0.42f}, {-0.5f, 0, 0.42f}, {0.5f, 0, 0.42f}, {0.5f, 0, -0.42f});
     return builder.Finish();
 }
-[[maybe_unused]] const bool isShapeMakerRegistered = Assets::AddGenerator(typeid(Mesh), "shapes/", MakeShapeMesh);
+[[maybe_unused]] const bool isShapeMakerRegistered = Assets::AddGenerator(typeid(Mesh), "shapes/", MakeRadioOrShadowMesh);
 
 [[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(SceneObject), "AssetsBatsman", FindOrMakeBodyPart) &&
                                             Assets::AddGenerator(typeid(SceneObject), "AssetsWicketKeeper", FindOrMakeBodyPart) &&

@@ -159,7 +159,7 @@ Cloth DescribeShirt(bool hasLongSleeves) {
             }};
 }
 // Where the trousers begin in the texture, as a share of its height. The shirt is above.
-constexpr float TrouserTextureTop = 0.575f;
+constexpr float TrouserTextureStart = 0.575f;
 Cloth DescribeTrousers() {
     const auto leg = [](const Vec3& p) { return Vec2(AngleAsFraction(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
     const auto seat = [](const Vec3& p) { return Vec2(AngleAsFraction(p.x, p.z), (1.02f - p.y) / 0.22f); };
@@ -207,7 +207,7 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) 
         const auto& [point, light] = spots[i];
         if (i % TextureSize == 0) co_await Yield();
         pixels.resize(pixels.size() + 4, 255);
-        const bool isShirt = static_cast<float>(i / TextureSize) < TrouserTextureTop * TextureSize;
+        const bool isShirt = static_cast<float>(i / TextureSize) < TrouserTextureStart * TextureSize;
         // pixels between the pieces of cloth get a similar colour, because mipmaps mix them with the cloth
         if (light <= 0)
             SetPixel(&pixels[i * 4], isShirt ? kit.Shirt : kit.Trousers, 0.9f);

@@ -23,7 +23,7 @@ struct PoseChannelLayout {
     size_t Offset, Count;   // where the values are in a `Posture`, counted in floats
     size_t MirroredChannel; // index of the same channel for the other side of the body
     ChannelValues MirrorFactors;
-    bool IsArmOrBat = false;
+    bool IsHandOrBatVector = false;
 };
 #define PART(member) offsetof(Posture, member) / sizeof(float)
 constexpr size_t FloatsPerFoot = sizeof(Posture::Foot) / sizeof(float), FloatsPerHand = sizeof(Posture::Hand) / sizeof(float);
@@ -91,7 +91,7 @@ const MovePose* FindPose(const std::string& name) {
 class MoveBaker {
 public:
     enum class Content { All, Path, Events }; // what to compute; only the path or only the events is much faster
-    explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddMove(move); }
+    explicit MoveBaker(const Move& move, Content wanted = Content::All) : Requested(wanted) { AddKeysAndEvents(move); }
 
     SlicedWork<std::vector<Posture>> BakePostures() {
         if (IsSecondHalfMirrored) AddMirroredSecondHalf();
@@ -106,7 +106,7 @@ public:
             postures.push_back(posture);
             co_await Yield();
         }
-        StabiliseBat(postures);
+        KeepBatFromSpinning(postures);
         co_await Yield();
         if (BallOffset) AdjustToBall(postures, *BallOffset);
         MovePathToOrigin(postures);
@@ -144,9 +144,9 @@ private:
 
     int LastFrame() const { return static_cast<int>(std::ceil(Frames)); }
 
-    void AddMove(const Move& move) {
+    void AddKeysAndEvents(const Move& move) {
         if (!move.Like.empty())
-            if (const auto other = Load<Move>("moves/" + move.Like)) AddMove(*other);
+            if (const auto other = Load<Move>("moves/" + move.Like)) AddKeysAndEvents(*other);
         if (move.Frames > 0) Frames = move.Frames;
         Loop = Loop || move.Loop;
         IsSecondHalfMirrored = IsSecondHalfMirrored || move.Stride;
@@ -280,7 +280,8 @@ private:
     static void ToFigureSpace(Posture& posture) { // converts positions on the ground to positions relative to the figure
         const Quat back = FromEuler({0, -posture.Way.z, 0});
         ForEachPosition(posture, [&](Vec3& place) { place = back * (place - Vec3(posture.Way.x, 0, posture.Way.y)); });
-        for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].Palm, &posture.Hands[1].Palm}) *way = back * *way;
+        for (Vec3* way : {&posture.Blade, &posture.Face, &posture.Hands[0].PalmDirection, &posture.Hands[1].PalmDirection})
+            *way = back * *way;
         for (Vec3* turn : {&posture.Pelvis, &posture.Chest, &posture.Head}) turn->y -= posture.Way.z;
         for (auto& foot : posture.Feet) foot.Place.z -= posture.Way.z;
     }
@@ -356,7 +357,7 @@ private:
         }();
         Posture posture = hasArms ? hanging : Posture();
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (KeysByChannel[i].empty() || (channels[i].IsArmOrBat && !hasArms)) continue;
+            if (KeysByChannel[i].empty() || (channels[i].IsHandOrBatVector && !hasArms)) continue;
             const ChannelValues value = ChannelValueAt(i, frame);
             std::copy_n(value.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
             // a hand swings around its shoulder, and the bat around the chest, instead of moving through the body
@@ -385,7 +386,7 @@ private:
             return entry->second;
         };
         for (size_t i = 0; i < channels.size(); ++i) {
-            if (!channels[i].IsArmOrBat) continue;
+            if (!channels[i].IsHandOrBatVector) continue;
             for (auto& [frame, numbers] : KeysByChannel[i]) {
                 const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
                 Posture posture = moment.TrunkPosture;
@@ -409,7 +410,7 @@ private:
 
     // Between two poses, the direction of the bat's front may come close to that of the blade, and the bat would spin. The
     // front then keeps the direction that it had in the frame before.
-    static void StabiliseBat(std::vector<Posture>& postures) {
+    static void KeepBatFromSpinning(std::vector<Posture>& postures) {
         for (size_t i = 0; i < postures.size(); ++i) {
             Posture& posture = postures[i];
             const Vec3 blade = posture.Blade = Normalised(posture.Blade);

@@ -213,8 +213,9 @@ struct Grid {
 
 struct SurfaceMesh {
     std::vector<Vec3> Points;
-    // The plane that cuts the shape at each point, or null: `EdgePlanes` at the edge of the cut, `ClosingPlanes` inside it.
-    std::vector<const CuttingPlane*> EdgePlanes, ClosingPlanes;
+    // The plane that cuts the shape at each point, or null: `EdgePlaneByPoint` at the edge of the cut, `ClosingPlaneByPoint`
+    // inside it.
+    std::vector<const CuttingPlane*> EdgePlaneByPoint, ClosingPlaneByPoint;
     std::vector<std::array<int, 4>> Faces;
 };
 
@@ -244,8 +245,8 @@ void AddMeshPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid
         if (crossings == 0) return;
         pointOf[grid.IndexOf(x, y, z)] = static_cast<int>(net.Points.size());
         net.Points.push_back(sum / crossings);
-        net.EdgePlanes.push_back(cuts < crossings ? end : nullptr);
-        net.ClosingPlanes.push_back(cuts < crossings ? nullptr : end);
+        net.EdgePlaneByPoint.push_back(cuts < crossings ? end : nullptr);
+        net.ClosingPlaneByPoint.push_back(cuts < crossings ? nullptr : end);
     });
 }
 // Adds one face for every line of the grid that crosses the surface.
@@ -265,7 +266,7 @@ void AddMeshFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid&
 // moves a point back onto the surface and, at an edge, onto that edge
 void SnapToSurface(SurfaceMesh& net, size_t i, const DistanceFunction& shape, float farthest) {
     Vec3& point = net.Points[i];
-    const CuttingPlane* const edge = net.EdgePlanes[i];
+    const CuttingPlane* const edge = net.EdgePlaneByPoint[i];
     for (int round = 0; round < (edge ? 6 : 2); ++round) {
         const Vec3 normal = NormalOf(shape, point);
         const float slope = (shape(point + normal * 0.004f) - shape(point - normal * 0.004f)) / 0.008f;
@@ -281,7 +282,7 @@ std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
         for (size_t i = 0; i < 4; ++i) {
             const int a = face[i], b = face[(i + 1) % 4];
             for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
-                if (net.EdgePlanes[one] && net.EdgePlanes[one] != net.EdgePlanes[other]) continue;
+                if (net.EdgePlaneByPoint[one] && net.EdgePlaneByPoint[one] != net.EdgePlaneByPoint[other]) continue;
                 sums[one] += net.Points[other];
                 ++weights[one];
             }
@@ -310,7 +311,7 @@ SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding
     for (int round = 0; round < 4; ++round) {
         const std::vector<Vec3> even = AverageNeighbours(net);
         for (size_t i = 0; i < points.size(); ++i) {
-            if (net.ClosingPlanes[i]) continue;
+            if (net.ClosingPlaneByPoint[i]) continue;
             if (round > 0) points[i] = Lerp(points[i], even[i], 0.6f);
             SnapToSurface(net, i, cloth.Shape, cloth.Size);
             if (i % 32 == 0) co_await Yield();

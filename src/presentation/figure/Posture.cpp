@@ -123,7 +123,7 @@ struct PostureSolver {
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
             const float stands =
                 std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
-            const float outwards = (isRight ? 1.0f : -1.0f) * given.KneeAngle;
+            const float outwards = (isRight ? 1.0f : -1.0f) * given.KneeOutwardAngle;
             const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
             Result.ReachErrors[side] =
                 SolveLimb(hip, KeepAwayFromJoint(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
@@ -229,7 +229,7 @@ struct PostureSolver {
         static const Vec3 ahead = Normalised(Vec3(0.25f, -0.45f, 0.86f)), below = Normalised(Vec3(0.42f, -0.78f, -0.46f));
         const Vec3 natural =
             chest * (ShortestRotation({out * ahead.x, ahead.y, ahead.z}, wanted) * Vec3(out * below.x, below.y, below.z));
-        const Vec3 pole = RotateAround(Normalised(Perpendicular(natural, way)), way, out * given.ElbowAngle);
+        const Vec3 pole = RotateAround(Normalised(Perpendicular(natural, way)), way, out * given.ElbowRaiseAngle);
         Result.ReachErrors[2 + side] = SolveLimb(start, goal, pole, upper, lower, hand, Vec3(0, 0, 1));
 
         // Flesh and cloth around the shoulder only follow a raised arm halfway, because they would fold otherwise.
@@ -241,7 +241,7 @@ struct PostureSolver {
         const Vec3 forearm =
             Normalised(Position(lower) + Rotation(lower) * (PositionOf(hand) - PositionOf(lower)) - Position(lower));
         const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
-        const Vec3 now = Perpendicular(turn * palm, forearm), asked = Perpendicular(given.Palm, forearm);
+        const Vec3 now = Perpendicular(turn * palm, forearm), asked = Perpendicular(given.PalmDirection, forearm);
         const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / RadiansPerDegree;
         if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
         turn = Slerp(turn, holding, given.BatGripWeight);
@@ -285,7 +285,7 @@ Posture Mirrored(const Posture& posture) {
     for (auto& foot : other.Feet) foot.Place = {-foot.Place.x, foot.Place.y, -foot.Place.z};
     for (auto& hand : other.Hands) {
         place(hand.Place);
-        place(hand.Palm);
+        place(hand.PalmDirection);
     }
     for (Vec3* part : {&other.Bat, &other.Blade, &other.Face}) place(*part);
     return other;
@@ -315,7 +315,7 @@ template <class Change> void ForEachHandAndBatVector(Posture& posture, const Cha
     change(posture.Face, false);
     for (auto& hand : posture.Hands) {
         change(hand.Place, true);
-        change(hand.Palm, false);
+        change(hand.PalmDirection, false);
     }
 }
 } // namespace

@@ -10,15 +10,15 @@ struct Posture {
     Vec3 Hips{0}; // position of the hips, relative to a figure that stands upright
     Vec3 Pelvis{0}, Chest{0}, Head{0};
     struct Foot {
-        Vec3 Place{0};       // x, z, and the direction of the toes
-        float HeelAngle = 0; // degrees that the heel is raised; below 0, the toes are raised
-        float Lift = 0;      // metres that the foot is above the ground
-        float KneeAngle = 0; // degrees that the knee points outwards
+        Vec3 Place{0};              // x, z, and the direction of the toes
+        float HeelAngle = 0;        // degrees that the heel is raised; below 0, the toes are raised
+        float Lift = 0;             // metres that the foot is above the ground
+        float KneeOutwardAngle = 0; // degrees that the knee points outwards
     };
     struct Hand {
         Vec3 Place{0};
-        float ElbowAngle = 0; // degrees that the elbow is raised
-        Vec3 Palm{0};         // the direction that the palm faces; if it is zero, the hand follows the forearm
+        float ElbowRaiseAngle = 0; // degrees that the elbow is raised
+        Vec3 PalmDirection{0};     // the direction that the palm faces; if it is zero, the hand follows the forearm
         float FistClosure = 0.3f, IndexFingerPointing = 0;
         float BatGripWeight = 0; // 0 to 1: how much the hand follows the bat's handle instead of `Place`
     };

@@ -3,7 +3,7 @@
 #include "platform/animation/Clips.h"
 
 namespace {
-constexpr std::array<std::pair<const char*, Bone>, 18> bodyBones{{
+constexpr std::array<std::pair<const char*, Bone>, 18> bodyBoneParents{{
     {"Root", Bone::Root},
     {"Hips", Bone::Root},
     {"Spine", Bone::Hips},
@@ -43,7 +43,7 @@ const std::array<Vec3, 18> bodyBonePositions{{
     {-0.597f, 1.03f, 0.022f},
     {-0.606f, 0.989f, -0.006f},
 }};
-constexpr std::array<std::pair<const char*, Bone>, 4> leftLegBones{{
+constexpr std::array<std::pair<const char*, Bone>, 4> leftLegBoneParents{{
     {"LeftThigh", Bone::Hips},
     {"LeftShin", Bone::LeftThigh},
     {"LeftFoot", Bone::LeftShin},
@@ -65,18 +65,18 @@ struct Skeleton {
     }
     static std::string Right(const char* left) { return "Right" + std::string(left + 4); }
     Skeleton() {
-        for (size_t i = 0; i < bodyBones.size(); ++i) {
+        for (size_t i = 0; i < bodyBoneParents.size(); ++i) {
             const Bone bone = static_cast<Bone>(i);
-            const auto& [name, parent] = bodyBones[i];
+            const auto& [name, parent] = bodyBoneParents[i];
             Set(bone, name, parent, bodyBonePositions[i]);
             const Vec3 place = bodyBonePositions[i];
             if (bone >= Bone::LeftShoulder)
                 Set(MirroredBone(bone), Right(name), parent == Bone::UpperChest ? parent : MirroredBone(parent),
                     {-place.x, place.y, place.z});
         }
-        for (size_t i = 0; i < leftLegBones.size(); ++i) {
+        for (size_t i = 0; i < leftLegBoneParents.size(); ++i) {
             const Bone bone = static_cast<Bone>(static_cast<size_t>(Bone::LeftThigh) + i);
-            const auto& [name, parent] = leftLegBones[i];
+            const auto& [name, parent] = leftLegBoneParents[i];
             const Vec3 place = leftLegBonePositions[i];
             Set(bone, name, parent, place);
             Set(MirroredBone(bone), Right(name), parent == Bone::Hips ? parent : MirroredBone(parent),

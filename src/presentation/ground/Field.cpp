@@ -157,12 +157,12 @@ void GroundMeshes::AddFloodlightPylon(const FloodlightPylonPlan& pylon) {
     for (int leg = 0; leg < 3; ++leg) {
         const Vec3 out = PointAtAngle(static_cast<float>(leg) * 120 + pylon.Angle, 2.6f),
                    next = PointAtAngle(static_cast<float>(leg + 1) * 120 + pylon.Angle, 2.6f);
-        Roofs.Cylinder(foot + out, top + out * 0.22f, 0.28f, steel, 5, 0.16f, false);
+        RoofsAndPylons.Cylinder(foot + out, top + out * 0.22f, 0.28f, steel, 5, 0.16f, false);
         constexpr int rungs = 9;
         for (int i = 0; i < rungs; ++i) {
             const float low = static_cast<float>(i) / rungs, high = static_cast<float>(i + 1) / rungs;
-            Roofs.Cylinder(Lerp(foot + out, top + out * 0.22f, low), Lerp(foot + next, top + next * 0.22f, high), 0.09f, steel, 4,
-                           -1, false);
+            RoofsAndPylons.Cylinder(Lerp(foot + out, top + out * 0.22f, low), Lerp(foot + next, top + next * 0.22f, high), 0.09f,
+                                    steel, 4, -1, false);
         }
     }
     constexpr int columns = 9, rows = 7;
@@ -172,8 +172,8 @@ void GroundMeshes::AddFloodlightPylon(const FloodlightPylonPlan& pylon) {
         const Vec3 a = across * (isFront ? x : -x), b = up * y;
         mesh.Quad(middle + a - b, middle + a + b, middle - a + b, middle - a - b, colour);
     };
-    plate(Roofs, head - inwards * 0.4f, wide / 2 + 0.4f, tall / 2 + 0.4f, true, {0.4f, 0.42f, 0.46f});
-    plate(Roofs, head - inwards * 0.45f, wide / 2 + 0.4f, tall / 2 + 0.4f, false, {0.55f, 0.57f, 0.6f});
+    plate(RoofsAndPylons, head - inwards * 0.4f, wide / 2 + 0.4f, tall / 2 + 0.4f, true, {0.4f, 0.42f, 0.46f});
+    plate(RoofsAndPylons, head - inwards * 0.45f, wide / 2 + 0.4f, tall / 2 + 0.4f, false, {0.55f, 0.57f, 0.6f});
     for (int x = 0; x < columns; ++x)
         for (int y = 0; y < rows; ++y) {
             const Vec3 place = head + across * ((static_cast<float>(x) - (columns - 1) * 0.5f) * 1.15f) +
@@ -191,10 +191,10 @@ void GroundMeshes::AddBigScreen(const BigScreenPlan& screen) {
         mesh.Quad(m - a - b, m - a + b, m + a + b, m + a - b, colour);
     };
     plate(Screens, 0, screen.Width / 2, screen.Tall / 2, true, {});
-    plate(Roofs, 0.1f, screen.Width / 2 + 0.6f, screen.Tall / 2 + 0.6f, true, {0.1f, 0.11f, 0.13f});
-    plate(Roofs, 1.2f, screen.Width / 2 + 0.6f, screen.Tall / 2 + 0.6f, false, {0.35f, 0.37f, 0.4f});
+    plate(RoofsAndPylons, 0.1f, screen.Width / 2 + 0.6f, screen.Tall / 2 + 0.6f, true, {0.1f, 0.11f, 0.13f});
+    plate(RoofsAndPylons, 1.2f, screen.Width / 2 + 0.6f, screen.Tall / 2 + 0.6f, false, {0.35f, 0.37f, 0.4f});
     for (const float side : {-0.35f, 0.35f}) {
         const Vec3 foot = out * (screen.Distance + 0.8f) + right * (screen.Width * side);
-        Roofs.Cylinder(foot, foot + Vec3(0, screen.Height + screen.Tall, 0), 0.4f, {0.4f, 0.42f, 0.45f}, 6, -1, false);
+        RoofsAndPylons.Cylinder(foot, foot + Vec3(0, screen.Height + screen.Tall, 0), 0.4f, {0.4f, 0.42f, 0.45f}, 6, -1, false);
     }
 }

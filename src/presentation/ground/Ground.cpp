@@ -60,7 +60,7 @@ void Ground::Awake() {
     Add("Pitch", meshes.Pitch.Finish(), nullptr, false);
     Add("Stands", meshes.Solid.Finish(), Solid, false);
     Add("Crowd", meshes.Crowd.Finish(), Crowd, false);
-    Add("Roofs", meshes.Roofs.Finish(), Solid, true);
+    Add("Roofs", meshes.RoofsAndPylons.Finish(), Solid, true);
     Add("Glass", meshes.Glass.Finish(), Glass, false);
     Add("Land", meshes.Landscape.Finish(), Solid, false);
     Add("Towns", meshes.Towns.Finish(), Towns, false);
@@ -101,9 +101,9 @@ void Ground::Start() {
     const Ref<SceneObject> grass = Object().Find("Grass");
     if (!plan || !grass) return;
     // roofs cast no shadows at night, because the floodlights shine past them onto the field
-    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = RenderingSettings::FloodlightRadius == 0;
+    Object().Find("Roofs")->Get<Renderer>()->CastsShadows = RenderingSettings::FloodlitAreaRadius == 0;
     // floodlights change the colour of the field, so the grass beside it gets the same tint
-    if (RenderingSettings::FloodlightRadius > 0)
+    if (RenderingSettings::FloodlitAreaRadius > 0)
         Object().Find("Land")->Get<Renderer>()->UniqueMaterial().Set("_TintColor", Colour{0.56f, 0.7f, 0.87f, 1});
     Material& look = grass->Get<Renderer>()->UniqueMaterial();
     const auto tinted = [](Colour colour) {
@@ -124,5 +124,5 @@ void Ground::Update() {
     CrowdExcitement += ((isLoud ? 0.8f : 0.06f) - CrowdExcitement) * std::min(1.0f, Time::Delta() * (isLoud ? 3.0f : 0.4f));
     if (!Crowd || before == CrowdExcitement) return;
     Crowd->Set("_Excitement", CrowdExcitement);
-    Crowd->Set("_Flash", RenderingSettings::FloodlightRadius > 0 ? 0.15f + CrowdExcitement : 0.0f);
+    Crowd->Set("_Flash", RenderingSettings::FloodlitAreaRadius > 0 ? 0.15f + CrowdExcitement : 0.0f);
 }

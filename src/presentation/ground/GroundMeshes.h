@@ -14,8 +14,8 @@ inline Colour Shaded(Colour colour, float light) { return {colour.R * light, col
 
 struct GroundMeshes {
     MeshBuilder Grass, Pitch;
-    MeshBuilder Solid; // walls, steps and seats of the stands, the boundary rope and the sight screens
-    MeshBuilder Roofs; // roofs, floodlight pylons and frames of the big screens; the only mesh that casts shadows
+    MeshBuilder Solid;          // walls, steps and seats of the stands, the boundary rope and the sight screens
+    MeshBuilder RoofsAndPylons; // roofs, floodlight pylons and frames of the big screens; the only mesh that casts shadows
     MeshBuilder Crowd;
     float AddedSpectatorCount = 0; // spectators added so far; the shader varies their looks by this number
     MeshBuilder Glass;             // windows of rooms that are lit at night

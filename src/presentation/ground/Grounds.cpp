@@ -13,7 +13,7 @@ std::shared_ptr<const Sprite> GroundPlan::Picture(const std::string& day) const 
 const std::vector<std::shared_ptr<const GroundPlan>>& Grounds::All() {
     static const auto all = [] {
         std::vector<std::shared_ptr<const GroundPlan>> grounds;
-        for (const std::string& file : Assets::FilesIn("grounds"))
+        for (const std::string& file : Assets::FileNamesWithoutExtension("grounds"))
             // an invalid file loads as a plan without a key
             if (auto plan = Load<GroundPlan>("grounds/" + file); plan && !plan->Key.empty()) grounds.push_back(std::move(plan));
         std::ranges::stable_sort(grounds, {}, [](const auto& plan) { return plan->Place; });

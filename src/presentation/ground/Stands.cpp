@@ -17,15 +17,15 @@ public:
     explicit StandCoordinates(const StandPlan& stand) : Stand(stand) {
         const float half = (stand.To - stand.From) * 0.5f;
         MiddleAngle = stand.From + half;
-        HalfWidth = std::tan(half * RadiansPerDegree) * stand.Distance;
+        HalfFrontLength = std::tan(half * RadiansPerDegree) * stand.Distance;
     }
     Vec3 At(float along, float back, float height) const {
         if (!Stand.IsStraight) return PointAtAngle(Lerp(Stand.From, Stand.To, along), Stand.Distance + back, height);
         const Vec3 out = PointAtAngle(MiddleAngle, 1), right(out.z, 0, -out.x);
-        return out * (Stand.Distance + back) + right * (HalfWidth * (along * 2 - 1)) + Vec3(0, height, 0);
+        return out * (Stand.Distance + back) + right * (HalfFrontLength * (along * 2 - 1)) + Vec3(0, height, 0);
     }
     float Length(float back) const {
-        return Stand.IsStraight ? HalfWidth * 2 : (Stand.To - Stand.From) * RadiansPerDegree * (Stand.Distance + back);
+        return Stand.IsStraight ? HalfFrontLength * 2 : (Stand.To - Stand.From) * RadiansPerDegree * (Stand.Distance + back);
     }
     // `AddWall` adds a vertical wall that is visible from the pitch, `AddOutsideWall` one that is visible from outside.
     void AddWall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
@@ -48,7 +48,7 @@ public:
 
 private:
     const StandPlan& Stand;
-    float MiddleAngle, HalfWidth;
+    float MiddleAngle, HalfFrontLength;
 };
 
 void StandCoordinates::AddEndWall(MeshBuilder& mesh, bool isLast, const std::vector<Vec2>& outline, Colour colour) const {
@@ -79,7 +79,7 @@ struct Row { // one row of seats, within one block
     float From, To, Left, Right;
     float Back, Height;
     float ShadeUnderRoof; // how far the row is under the roof, and so how dark: 0 to 1
-    bool HasSecondSeatColour;
+    bool UsesSecondSeatColour;
     float Light() const { return 1 - 0.45f * ShadeUnderRoof; }
 };
 
@@ -96,7 +96,7 @@ private:
     void AddSeats(const Row& row);
     void AddSpectators(const Row& row, float from, float to);
     void AddExit(const Row& row, float from, float to);
-    void AddGrassBank(float back, float height, const std::vector<Vec2>& outline);
+    void AddGrassBankOuterSlope(float back, float height, const std::vector<Vec2>& outline);
     void AddBackWall(float back, float height, float top);
     void AddEndWalls(float back, float top, std::vector<Vec2> outline);
     void AddWingRoof(const RoofExtent& place);
@@ -108,7 +108,7 @@ private:
     GroundMeshes& Ground;
     const StandPlan& Stand;
     const StandCoordinates Space;
-    MeshBuilder &Solid = Ground.Solid, &Landscape = Ground.Landscape, &Roofs = Ground.Roofs, &Glass = Ground.Glass,
+    MeshBuilder &Solid = Ground.Solid, &Landscape = Ground.Landscape, &Roofs = Ground.RoofsAndPylons, &Glass = Ground.Glass,
                 &Lamps = Ground.Lamps, &Glows = Ground.Glows;
     float Depth = 0, RoofDepth, RoofFront; // depth of all tiers, depth of the roof, and where the roof begins
     int StandPieceCount;
@@ -137,7 +137,7 @@ void StandBuilder::Build() {
         outline.push_back({back, height});
     }
     outline.push_back({back, 0});
-    if (Stand.IsBank) return AddGrassBank(back, height, outline);
+    if (Stand.IsBank) return AddGrassBankOuterSlope(back, height, outline);
 
     const float top = height + (Stand.Roof == RoofKind::None ? 2.2f : Stand.RoofHeight);
     AddBackWall(back, height, top);
@@ -228,7 +228,7 @@ void StandBuilder::AddSeats(const Row& row) {
     // the first row begins inside the wall in front of it, so that there is no gap
     const float near = row.Number > 0 ? front : front + 0.05f;
     Space.AddFloor(Solid, row.Left, row.Right, near, end, row.Height,
-                   Shaded(Shaded(row.HasSecondSeatColour ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
+                   Shaded(Shaded(row.UsesSecondSeatColour ? Stand.SecondSeats : Stand.Seats, light), 0.9f));
     for (const auto& [from, to] : {std::pair(row.From, row.Left), std::pair(row.Right, row.To)})
         Space.AddFloor(Solid, from, to, near, end, row.Height, Shaded({0.78f, 0.76f, 0.7f}, light));
 }
@@ -263,7 +263,7 @@ void StandBuilder::AddExit(const Row& row, float from, float to) {
 }
 
 // the outer slope of a grass bank, and its two ends
-void StandBuilder::AddGrassBank(float back, float height, const std::vector<Vec2>& outline) {
+void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
     ForEachStandPiece(StandPieceCount, [&](float from, float to) {
         Landscape.Quad(Space.At(to, back + 22, -0.5f), Space.At(to, back, height), Space.At(from, back, height),

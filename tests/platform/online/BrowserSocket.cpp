@@ -18,7 +18,7 @@ public:
         const int yes = 1;
         setsockopt(SocketHandle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         IsClosed = connect(SocketHandle, reinterpret_cast<const sockaddr*>(&place), sizeof place) && errno != EINPROGRESS;
-        BytesToSend =
+        UnsentBytes =
             "GET / HTTP/1.1\r\nHost: " + address.substr(start) +
             "\r\nOrigin: http://10.0.0.1:8000\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
             "Sec-WebSocket-Extensions: permessage-deflate\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
@@ -46,7 +46,7 @@ public:
         head += static_cast<char>(0x80 | (size < 126 ? size : size < 65536 ? 126 : 127));
         for (int shift = size < 126 ? 0 : size < 65536 ? 16 : 64; shift > 0;)
             head += static_cast<char>(size >> (shift -= 8) & 255);
-        BytesToSend.append(head).append(4, '\0').append(bytes);
+        UnsentBytes.append(head).append(4, '\0').append(bytes);
         Push();
     }
 
@@ -54,11 +54,11 @@ private:
     std::function<void(std::string_view)> Received;
     int SocketHandle;
     bool IsOpen = false, IsClosed = false;
-    std::string BytesToSend, ReceivedBytes;
+    std::string UnsentBytes, ReceivedBytes;
 
     void Push() {
-        const ssize_t sent = BytesToSend.empty() ? 0 : send(SocketHandle, BytesToSend.data(), BytesToSend.size(), MSG_NOSIGNAL);
-        if (sent > 0) BytesToSend.erase(0, static_cast<size_t>(sent));
+        const ssize_t sent = UnsentBytes.empty() ? 0 : send(SocketHandle, UnsentBytes.data(), UnsentBytes.size(), MSG_NOSIGNAL);
+        if (sent > 0) UnsentBytes.erase(0, static_cast<size_t>(sent));
     }
     bool HandleNextWebSocketFrame() {
         const auto byte = [&](size_t at) { return static_cast<unsigned char>(ReceivedBytes[at]); };
@@ -83,8 +83,8 @@ private:
 std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received) {
     return std::make_unique<BrowserSocket>(address, std::move(received));
 }
-std::unique_ptr<Online::Transport> MakePhoneTransport(const std::string& address, Online::Credentials who,
-                                                      std::shared_ptr<Online::Mailbox> mailbox) {
+std::unique_ptr<Online::Transport> MakePhoneBrowserTransport(const std::string& address, Online::Credentials who,
+                                                             std::shared_ptr<Online::Mailbox> mailbox) {
     return std::make_unique<Online::WebSocketTransport>(Online::WebSocketUrl(address, false), std::move(who), std::move(mailbox),
                                                         &OpenBrowserSocket);
 }

@@ -6,5 +6,5 @@
 std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received);
 
 // A connection to the message servers like that of a game in a phone's browser.
-std::unique_ptr<Online::Transport> MakePhoneTransport(const std::string& address, Online::Credentials who,
-                                                      std::shared_ptr<Online::Mailbox> mailbox);
+std::unique_ptr<Online::Transport> MakePhoneBrowserTransport(const std::string& address, Online::Credentials who,
+                                                             std::shared_ptr<Online::Mailbox> mailbox);

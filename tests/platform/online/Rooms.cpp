@@ -280,16 +280,16 @@ TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
 }
 
 // The parameter is the number of devices, 0 to 2, that connect like a phone's browser.
-class OnlineRoomsWithPhones : public OnlineRooms, public testing::WithParamInterface<size_t> {};
-INSTANTIATE_TEST_SUITE_P(Phones, OnlineRoomsWithPhones, testing::Values(0, 1, 2));
+class OnlineRoomsWithPhoneBrowsers : public OnlineRooms, public testing::WithParamInterface<size_t> {};
+INSTANTIATE_TEST_SUITE_P(Phones, OnlineRoomsWithPhoneBrowsers, testing::Values(0, 1, 2));
 
-TEST_P(OnlineRoomsWithPhones, LoseNothingWithTheMachineThatCarriedThem) {
+TEST_P(OnlineRoomsWithPhoneBrowsers, LoseNothingWithTheMachineThatCarriedThem) {
     Servers servers(2);
     Devices devices;
     for (const size_t i : {0u, 1u}) {
         const std::string& address = servers.MachineAddresses[i];
-        Device& device = *devices.emplace_back(
-            std::make_unique<Device>(address, "at " + address, i < GetParam() ? &MakePhoneTransport : &Online::MakeTransport));
+        Device& device = *devices.emplace_back(std::make_unique<Device>(
+            address, "at " + address, i < GetParam() ? &MakePhoneBrowserTransport : &Online::MakeTransport));
         device.RoomRelay.Register(
             "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
@@ -340,7 +340,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
     }
     natsConnection_Flush(link);
     const auto phone =
-        MakePhoneTransport(servers.MachineAddresses[0], thief, std::make_shared<Online::Mailbox>(thief.User.PublicKey));
+        MakePhoneBrowserTransport(servers.MachineAddresses[0], thief, std::make_shared<Online::Mailbox>(thief.User.PublicKey));
     EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
@@ -363,7 +363,7 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
 TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     Servers servers;
     Devices devices;
-    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneTransport), {"window", &Online::MakeTransport}}) {
+    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneBrowserTransport), {"window", &Online::MakeTransport}}) {
         Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name, wire));
         device.RoomRelay.Register(
             "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
@@ -375,7 +375,7 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
         if (ball == 400) {
             // Starting takes long on a busy machine. The two devices are not updated meanwhile, so no time passes for them.
             servers.Start(0);
-            Online::ServerLink phone(servers.MachineAddresses[0], "early phone", &MakePhoneTransport),
+            Online::ServerLink phone(servers.MachineAddresses[0], "early phone", &MakePhoneBrowserTransport),
                 window(servers.MachineAddresses[0], "early");
             ASSERT_TRUE(WaitInRealTime(
                 [&] {
@@ -458,8 +458,9 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     std::vector<double> trips;
     double sent = 0;
     for (size_t i = 0; i < count; ++i) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(
-            servers.MachineAddresses[0], "device " + std::to_string(i), i % 2 ? &MakePhoneTransport : &Online::MakeTransport));
+        Device& device =
+            *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], "device " + std::to_string(i),
+                                                           i % 2 ? &MakePhoneBrowserTransport : &Online::MakeTransport));
         device.RoomRelay.Register("Ball", [&](const RelayValues& values) {
             EXPECT_EQ(std::get<std::string>(values[0].Value), device.RoomRelay.Players()[1]);
             device.ReceivedValues.push_back(0);

@@ -65,7 +65,7 @@ TEST_F(WebSocketTransportTest, UnderstandWhatComesInPartsOfAnySize) {
         ASSERT_EQ(packets.size(), 3u) << "in parts of " << part;
         EXPECT_EQ(packets[0].Text, binary);
         EXPECT_EQ(packets[0].Subject, Me + "server.1");
-        EXPECT_TRUE(packets[1].HasNoResponder && !packets[0].HasNoResponder && !packets[2].HasNoResponder);
+        EXPECT_TRUE(packets[1].IsNoRespondersReply && !packets[0].IsNoRespondersReply && !packets[2].IsNoRespondersReply);
         wire.Publish("ask", "x\r\n", "back");
         const size_t greeting = FakeServer.ReceivedFromClient.find("\r\nPING\r\n");
         EXPECT_TRUE(FakeServer.ReceivedFromClient.starts_with("CONNECT {"));

@@ -56,7 +56,7 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     many->Instances = std::make_shared<MeshInstances>();
     Mat4 place(1);
     place[3] = Vec4(0, 0, 130, 1);
-    many->Instances->Transforms = {Mat4(1), place};
+    many->Instances->InstanceTransforms = {Mat4(1), place};
     const auto figure = AddBox("figure", {0, 0, -100});
     auto mesh = std::make_shared<Mesh>();
     mesh->Points = figure->Shape->Points;
@@ -90,7 +90,7 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     const auto trees = AddBox("tree", {0, 0, 0}); // the trees stand on all sides of the camera
     trees->Instances = std::make_shared<MeshInstances>();
     for (int i = 0; i < 100; ++i)
-        trees->Instances->Transforms.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
+        trees->Instances->InstanceTransforms.push_back(glm::translate(Mat4(1), Vec3(i / 10 - 5, 0, i % 10 - 5) * 20.0f));
     AdvanceFrames(1);
     EXPECT_GT(DrawCallRecords.size(), 2u);
     EXPECT_LT(DrawCallRecords.size(), 12u); // the camera only sees some of the 16 clusters

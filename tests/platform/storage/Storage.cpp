@@ -130,14 +130,14 @@ TEST_F(Storage, NobodyWaitsForTheDiskAndTheLastSaveCounts) {
     WriteInBackground("match", "over"); // the same bytes as before, but the file has been deleted since
     EXPECT_EQ(DataFolder::Read("match"), "over");
     EXPECT_TRUE(DataFolder::Delete("match"));
-    FinishBackgroundWrites();
+    WaitForBackgroundWrites();
     EXPECT_EQ(DataFolder::List(), std::vector<std::string>());
 
     std::string told;
     Log::Written.Add([&](LogLevel, std::string line) { told += line; });
     fs::create_directories(Folder + "/match.new"); // a folder of this name prevents the game from writing the new file
     WriteInBackground("match", "the next over");
-    FinishBackgroundWrites();
+    WaitForBackgroundWrites();
     EXPECT_TRUE(told.starts_with("Cannot save match: ")) << told;
     Window::Close();
 }

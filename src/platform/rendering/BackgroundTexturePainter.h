@@ -3,7 +3,7 @@
 #include "platform/core/BackgroundJobs.h"
 #include "platform/rendering/Rendering.h"
 
-struct PaintedInBackground {
+struct BackgroundTexturePainter {
     // Returns the texture at once. `paint` runs on a background thread.
     static std::shared_ptr<Texture> Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint);
     static bool AreTexturesReady(const SceneObject& object); // also checks the object's children

@@ -1,4 +1,4 @@
-#include "menus/SquadPurchase.h"
+#include "menus/UpgradeOrRestPurchase.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Features.h"
 #include "economy/PaymentSign.h"
@@ -12,7 +12,7 @@
 #include "services/IServices.h"
 #include "services/PlayfabManager.h"
 
-DESCRIBE(SquadPurchase, Coins, Values, Rested, Once)
+DESCRIBE(UpgradeOrRestPurchase, Coins, Values, Rested, Once)
 
 namespace {
 bool IsPaying = false; // true while a payment is waiting for the server's answer
@@ -20,34 +20,34 @@ bool IsPaying = false; // true while a payment is waiting for the server's answe
 std::string PendingPurchaseKey() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace
 
-void SquadPurchase::Apply() const {
+void UpgradeOrRestPurchase::Apply() const {
     for (const auto& [key, value] : Values) Preferences::Set(key, value);
     if (Rested && CGameFSM::S_FSM) CGameFSM::S_FSM->Replenish(Rested);
     Preferences::Delete(PendingPurchaseKey()); // all these changes are written to the disk together, at the end of the frame
 }
 
-bool SquadPurchase::IsPending() { return IsPaying || Preferences::Has(PendingPurchaseKey()); }
-void SquadPurchase::Submit(std::function<void(bool)> done) {
+bool UpgradeOrRestPurchase::IsPending() { return IsPaying || Preferences::Has(PendingPurchaseKey()); }
+void UpgradeOrRestPurchase::Submit(std::function<void(bool)> done) {
     if (IsPending()) return done(false);
     if (Coins <= 0 || !CGameSettings::m_UseEconomy) {
         Apply();
         return done(true);
     }
     if (CGameSettings::GetUserCurrency() < Coins) return done(false);
-    SquadPurchase order = *this;
+    UpgradeOrRestPurchase order = *this;
     order.Once = Md5(RandomBytes(16));
     Preferences::Set(PendingPurchaseKey(), WriteJson(order));
     Pay(order, PendingPurchaseKey()).Then([done, sign = PaymentSign::MarkPaymentAsRunning()](const Task<bool>& carried) {
         done(carried.Result());
     });
 }
-void SquadPurchase::ShowPaymentProblem() {
+void UpgradeOrRestPurchase::ShowPaymentProblem() {
     if (IsPending())
         return CGenericDB::ShowMessage("NO ANSWER",
                                        "The server does not answer. Your upgrade is paid, and comes, as soon as it does.");
     CGenericDB::ShowMessage("NOT UPGRADED", PlayfabManager::PaymentErrorText());
 }
-Task<bool> SquadPurchase::Pay(SquadPurchase order, std::string key) {
+Task<bool> UpgradeOrRestPurchase::Pay(UpgradeOrRestPurchase order, std::string key) {
     IsPaying = true;
     const std::string account = PlayfabManager::PlayfabId;
     co_await NextFrame(); // pays only after the purchase is saved on the disk, at the end of this frame
@@ -64,10 +64,10 @@ Task<bool> SquadPurchase::Pay(SquadPurchase order, std::string key) {
     co_return static_cast<bool>(answer); // without an answer the next start of the game sends the payment again
 }
 
-Task<bool> SquadPurchase::Resume() {
+Task<bool> UpgradeOrRestPurchase::Resume() {
     if (IsPaying || !Preferences::Has(PendingPurchaseKey())) co_return false;
     const std::string key = PendingPurchaseKey();
-    SquadPurchase order;
+    UpgradeOrRestPurchase order;
     if (ReadJson(Preferences::Get(key, ""), order) && !order.Once.empty()) co_return co_await Pay(order, key);
     Preferences::Delete(key);
     co_return false;

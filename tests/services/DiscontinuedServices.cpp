@@ -29,7 +29,7 @@ struct FakeAdverts : Adverts { // every advert can be loaded and lasts half a se
 };
 } // namespace
 
-class OldBackend : public GameTest {
+class DiscontinuedServices : public GameTest {
 protected:
     int CountLogLinesWith(const std::string& text) {
         return static_cast<int>(
@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
+TEST_F(DiscontinuedServices, UnitsOfAdvertsServeTheirPlacement) {
     const auto air = std::make_shared<FakeAdverts>();
     ServiceSlot<Adverts>() = air;
     const auto adverts = SceneObject::Create("Adverts")->Add<GoogleMobileAdsController>();
@@ -75,7 +75,7 @@ TEST_F(OldBackend, UnitsOfAdvertsServeTheirPlacement) {
     EXPECT_EQ(adverts->AdUnitIdFor(adverts->m_RewardedAdsList[0]), "trial");
 }
 
-TEST_F(OldBackend, TheOfferwallHasNothing) {
+TEST_F(DiscontinuedServices, TheOfferwallHasNothing) {
     const auto wall = PokktHandler::Instance();
     wall->GetVideo();
     EXPECT_EQ(CountLogLinesWith("GetVideo is not available"), 1);
@@ -85,7 +85,7 @@ TEST_F(OldBackend, TheOfferwallHasNothing) {
     EXPECT_FALSE(wall->IsVideoAvalable() || wall->IsOfferWallAvailable());
 }
 
-TEST_F(OldBackend, CallBacksTakeTheirAnswers) {
+TEST_F(DiscontinuedServices, CallBacksTakeTheirAnswers) {
     NCBSyncUserProfile profile(NetworkCall::UpdateUserData);
     profile.m_IsStoringPurchase = true;
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::UpdateUserData;

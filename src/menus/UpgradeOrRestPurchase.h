@@ -2,7 +2,7 @@
 // saved, so that a game that is killed in between can complete it: the user pays once and gets what was bought.
 #pragma once
 
-class SquadPurchase {
+class UpgradeOrRestPurchase {
 public:
     int Coins = 0;
     std::map<std::string, int> Values; // preferences that are set once the purchase is paid
@@ -19,6 +19,6 @@ public:
     std::string Once; // the payment's idempotency key: the server takes the coins once, even if the request is sent several times
 
 private:
-    static Task<bool> Pay(SquadPurchase order, std::string key);
+    static Task<bool> Pay(UpgradeOrRestPurchase order, std::string key);
     void Apply() const;
 };

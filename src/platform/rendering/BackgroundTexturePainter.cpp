@@ -1,11 +1,12 @@
-#include "platform/rendering/PaintedInBackground.h"
+#include "platform/rendering/BackgroundTexturePainter.h"
 
 #include "platform/application/Application.h"
 #include "platform/application/Window.h"
 #include "platform/rendering/Graphics.h"
 #include "platform/rendering/Mipmaps.h"
 
-std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::function<SlicedWork<Texture::Bytes>()> paint) {
+std::shared_ptr<Texture> BackgroundTexturePainter::Begin(int width, int height,
+                                                         std::function<SlicedWork<Texture::Bytes>()> paint) {
     if (!Window::IsOpen()) // without a window the texture may never be seen: it is only painted if somebody reads its pixels
         return Texture::PaintedOnDemand(width, height, [paint = std::move(paint)] { return paint().RunToEnd(); });
     auto picture = BackgroundJobs::Begin([=]() -> SlicedWork<Texture::Bytes> {
@@ -15,10 +16,10 @@ std::shared_ptr<Texture> PaintedInBackground::Begin(int width, int height, std::
         AddMipmaps(*bytes, width, height);
         co_return std::move(*bytes);
     });
-    return Texture::PaintedOnDemand(width, height, PaintedInBackground{std::move(picture)});
+    return Texture::PaintedOnDemand(width, height, BackgroundTexturePainter{std::move(picture)});
 }
 
-bool PaintedInBackground::AreTexturesReady(const SceneObject& object) {
+bool BackgroundTexturePainter::AreTexturesReady(const SceneObject& object) {
     if (Application::Arguments().IsOffscreen) return true; // offscreen frames wait for their textures by themselves
     bool areReady = true;
     for (const auto& renderer : object.InChildren<Renderer>())
