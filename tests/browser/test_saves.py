@@ -155,7 +155,7 @@ class InWebKit(SavesInEveryBrowser, unittest.TestCase):
                 const again = () => { this.get('').onsuccess = again; };
                 again();
             };''')
-            phone.run("document.getElementById('again').click()")
+            phone.run("document.getElementById('retry').click()")
             phone.switch_to(old)
             phone.wait_for("return document.body.innerText.includes('goes on in another tab')", 10)
 
