@@ -1,4 +1,4 @@
-// Start and end of the batting module, its two state machines, and what their states set up.
+// Starts, updates and stops the batting module with the state machines of striker and non-striker.
 #include "batting/CBatsmanModuleHandler.h"
 
 #include "batting/CBatsman.h"

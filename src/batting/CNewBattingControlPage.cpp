@@ -112,7 +112,7 @@ void CNewBattingControlPage::Init() {
     CGameSettings::m_isFieldingPresetsSetOnUI = false;
     m_GroundRadius = CGameSettings::m_BoundaryCheck;
     if (Ground) m_MiniMapRadius = Ground->Extent().x / 2;
-    // The label stands beside the map, because on the map it would hide fielders' markers.
+    // The label BOWLER stands beside the map, because on the map it would hide fielders' markers.
     if (m_StraightOn)
         m_StraightOn->Place.y = -(m_MiniMapRadius + m_StraightOn->Size.y / 2) * static_cast<float>(m_CameraDirection);
     BattingControlState = {};

@@ -159,8 +159,8 @@ bool CBallBowlingProjectile::RestartDelivery() {
     UpdateBallSlider(hand.z);
     const auto hub = CGameModuleHandler::Instance();
     if (const auto bowler = hub->BowlingModuleHandler()->Bowler(); bowler && bowler->m_Animator) {
-        // A share of the clip: it continues just after the release, because at the release itself its event would bowl the ball
-        // again.
+        // In shares of the clip's length. The clip continues just after the release, because its event at the release would bowl
+        // the ball again.
         constexpr float after = 0.001f;
         bowler->SetBowlerPosition(m_BowlerAtRelease.Place);
         bowler->m_Animator->Play(m_BowlerAtRelease.Action, m_BowlerAtRelease.Progress + after);

@@ -86,8 +86,8 @@ bool CBallModuleHandler::IsWideBallByPosition(Vec3 ball, Vec3 batsman, Vec3 ball
     return (ball.x < m_wideX && isFarFromHim) || (ballAtStumps.x > batsman.x && ball.x > m_wicketOnLegX);
 }
 
-// Two balls an over may pass the striker above the shoulder, but not far above. Each further one is a no-ball if the striker can
-// hit it, and a wide if not.
+// Two balls an over may pass the striker above the shoulder. They are wides only if they are very high and the striker cannot hit
+// them. Each further one is a wide if the striker cannot hit it, and otherwise a no-ball.
 void CBallModuleHandler::CheckIfBouncerBall() {
     if (RestoreReplayedBallType()) return;
     const auto hub = CGameModuleHandler::Instance();

@@ -31,6 +31,6 @@ private:
     Routine SetBowlerForNoball();
     Routine SetBowlerForFielderCatchMiss();
     Routine SetBowlerForDRS();
-    bool IsSkipped() const; // true if the user skipped the scene before its clip began
+    bool IsSkipped() const; // true if the user has skipped the scene, so that another state has begun
     float Side() const;     // sign of x for the side from which the bowler bowls: -1 over the wicket, 1 round the wicket
 };

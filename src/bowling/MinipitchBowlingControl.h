@@ -86,7 +86,7 @@ private:
     void ClearDrawnLine();
     void ShowDrawnLine();
     void ShowPositionAtWicket(Vec2 finger);
-    bool IsBowledFromLeft() const; // true if the ball comes from the left side of the bowler's wicket
+    bool IsBowledFromLeft() const;
     void MoveHintHand();
     void SetPace();
     static std::string DescribeBall(Vec3 landing, const std::string& judgement); // such as "Yorker, released too late"

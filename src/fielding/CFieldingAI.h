@@ -33,7 +33,7 @@ public:
     bool m_CanBallBeFielded = false; // true when the search is over, even if the ball goes to the boundary
     bool isBallRested = false, m_ISGroundShot = false, m_IsBallCatched = false, m_IsBallComingInHand = false;
     bool m_IsSkid = false, m_IsJumpcatch = false, m_IsCatchProbability = false;
-    float m_AIFieldingDelay = 0; // seconds after the shot before any fielder is chosen
+    float m_AIFieldingDelay = 0; // seconds after the shot in which no fielder can reach the ball
     bool m_WKMissedBall = false; // true if the ball is a delivery that has passed the wicketkeeper, not a shot
 
     void StartAICalculations(const CProjectileDataWithDirectionElevation* shot, float delay, bool keeperMissed);

@@ -67,7 +67,7 @@ Vec3 CFieldingModuleHandler::GetCatchFramePosition(FielderAnimation animation) c
     return clip ? clip->m_CatchFrameVector : Vec3(0);
 }
 void CFieldingModuleHandler::SetCatchTimeOfAnimationFromXML() {
-    // up to this many metres from the middle of the ground, the time is that of the clip for an underarm throw
+    // Metres from the middle of the ground. The fielder throws underarm if the ball is picked up within this distance.
     constexpr float underarm = 30;
     const auto& decision = *m_FieldingAIData;
     const auto* clip =

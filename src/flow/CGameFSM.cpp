@@ -1,4 +1,4 @@
-// States and the transitions between them.
+// The game's state machine: its states, such as the main menu and the toss, and the transitions between them.
 #include "flow/CGameFSM.h"
 #include "data/CGameSettings_Innings.h"
 #include "flow/CGameFSMEnums.h"

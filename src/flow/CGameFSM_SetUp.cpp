@@ -122,7 +122,7 @@ void CGameFSM::ChangeToUpgradeBeforeMatch() {
 }
 Task<int> CGameFSM::GetFatiugePlayerIDFromPlayingEleven() { co_return Fatigue_PlayerID; }
 
-// These messages go to `RelayTarget::All`, so the sender's own device receives them, too.
+// The functions below receive messages to `RelayTarget::All`, so they also run on the sender's own device.
 void CGameFSM::RPC_BattingSelectionNextButtonClicked(const RemoteArguments& arguments) {
     const auto* first = arguments.size() == 2 ? std::get_if<int32_t>(&arguments[0].Value) : nullptr;
     const auto* second = first ? std::get_if<int32_t>(&arguments[1].Value) : nullptr;

@@ -58,7 +58,7 @@ public:
     std::shared_ptr<PromoCampaign> m_PromoValue; // the current promotion, which ends at `endTime`
     DateTime endTime;
     std::shared_ptr<JSON> savedJsonResponseFromLoad, savedJsonResponseFromProfile;
-    // the world-cup event: today's date in India, its last day, and its end in UTC
+    // the current date in India, the last day of the daily world cup, and the time in UTC at which this cup ends
     DateTime m_WCCurrentDate, m_WCEndDate, endsystemTime;
     int64_t timeRemaining = 0;
     bool WC2023TournamentIsOver = false;

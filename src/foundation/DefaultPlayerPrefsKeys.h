@@ -1,6 +1,6 @@
 #pragma once
 
-// shows developers what the device has stored about its last exchange with a server
+// Obsolete: reads preferences that the game no longer writes.
 class DefaultPlayerPrefsKeys : public Behaviour {
 public:
     std::string UpdatedOnUserDataLocal, UpdatedOnGameDataLocal, BackgroundPushPayLoad;

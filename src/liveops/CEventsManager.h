@@ -86,7 +86,7 @@ public:
 
     static void SaveProfile();
     std::string ObjectToJsonUserProfile() const;
-    void FlushUserEventData(); // drops events that are no longer published from the user's record
+    void FlushUserEventData(); // deletes the user's data about events that are no longer published
     void RemoveEventData(int id);
 
     // Analytics, defined in CEventsManager_Analytics.cpp

@@ -74,7 +74,7 @@ bool CLiveChallengePage::IsChallengeStillCurrent() {
     const auto shown = m_skillMatchData;
     const auto now = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
     if (now && shown && shown->MatchId == now->MatchId) return true;
-    // Another challenge has begun, with another fee: show it, or leave the page if there is none.
+    // The shown challenge has ended: show the new one, which may have another fee, or leave the page if there is none.
     now ? Init() : OnBackClick();
     return false;
 }

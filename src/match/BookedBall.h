@@ -32,6 +32,7 @@ bool HasFreeHits();   // test matches have no free hits after no-balls
 void SetMaxWickets(); // sets how many wickets end an innings, by game mode and number of overs
 // recounts the bowler's wickets in a row after a review has changed the decision on `ball`
 void CorrectHattrickAfterReview(CMatchDataVO& bowling, int16_t rowBefore, const CBallDataVO& ball);
-bool HaveBatsmenChangedEnds(const CBallDataVO& ball); // whether the batsmen have changed ends by the runs of this ball
+// Whether the batsmen have changed ends, by the ball's runs or by crossing before a dismissal.
+bool HaveBatsmenChangedEnds(const CBallDataVO& ball);
 // Returns null if there is no save, or if the save lacks a team.
 std::shared_ptr<CMatchData> LoadUnfinishedMatch(const std::string& file);

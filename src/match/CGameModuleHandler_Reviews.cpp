@@ -1,4 +1,4 @@
-// What follows a replay or a review.
+// Continues the match after a replay or a review.
 #include "batting/CBatsman.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_CutScenes.h"

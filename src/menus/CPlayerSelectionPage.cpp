@@ -162,7 +162,7 @@ void CPlayerSelectionPage::SwapPlayers() {
     const auto waiting = m_SelectedNonPlaying11Tile;
     PlayerCard &out = CardOf(m_Playing11TilesDic, playing), &in = CardOf(m_NonPlaying11TilesDic, waiting);
     const bool hasKept = out.m_playerType == Role::WicketKeeper && !playing->m_ForceShowWicketKeeperIcon;
-    // Without this, a second wicketkeeper who comes into the eleven would replace the one who keeps wicket now.
+    // Without this flag, a second wicketkeeper who comes into the eleven would replace the present one.
     if (!hasKept) playing->m_ForceShowWicketKeeperIcon = true;
     out.m_IsInPlaying11 = false;
     in.m_IsInPlaying11 = true;

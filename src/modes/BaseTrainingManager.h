@@ -11,7 +11,7 @@ public:
     virtual void OnTrainingComplete() { EndDrill(true); }
     virtual void OnTrainingFailed() { EndDrill(false); }
     virtual void OnBallResetDone() = 0;
-    // Hint to show after a ball that was no success; empty if the message about the stroke already explains why.
+    // Hint to show after an unsuccessful ball; empty if the message about the stroke already explains the reason.
     virtual std::string GetHint() const { return ""; }
     bool HasDrillEnded() const { return IsDrillFinished; }
 

@@ -19,7 +19,7 @@ public:
     static void ShowText(std::string text, Face face = Face::Neutral, std::function<void()> goOn = {},
                          std::string button = "GO ON");
     static void Highlight(const Ref<SceneObject>& control); // puts a ring around a control; null removes the ring
-    static void DemonstrateSwipe();                         // shows a hand that demonstrates a swipe
+    static void DemonstrateSwipe();
     static void Hide();
 
     void OnGoOnClicked();

@@ -98,7 +98,7 @@ public:
     void PayEntryFee(const std::string& matchId, int amount, bool isInCash, std::function<void(bool)> done);
     // True if the entry fee was paid, but the game was closed before the match began.
     bool IsEntryFeePaid(const std::string& matchId) const;
-    void PrepareMatchResume(const std::string& matchId);        // prepares this series before a saved match is resumed
+    void PrepareMatchResume(const std::string& matchId);        // makes this series the current one, without a result
     virtual void RestoreScriptedMatch(const CMatchData& saved); // restores the bowlers, fields and goals of a saved skill match
     // Called for a resumed match, because the user may have left before its last ball was checked.
     virtual void CheckLastBallOfSavedMatch();
@@ -118,7 +118,7 @@ public:
     bool IsPowerPlayOn() const { return GetFielderPresetType() == "A"; }
     void InitAIFieldingIdsList();
     bool HasPredefinedAIFieldIds() const { return !m_AIFieldingIdList.empty(); }
-    int GetAIFieldingId(); // also removes the id from the list, which must not be empty
+    int GetAIFieldingId(); // removes the next id from the list, which must not be empty, and returns it
     void InitAIBowlerBowlingSideSequenceList();
     // empty after the end of the sequence: the bowler then chooses a side
     std::optional<CBowlingData_EBowlingSide> GetAIBowlerBowlingSide();

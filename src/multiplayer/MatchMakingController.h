@@ -37,7 +37,7 @@ protected:
     void Update() override;
 
 private:
-    // Becomes false when a bad connection is noticed, so that it ends the match only once.
+    // Becomes false when a bad connection is noticed, so that the bad connection ends the match only once.
     bool IsWatchingConnection = false;
     bool IsMatchActive = false; // true from the moment an opponent is found until the match has a result
     // `IsMatchEndPending`: the match must end because somebody has left it, but has to wait until the game has reached its next

@@ -32,7 +32,8 @@ public:
     void SetOvers(float overs, int ballsLeft);
     void SetLastBallContent(const std::string& text);
     void ClearAllBallsContent();
-    // The bowler's device shows the display on both devices while the user aims, and hides it afterwards.
+    // If the device that is not the master bowls, it shows the display on both devices while its user aims, and hides it
+    // afterwards. On the master device, these functions do nothing.
     void SlideIntoView();
     void SlideOutOfView();
 

@@ -1,4 +1,4 @@
-// Phases of a match for ceremonies.
+// The phases of a match in which the winners show the cup or cheerleaders dance.
 #pragma once
 #include "match/CInGameFSM.h"
 #include "presentation/figure/AnimationSheet.h"

@@ -92,7 +92,6 @@ void CUmpireThirdUmpireState::OnExit() {
     MoveToPosition = Umpire_Constants::Config::Reset_Position;
     Run(MoveUmpire());
 }
-// places the umpire at `MoveToPosition`
 Routine CUmpireThirdUmpireState::MoveUmpire() {
     co_await Seconds(0.05f);
     if (!Umpire || Umpire->Object().Position() == MoveToPosition) co_return;

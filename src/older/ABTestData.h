@@ -14,6 +14,6 @@ public:
     void SaveLocally() const;
     void LoadDataCallBack(std::string_view answer) override;
     void LoadDataCallBack(const std::string& test, const std::string& variant, std::string_view details);
-    // Returns the name of the variable itself if the variant does not contain it.
+    // Returns the variable's value in the running test, or the name `variable` itself if the test has no such variable.
     std::string GetVariantNameFor(const std::string& variable, bool isFirstTimeUser = false) const;
 };

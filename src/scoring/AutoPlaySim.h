@@ -30,7 +30,7 @@ public:
     const Side& BattingTeam() const { return _battingTeam; }
     const Side& BowlingTeam() const { return _bowlingTeam; }
     void SetProbabilityConfig(int overs);
-    void SetProbabilityConfig_TestMatch(); // the probabilities depend on the striker's batting rating
+    void SetProbabilityConfig_TestMatch(); // the probabilities depend on the striker's batting rating and on the overs in a day
 
     Task<> SimulateAutoPlayBallByBall(std::function<void()> scorecard, std::function<void()> ball, bool isLast);
     // `deliveries` includes wides and no-balls; with `isLast` the last delivery takes no wicket

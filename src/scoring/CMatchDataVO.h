@@ -33,7 +33,7 @@ struct CMatchDataVO {
     int m_CurrentNonStrikerId = 0, m_CurrentBowlerId = -1;
     int16_t m_TotalWickets = 0, m_TotalExtras = 0;
     std::vector<std::shared_ptr<CTeamDataVO>> m_TeamData;
-    std::string m_strDressName; // name of the team's outfit
+    std::string m_strDressName; // name of the kit that the team wears
     std::string m_FOW;
     int m_TeamOverAllStrength = 0; // only set for the opponent
     int16_t lastBattingIndex = 0, lastBowlingIndex = 0;

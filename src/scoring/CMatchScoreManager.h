@@ -209,7 +209,7 @@ public:
     // Defined in CMatchScoreManager_League.cpp: continues a tournament after the user's match
     void SetQPLTournamentResult();
     void ShowCupMessage(); // the message whether the user's team stays in the cup, shown after the result
-    void AcceptDefeat();   // the user does not try the match again
+    void AcceptDefeat();   // saves the result of the lost match, because the user does not play it again
     void UndoDefeat();     // the user has paid for another try
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);

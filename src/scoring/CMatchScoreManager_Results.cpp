@@ -49,7 +49,7 @@ Status ResultForUser(int target, int total) {
     return (total > target) == S::IsPlayerBatting ? Status::WIN : Status::LOSE;
 }
 bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TiedMatchScores.empty() || CurrentMode().IsSuperOver; }
-// A tied knock-out match needs a winner.
+// In the mode WorldCup, all matches after the user's first seven are knock-out matches. A tied one needs a winner.
 bool IsKnockOutMatch() {
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
 }

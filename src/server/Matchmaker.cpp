@@ -57,7 +57,8 @@ void Matchmaker::OpenDatabase() {
             // these indexes are for queries that every search makes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
-            // The table `vain` has a row for each failed pairing, and a single device that only disturbs may cause thousands.
+            // These indices keep queries fast. The table `vain` has a row for each failed pairing, and a single disruptive device
+            // may cause thousands.
             Data->Execute("CREATE INDEX IF NOT EXISTS met_in_vain ON vain(device, other)");
             Data->Execute("CREATE INDEX IF NOT EXISTS lately ON vain(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS latest ON known(time)");

@@ -68,7 +68,7 @@ public:
     // Stores data that the backend has already received with a payment, and sends it again: an older save that arrived later
     // may have overwritten it there.
     virtual void ResendPaidData(const std::map<std::string, std::string>& pairs) = 0;
-    // Sends those of these keys again that could not be saved earlier. Completes when the backend has answered.
+    // Repeats those saves of these keys that have failed, with the present values. Completes when the backend has answered.
     virtual Task<> ResendFailedSaves(std::map<std::string, std::string> pairs) = 0;
     // returns an empty text if nothing is stored under this key
     virtual std::string GetUserData(const std::string& key) const = 0;

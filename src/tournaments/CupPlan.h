@@ -31,7 +31,7 @@ struct CupPlan {
     // Ids of the teams, in one table or two groups. In each of them, every team plays against every other team once.
     std::vector<std::vector<int>> Groups;
     std::vector<KnockOutRoundPlan> Rounds; // the rounds of the knock-out; the last one is the final
-    // a text for a team that is out before the final, in place of the usual one
+    // replaces the usual text for a team that is out before the final
     std::string Missed;
     int Price = 0; // the price in coins for unlocking the cup
     // key of the prize in RemoteItemsData; the star stands for the number of overs

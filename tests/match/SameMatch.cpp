@@ -225,7 +225,7 @@ protected:
                            ball.m_BowlerId, ball.m_BatsmanId, ball.m_ifieldsetID, ball.BowlingData_Speed, NameOf(ball.m_ShotType),
                            NameOf(ball.BatsmanAnimation));
     }
-    void RecordFielderPositions(const std::string& name) { // records the positions of all fielders for the next ball, in metres
+    void RecordFielderPositions(const std::string& name) { // for the next ball, in metres
         const std::string number = '\n' + BallNumber() + " next:";
         if (('\n' + ReadRecordedBalls(name)).find(number) != std::string::npos) return;
         std::ofstream file(PathInTestFolder(name), std::ios::app);

@@ -162,8 +162,8 @@ TEST_P(MatchWithACheat, IsWonByTheOther) {
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
 
-// At any time, one device or both lose the connection, for good or for a while, or become slow. In any case both must show the
-// same result, both users must be told the reason, and each pays the fee once, and only if the match was played.
+// At any time, one device or both lose the connection or become slow, or one game is killed or closed. In any case both must show
+// the same result, both users must be told the reason, and each pays the fee once, and only if the match was played.
 class InterruptedMatch : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
     enum { ConnectionLost, BothConnectionsLost, ConnectionSlow, BothConnectionsSlow, GameKilled, GameClosed };

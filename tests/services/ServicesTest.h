@@ -1,4 +1,4 @@
-// A test fixture for a game without scenes that has the player's services.
+// A test fixture with the player's services, but without scenes.
 #pragma once
 #include "GameTest.h"
 #include "economy/Catalog.h"

@@ -72,7 +72,7 @@ async function download(file, maxAttempts, onProgress = () => {}) {
         onProgress(file.size);
         return new Uint8Array(cached);
     }
-    if (cached) await cache.delete(file.name).catch(() => {}); // a damaged file would be found again at each start
+    if (cached) await cache.delete(file.name).catch(() => {}); // deleted, because a damaged file would be found again at each start
     const bytes = new Uint8Array(file.size);
     let at = 0, farthestPosition = 0, rangeSize = MinRangeSize, version;
     for (let attempt = 1;; ++attempt) {

@@ -15,7 +15,7 @@ public:
     float Volume = 1, Pitch = 1;
     bool Loops = false, IsMuted = false;
     bool IsPlaced = false; // pans the sound by the object's position; distance does not change the volume
-    bool Leads = false;    // while this source plays, those with a `Beside` below 1 are lowered
+    bool Leads = false;    // while this source plays, other sources with a `Beside` below 1 are quieter
     float Beside = 1;      // ducking: the share of its volume that is left while a source with `Leads` plays
 
     ~AudioSource() override;

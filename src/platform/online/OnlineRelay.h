@@ -9,7 +9,7 @@ namespace Online {
 
 class OnlineRelay : public Relay {
 public:
-    // `link` returns the connection to the servers, or null before the player signs in. It is called until it returns one.
+    // The function `link` is called until it returns the connection to the servers. Before the player signs in, it returns null.
     explicit OnlineRelay(std::function<std::shared_ptr<ServerConnection>()> link);
     ~OnlineRelay() override;
 
