@@ -33,7 +33,6 @@ PER_BALL_VARIABLE(IsBallFieldedAndThrown);
 PER_BALL_VARIABLE(IsRunout);
 PER_BALL_VARIABLE(m_CloseCallRange);
 
-// These variables return to their first value when another match begins.
 PER_MATCH_VARIABLE(m_bQueueContinuousRun);
 PER_MATCH_VARIABLE(m_ListOfRunningAction);
 PER_MATCH_VARIABLE(IsRunoutCloseCall);

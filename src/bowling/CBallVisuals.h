@@ -31,8 +31,8 @@ public:
 protected:
     void Awake() override;
 };
-// Tells how near a shot played now is to perfect timing: 1 in the perfect zone, else the ball's position (0 to 1) in the early or
-// late zone.
+// Tells how far the ball has come in the timing zone that it has reached: 0 to 1 in the early and in the late zone, always 1 in
+// the perfect one, and 0 outside of these zones.
 class CBallTimingPositionHandler {
 public:
     float GetRelativeValues(Vec3 position) const { return CHitRegionInUse::Instance().GetRelativeValues(position.z); }

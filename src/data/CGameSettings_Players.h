@@ -17,7 +17,7 @@ int GetPlayerCurrentBOUpgrade(int playerId);
 void SetPlayerCurrentBOUpgrade(int playerId, int value);
 int GetPlayerCurrentFDUpgrade(int playerId);
 void SetPlayerCurrentFDUpgrade(int playerId, int value);
-int GetPlayerSH(int playerId); // 0 to 4: which set of shots the player has; each batting level raises it by one
+int GetPlayerSH(int playerId); // 0 to 4: the player's set of shots; never lower than the batting level
 void SetPlayerSH(int playerId, int tier);
 float GetPlayerCurrentFatigue(int playerId);
 void SetPlayerCurrentFatigue(int playerId, float fatigue);

@@ -6,7 +6,7 @@
 #include "platform/storage/Storage.h"
 
 namespace {
-double Draw(Random& source) { return static_cast<double>(source.Next() >> 11) / 9007199254740992.0; } // from 0 to below 1
+double Draw(Random& source) { return static_cast<double>(source.Next() >> 11) / 9007199254740992.0; } // uniform in [0, 1)
 double Draw() {
     // a separate generator, whose seed comes from the shared one, so that the same match seed gives the same results
     Random source(Random::Shared().Next());

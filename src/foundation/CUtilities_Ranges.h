@@ -3,8 +3,7 @@
 #include "platform/maths/Maths.h"
 
 namespace CUtilities {
-// Maps a value linearly from one range to another and clamps it. It is mostly used for skills from 30 to 100. The output range
-// may descend.
+// Maps a value linearly from one range to another, and clamps it. The output range may descend.
 float NormaliseInRange(float Input, float InputLow, float InputHigh, float OutputLow, float OutputHigh);
 float RemapValueFromOneRangeToAnotherRange(float value, float from1, float to1, float from2, float to2);
 Vec3 ConvertQuendryVectorsToEngineVectors(Vec3 a_vector); // converts imported animation data to the game's axes

@@ -24,7 +24,7 @@ struct TextSelectionElements {
 // A button whose pictures, text colours and size show whether it is selected
 class CUiUpdateButtonElements : public Behaviour {
 public:
-    std::function<void(const std::string&)> ButtonSelected; // called with `m_ItemKey`
+    std::function<void(const std::string&)> ButtonSelected; // called with `m_ItemKey` when the button is tapped
     std::vector<ImageSelectionElements> m_ImageSelectionElements;
     std::vector<TextSelectionElements> m_TextSelectionElements;
     Ref<SceneObject> m_LockImage;

@@ -39,7 +39,7 @@ public:
     using OnDestroyCallBack = std::function<void(NewUIPages&)>;
 
     EUIPageId pageid = EUIPageId::None;
-    OnCreateCallBack createcallBack; // both callbacks are called each time, until they are replaced
+    OnCreateCallBack createcallBack; // called each time the page is shown, and `destroycallBack` each time it is hidden
     OnDestroyCallBack destroycallBack;
 
     void ShowPage();

@@ -138,7 +138,7 @@ void LiveChallengeManager::RegisterReward() {
     std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
     JustWonMatchId = m_CurrentMatchId;
-    if (std::exchange(once, name) == name) return; // the reward was already paid before the game was closed and continued
+    if (std::exchange(once, name) == name) return; // the reward was paid before the match was left and resumed
     PayReward();
     PlatformServices::Instance()->SetUserData(WonChallengeKey, WriteJson(std::vector{name}));
 }

@@ -49,7 +49,7 @@ void ZRTVaultChallengeSelectionState::OnEnter() {
 void CZRTVaultSeasonSelectionPage::Init() {
     CSeasonSelectionPage::Init();
     const auto& seasons = Vault()->m_SeasonData;
-    if (S::ZRTVaultLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) { // highlight a newly added season
+    if (S::ZRTVaultLastSeasonCount() != std::ssize(seasons) && !seasons.empty()) { // selects the newly added season
         S::SetZRTVaultSeenSeasonCount(static_cast<int>(seasons.size()));
         S::SetZRTVaultLastPlayedSeason(seasons.back().SeasonId);
     }

@@ -19,7 +19,7 @@ struct SuperStarOfTheDayCardsDetails;
 class DefaultVersionData : public Behaviour {
 public:
     VersionData m_Values;
-    void setVersionData(VersionData& data) const; // also makes the loading of content bundles begin with the first bundle again
+    void setVersionData(VersionData& data) const; // also restarts the loading of content bundles from the first bundle
     void setDefaultData(const VersionData& data) { m_Values = data; }
 };
 

@@ -303,7 +303,7 @@ public:
     // CGameModuleHandler_Reset.cpp: ends the ball and returns all players to their positions
     void SetGameReadyForReset(bool a_StartCoroutine);
     void CheckScoreHUDAndShowUmpire();
-    void EndBallAfterWinningRun(); // ends the ball early, because the last run has won the match
+    void EndBallAfterWinningRun();
     Routine DelayResetOfBallBy(float a_Time);
     void PlayRunCommentary();
     void ResetGamePlayBall();

@@ -66,7 +66,8 @@ bool EndCurrentOverOfDay() {
 
 void SetMaxWickets() {
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    // A super over ends after two wickets. In a quick match, an innings of only one over is always such a super over.
+    // A super over ends after two wickets. In a quick match or a cup of clubs, an innings of only one over is always such a super
+    // over.
     const bool isOneOver = S::MaxBallToLoopAGame == S::m_ballsPerOver && (Tournaments::IsClubCup() || mode == Mode::QuickMatch);
     S::m_MaxWickets = isOneOver ? 2 : CurrentMode().Wickets;
 }

@@ -48,7 +48,6 @@ int16_t LiveScenarioTargetScore, LiveScenarioTargetWicket;
 ECheckPoints CompletedCheckPoint;
 std::shared_ptr<CCheckPointData> CheckPointData;
 
-// These variables return to their first value when another match begins.
 PER_MATCH_VARIABLE(CM_BowlingSide);
 } // namespace CGameSettings
 

@@ -19,7 +19,7 @@ public:
 
     void Init() override;
     void SetSilloutSprite(const Ref<Picture>& picture, bool isRightHanded) const;
-    static std::string Name(std::string_view name); // the name with all but its first word in bold, such as "A <b>B</b> "
+    static std::string Name(std::string_view name); // such as "A <b>B</b> ", or "<b>A</b>" for a single word
 
 private:
     static Task<> ShowOpeningBatsmen(Ref<CGameEntryPage> page);

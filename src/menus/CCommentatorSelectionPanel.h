@@ -18,7 +18,7 @@ class CCommentatorSelectionPanel : public CLoadingBarPage {
 public:
     using CommentaryLockedType = CCommentatorSelectionPanel_CommentaryLockedType;
     struct CommentaryUnlockStatus {
-        CommentaryLockedType m_CommentaryLockType{}; // does not change; RENTONCE: the voice must be rented or bought
+        CommentaryLockedType m_CommentaryLockType{}; // RENTONCE if the voice must be rented or bought, even once it is
         CommentaryLockedType m_CurrentLockStatus{};  // OPEN once the voice has been rented or bought and can be chosen
     };
     // One commentator's voice. The name of its panel is the name of its language in capital letters.

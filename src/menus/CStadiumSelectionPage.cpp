@@ -423,7 +423,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented =
         ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
-    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // saved with the match, because the rental ends with it
+    point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // a stadium rented for one match, used up at its start
     return point;
 }
 void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& setUp) {

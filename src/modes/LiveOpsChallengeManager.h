@@ -133,7 +133,7 @@ public:
     void SetProgressData();
 
 protected:
-    void PayReward(); // pays the reward of the match that the user has just won
+    void PayReward();
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
     void ChangePhaseTo(CInGameState_StateEvents phase);

@@ -321,8 +321,8 @@ void SkillMatchConfig::SetUpBowlingScore(const Side& side, const std::string& te
         player->m_BowlingIndex = side->lastBowlingIndex++;
     }
 }
-// Marks the players who can no longer come in to bat: the two at the crease, and those who are out. Without a scorecard, the
-// first players of the batting order are out.
+// Marks the two batsmen at the crease as no longer waiting to bat. Without a scorecard, the first players of the batting order
+// are marked as out, too.
 void SkillMatchConfig::MarkPlayersWhoBatted(CMatchDataVO& side, bool hasScores, int wickets) {
     const auto isIn = [&](const CTeamDataVO& player) {
         const int id = player.m_ModelPlayer->m_iID;

@@ -64,7 +64,7 @@ private:
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
     void DropIdleOpponent();
-    // Sends a word to the opponent's device. Sets it as a property of this player, and deletes the property at once.
+    // Sends `word` to the opponent's device: sets it as a property of this player, and deletes the property at once.
     static void NotifyOpponent(const char* word);
     static void EndMatchForLateBowler();
     void OnDisconnected(const std::string& cause);

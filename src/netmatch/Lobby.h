@@ -107,7 +107,8 @@ protected:
 
 private:
     void SelectTeam(int index);
-    // Returns the index of the next team in this direction that the opponent has not chosen.
+    // Returns the index of the next team that the opponent has not chosen, in the direction of `step`. It may lie outside the
+    // list of teams.
     int FindFreeTeamIndex(int step) const;
     void RPC_SetOpponentReady(bool isReady);
     void ShowOpponentTeam();

@@ -78,7 +78,7 @@ void MatchController::OnBowlerReleasedBall(const BowlerReleasedBallSignal& signa
         m_CheckBowledOutCoroutine = Run(CheckBowledOrLegBefore());
 }
 
-// When the ball reaches the striker, the pad is checked first, then the stumps behind it.
+// Checks the pad when the ball reaches the striker and, if the ball misses the pad, later the stumps.
 Routine MatchController::CheckBowledOrLegBefore() {
     const Bounds stumps = ProjectInstaller::Get().Pitch->StumpsBoundsFar();
     const Vec3 least = stumps.Centre - stumps.Size / 2.0f, most = stumps.Centre + stumps.Size / 2.0f,

@@ -18,6 +18,7 @@ struct AvatarMoves {
     std::vector<AvatarMove> Moves;
 };
 
+// the visible 3D figure of a cricketer
 class PlayerAvatar : public Behaviour {
 public:
     void Dress(const Data::PlayerData& player, const std::string& side, const std::string& role);

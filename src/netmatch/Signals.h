@@ -46,7 +46,7 @@ struct ServerStrikerMoveSignal {
 // Signals of the simple controls and panels. The match itself does not react to them.
 struct StrikerInputSignal {
     bool IsGroundShot = false;
-    float ShotDirection = 0; // 0 to 1 for a full turn; 0 is back past the bowler
+    float ShotDirection = 0; // 0 to 1 for a full turn, beginning with a shot straight back past the bowler
 };
 struct StrikerInputUpdatedSignal {
     float ShotDirection = 0;

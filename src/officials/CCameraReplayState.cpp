@@ -212,7 +212,8 @@ void CCameraReplayState::SetVirtualCameraView(const CCameraProperties& view) {
     VirtualCamera->Object().SetRotation(FromEuler(view.Rotation));
     VirtualCamera->FieldOfView = view.FOV;
 }
-// Cuts to one of the cameras for the part of the ground that the ball goes to.
+// Cuts to one of the cameras for the part of the ground that the ball goes to. For a boundary down the ground, the first cut is
+// to the view in front of the stumps.
 void CCameraReplayState::CutToFieldCamera(bool isSecondCut) {
     const auto hub = CGameModuleHandler::Instance();
     const auto decision = hub->GetFieldingAIData();

@@ -7,7 +7,7 @@ struct ResolutionManager {
     static float xScaleFactor, yScaleFactor;
     static constexpr float xScaleFactorAndroid = 0.6f, yScaleFactorAndroid = 0.6f;
 
-    static void Init(); // the low resolution is 720 pixels high
+    static void Init(); // sets the height of the low resolution to 720 pixels
     // Sets the low resolution to 60% of the screen's width and height. `x` and `y` are only stored.
     static void Init(float x, float y);
     static void SetScaleFactor(float x, float y);

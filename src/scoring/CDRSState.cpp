@@ -180,7 +180,7 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
     }
     SecondsInReviewPhase += a_fDeltaTime;
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
-    // the page was closed, so the umpire signals the decision now
+    // The seconds start again from 0 when the page is closed, to limit the time for the umpire's signal.
     if (!(page && page->Active) && !std::exchange(IsReviewPhaseOver, true)) SecondsInReviewPhase = 0;
     if (SecondsInReviewPhase < MaxBallPathTime) return;
     SecondsInReviewPhase = 0;

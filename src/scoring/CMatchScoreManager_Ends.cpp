@@ -63,7 +63,7 @@ bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
     // If days have few overs, hardly any test match would be won without declarations. The AI declares once its lead is large
     // enough to win.
     const bool isThird = CGameSettings::ECurrentInning == Innings::ThirdInning;
-    // the opponent then bats for the whole last day
+    // After a declaration on the fourth evening the opponent has to bat for the whole last day.
     const bool isLastEvening = isThird && CGameSettings::testMatchDay == 4 && isDayCompleted();
     const int least = isThird ? targetScore * 3 / 2 : targetScore;
     if (day < 50 * 6 && (GetTotalBalls() >= Overs::ExpectedBallsPerInnings() || isLastEvening) && isOverCompleted() &&

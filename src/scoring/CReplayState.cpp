@@ -60,7 +60,7 @@ void CReplayState::OnEnter() {
     hub->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     const auto cameras = hub->CameraModuleHandler();
     Invoke(&CReplayState::AddSkipPage, 0.5f);
-    Invoke(&CReplayState::StartRunUp, 0.1f); // a little later, when all players stand in their positions
+    Invoke(&CReplayState::StartRunUp, 0.1f); // delayed a little, until all players stand in their positions
     if (IsLegBeforeReview()) {
         if (cameras) cameras->SetCameraForDRS();
         return;

@@ -8,7 +8,7 @@ class CReplayState : public CInGameState {
 public:
     std::shared_ptr<CBallDataVO> lastballdata;
     float starttime = 0;      // seconds since the replayed delivery began
-    bool playShot = false;    // the shot has yet to be played in this replay
+    bool playShot = false;    // true until the shot is played in this replay
     float TimeBeyondRope = 0; // seconds since the ball crossed the rope
 
     void Initialize() override;

@@ -64,7 +64,7 @@ public:
     Ref<Label> m_Title, m_Line, m_lockText, m_comingSoonText, m_WonText;
     Ref<SceneObject> bgBlue, lockObject, m_Won, m_Videos;
     Ref<Picture> m_Trophy;
-    std::vector<Ref<Picture>> img_AdsCount;
+    std::vector<Ref<Picture>> img_AdsCount; // in `m_Videos`: one picture for each advert that must be watched; bright once it was
 
     void Init(const TournamentUnlockData& data, Ref<CTournamentModeSelection> page);
     void InitFillData();

@@ -96,7 +96,7 @@ void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
     std::ranges::copy_if(rows, std::back_inserter(ReportablePlayers),
                          [&](const Rank& row) { return row.PlayerId != player && !IsBlank(row.DisplayName); });
     Show(m_Report, !ReportablePlayers.empty());
-    // Players with equal values share a position: this is the first one of them.
+    // Players with equal values share a position; `same` is the first of them.
     const Rank* same = &rows.front();
     bool isAmongThem = false;
     for (const auto& row : rows) {

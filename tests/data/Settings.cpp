@@ -96,7 +96,7 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         PLAYER_SETTING("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
         PLAYER_SETTING("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
         PLAYER_SETTING("_SH", GetPlayerSH, SetPlayerSH, int, "1",
-                       4), // the batting level that the test has set raises the shot tier to 1
+                       4), // the test has set the batting level to 1, and the shot tier is never lower than that
         PLAYER_SETTING("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
         PLAYER_SETTING("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
         PLAYER_SETTING("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),

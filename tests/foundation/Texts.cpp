@@ -20,7 +20,7 @@ TEST_F(Texts, CountdownsTellTheLargestUnits) {
             const std::string all = clock.GetTimeLeftNormal(end.Seconds) + "|" + clock.GetTimeLeft(end.Seconds) + "|" +
                                     clock.GetTimeLeftForPromo(end) + "|" + offer + (isOn ? "" : " over") + "|" +
                                     clock.GetTimeLeftForDailyBonus(end) + "|" + clock.GetTimeLeftDailySpin(end.Seconds);
-            if (clock.serverTimeAdjusted() == now) return all; // repeat if a new second has begun between the calls
+            if (clock.serverTimeAdjusted() == now) return all; // repeats if a new second has begun meanwhile
         }
     };
     EXPECT_EQ(at(-5), "00:00|00 s|0|00:00:00 over|00:00|00m:00s");

@@ -37,7 +37,7 @@ protected:
         Machine->PlayerData = nullptr; // the loaded player lists do not contain the players of this test
     }
 
-    // Plays every line of a table, each from the same start, and compares the result with the column `outcome`.
+    // Plays every line of a table, each from the same start, and compares the result with the column that `outcome` names.
     void CheckTableRows(const std::string& table, const std::string& outcome,
                         const std::function<std::string(const TableRow&)>& play) {
         for (const auto& row : ReadTable(table)) {

@@ -170,7 +170,7 @@ protected:
 TEST_F(UnpaidChallenge, DoesNotBegin) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
-    SetPaymentsRefused(true, "Unavailable"); // the game sends the request several times before it gives up
+    SetPaymentsRefused(true, "Unavailable"); // after this error, the game repeats the request several times before it gives up
     CarryOutSteps(
         "tap LiveChallenge/Play\nwait \"ONE MOMENT\"\nwait \"ENTRY FEE\"\ngone \"ONE MOMENT\"\ntap GENERIC_DB/Ok\npause 0.5\n"
         "expect \"A TRY COSTS\"");

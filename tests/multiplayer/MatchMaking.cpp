@@ -363,7 +363,7 @@ TEST_F(OnlineMatchTest, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     const auto ground = FindFirst<CGamePlayState>();
     ASSERT_TRUE(ground && score);
     using enum CMatchScoreManager::EMatchStatus;
-    score->MatchResult = LOSE; // left over from the match before
+    score->MatchResult = LOSE; // the result of the previous match
     CGameSettings::IsMatchCompleted = true;
     game->CurrentState = FindFirst<CFirstInningEntryState>();
     StartMatch(EGameMode::VPLMultiplayer);

@@ -123,7 +123,7 @@ TEST_F(Umpires, ASignalEndsAlsoWhereItsClipDoesNotTell) {
     for (const auto signal : {Four, Four, Out}) {
         std::vector<CUmpireState_StateEvents> heard;
         Module->ChangeState(signal, [&](CUmpireState_StateEvents done) { heard.push_back(done); });
-        // the module that updates the umpires in a match is missing here
+        // In a match, `CGameModuleHandler` updates the umpires' module. This test has none.
         for (int frame = 0; frame < 12 * 60; ++frame) {
             Module->GameUpdate(1.0f / 60);
             AdvanceFrames(1);

@@ -63,7 +63,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     ASSERT_TRUE(WaitUntil([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
     Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is wrong, as after a disk error
-    StartServices();                               // the player must be signed in automatically all the same
+    StartServices();                               // a wrong setting must not prevent the automatic sign-in
     ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);

@@ -145,7 +145,7 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     CGameSettings::SetAdsRemovalStatus();
     Controller().ShowInterstitialAd("paid off");
-    bool isRewarded = false; // players who have paid for no adverts can still watch videos for a reward
+    bool isRewarded = false; // players who have paid to remove adverts can still watch videos for a reward
     Controller().ShowRewardedVideoAd("wanted", [&](bool answer) { isRewarded = answer; });
     AdvanceTime(1);
     EXPECT_EQ(AdvertService->Shown, "end_of_over wanted ");

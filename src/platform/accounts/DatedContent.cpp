@@ -19,7 +19,7 @@ bool FillInDates(std::string& text, int64_t begin) {
         const std::string inner = text.substr(from + 1, to - from - 1);
         int64_t day = 0;
         const auto [rest, error] = std::from_chars(inner.data(), inner.data() + inner.size(), day);
-        if (error != std::errc()) { // no date format: other text in angle brackets is left unchanged
+        if (error != std::errc()) { // text in angle brackets that does not begin with a number is no date, and stays as it is
             from = to;
             continue;
         }

@@ -344,8 +344,8 @@ void Animator::Implementation::CallDueAnimationEvents() {
     const auto controller = Compiled; // kept alive, because an event may set another controller
     const auto due = std::exchange(DueAnimationEvents, {});
     if (!Owner.IsActiveAndEnabled()) return; // an event of another animator has disabled this one
-    // at the end of a match, for example, the object is about to be destroyed, and what its events need, such as the ball, may
-    // already be gone
+    // An object that is about to be destroyed gets no more events: what they need may already be gone, such as the ball at the
+    // end of a match.
     if (Engine::IsMarkedForDestruction(Owner.Object())) return;
     for (const auto& [name, entered] : due) {
         if (!self || RequestedStateChangeCount != entered) return;

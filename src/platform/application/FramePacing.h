@@ -3,7 +3,7 @@
 
 // Runs a long frame in several shorter steps, and draws only after the last one.
 void RunFrameInParts(float seconds);
-int DrawnFrameCount(); // since the start of the program; frames that were run without drawing do not count
+int DrawnFrameCount(); // since the start of the program
 
 // False in browsers, because they may hide the name of the graphics card or invent one.
 bool IsGraphicsNameReliable();

@@ -128,7 +128,8 @@ bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
     return std::ranges::any_of(FinishingSounds, plays) ||
            std::ranges::any_of(PlayingSounds, plays, &decltype(PlayingSounds)::value_type::second);
 }
-// Makes `heard` the newest entry, and frees the buffers of the oldest ones if there are too many bytes.
+// Moves `heard` to the end of `DecodedFiles`, as the latest one. If all buffers together are too large, frees those of the oldest
+// files that are not playing.
 void UpdateSoundCache(const std::shared_ptr<SoundFile>& heard) {
     std::erase(DecodedFiles, heard);
     DecodedFiles.push_back(heard);

@@ -285,7 +285,7 @@ template <class T> void DescribeList(TypeInfo& type) {
         }
     };
     if constexpr (IsFixed<T>) {
-        type.PutItem = [](void* list, std::string_view index, const FillItem& fill) { // `index`: the position in the array
+        type.PutItem = [](void* list, std::string_view index, const FillItem& fill) { // `index`: the position, as text
             const auto place = ParseKey<size_t>(index);
             if (!place || *place >= std::tuple_size<T>::value) return false;
             fill(&(*static_cast<T*>(list))[*place]);

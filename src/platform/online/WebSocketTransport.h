@@ -41,7 +41,7 @@ private:
         std::string Subject;
         size_t HeaderSize = 0, Size = 0;
     };
-    std::optional<MessageHeader> HeaderOfIncompleteMessage; // the header of a message whose body has not arrived completely
+    std::optional<MessageHeader> HeaderOfIncompleteMessage;
     std::string Peer;
     // The id of the latest subscription to a peer. The ids 1 and 2 belong to the subscriptions to the servers and to this device
     // itself.

@@ -45,7 +45,7 @@ struct PushMessages {
     virtual ~PushMessages() = default;
     Listeners<Texts> Received;
     virtual Reply<> Start() = 0;
-    virtual Reply<> Register(std::string token, std::string confirmation) = 0; // makes this device receive messages
+    virtual Reply<> Register(std::string token, std::string confirmation) = 0; // registers this device for push messages
 };
 struct AnalyticsSender {
     virtual ~AnalyticsSender() = default;

@@ -3,7 +3,7 @@
 // them.
 #pragma once
 
-using DistanceFunction = std::function<float(const Vec3&)>; // metres that a point lies outside a surface; negative inside
+using DistanceFunction = std::function<float(const Vec3&)>; // signed distance to a surface in metres, negative inside
 
 struct Ellipsoid { // a rounded bar between two points, with its own radii at each end
     Vec3 From, To, RadiiAtStart, RadiiAtEnd;
