@@ -82,7 +82,7 @@ void CStumpsDRSHitState::OnEnter() {
     const bool isOversTraces = phases && phases->IsCurrentState(CInGameState_StateEvents::HawkEyeState);
     if (const auto stumps = isOversTraces ? Ref<CStumps>() : Wicket(true))
         GameplayManager::Instance()->PlayBallHitStumpsSound(stumps->Object().Position(), false);
-    // as for a bowled batsman, because in a leg-before review the ball comes straight from the bowler
+    // The stumps break as for a bowled batsman, because in a leg-before review the ball comes straight from the bowler.
     Play(Break::Bowled);
 }
 void CStumpsBowledState::OnEnter() {

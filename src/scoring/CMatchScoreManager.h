@@ -208,7 +208,7 @@ public:
 
     // Defined in CMatchScoreManager_League.cpp: continues a tournament after the user's match
     void SetQPLTournamentResult();
-    void ShowCupMessage(); // the message whether the user's team stays in the cup, shown after the result
+    void ShowCupMessage(); // tells the user, after the result, whether the team stays in the cup
     void AcceptDefeat();   // the user does not try the match again
     void UndoDefeat();     // the user has paid for another try
     void MatchResultForCurrentGroupFixture();
