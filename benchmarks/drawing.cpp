@@ -47,7 +47,7 @@ void MeasureFlatShadowCost(benchmark::State& state, int tier) {
         std::array<double, 2> work{};
         for (const size_t turn : {0u, 1u, 1u, 0u}) {
             RenderingSettings::FlatGroundHeight = turn ? ground : std::nullopt;
-            // processor time of all cores, because it does not grow while other programs run
+            // Measures the processor time of all cores. Other programs that run at the same time do not increase it.
             const std::clock_t begun = std::clock();
             Application::StepFrame();
             glFinish();

@@ -85,7 +85,8 @@ struct CPerfectRegionAnimationValues {
 // better batsmen.
 struct CBatsmanRangeScriptableObject {
     struct AngleLimit {
-        // degrees as in CBatsmanRegionData; a range that includes straight down the pitch begins below 0
+        // Degrees: 0 is straight down the pitch, 90 square on a right-hander's off side. A range that includes straight down the
+        // pitch begins below 0.
         float m_MinAngle = 0, m_MaxAngle = 0;
     };
     struct GridData {

@@ -289,7 +289,7 @@ Vec3 CBattingAI::GetShotDirectionByGrid(const std::string& grid) {
     return direction;
 }
 Vec3 CBattingAI::GetShotDirectionOf(float minimum, float maximum) {
-    // mirrored, because a left-hander's off side is on the other side
+    // The angles are those for a right-hander. A left-hander's off side is on the other side, so the angles are mirrored.
     if (Striker()->IsLeftHanded()) std::tie(minimum, maximum) = std::pair(-maximum, -minimum);
     const Vec3 from = CUtilities::GetDirectionVectorFrom(minimum), to = CUtilities::GetDirectionVectorFrom(maximum);
     // metres from the striker; fielders farther away are at the boundary

@@ -133,7 +133,7 @@ void StrokeNote::ShowReasonIfFailed() {
     else if (S::IsPlayerBatting && S::WicketType == Wicket::RUNOUT)
         reason = S::ScoreScored > 0 ? "ONE RUN TOO MANY: THE BALL WAS BACK FIRST" : "NO TIME TO RUN: THE BALL WAS BACK FIRST";
     else if (reason.empty() || !S::IsPlayerBatting || isBoundary ||
-             // advice about fielders only explains catches, no other wickets
+             // advice about a fielder can explain a catch, but no other wicket
              (Instance->IsReasonAboutFielder && isOut && S::WicketType != Wicket::CATCH) || (!isOut && S::ScoreScored > 0) ||
              (Instance->AppliesOnlyIfCaught && S::WicketType != Wicket::CATCH))
         return;

@@ -50,7 +50,8 @@ Hand StrikersBattingHand() {
 }
 // the World Cup mode has no no-balls
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; }
-// the difficulty level raises this attribute of the AI's bowlers by so many per cent, but only when the user bats
+// Returns by how many per cent the difficulty level raises this attribute of the AI's bowlers. The level only counts when the
+// user bats.
 int DifficultyBonus(int PlayerAttributeDifficultyConfig::* attribute) {
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;

@@ -32,7 +32,7 @@ constexpr int MaxSimulationSteps = 3000; // a minute of fixed steps; stops a sim
 
 // False for values that no real delivery has, such as those of a damaged message from the other device.
 bool IsPlausibleTrajectory(Vec3 from, Vec3 velocity, float turn) {
-    // also false for NaN, because every comparison with NaN is false
+    // A vector that contains NaN is not plausible either, because every comparison with NaN is false.
     const auto isSound = [](Vec3 vector) { return glm::length(vector) < 1000; };
     return isSound(from) && isSound(velocity) && velocity.z > 0 && std::abs(turn) < 90;
 }

@@ -40,7 +40,8 @@ void CBowlingIdleState::OnEnter() {
     CBowlingState::OnEnter();
     const auto bowler = Bowler();
     if (!bowler) {
-        DebugUtils::Log("Bowler instance is null"); // the bowler is already destroyed while a match is being closed
+        // Happens while a match is being closed, because the bowler is destroyed first.
+        DebugUtils::Log("Bowler instance is null");
         OnExit();
         return;
     }

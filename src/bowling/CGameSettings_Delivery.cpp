@@ -36,7 +36,6 @@ float m_FrictionFactor = 0.7f;
 float m_BoundaryCheck = 99;
 float DistanceTravelled;
 
-// Reset after each ball
 PER_BALL_VARIABLE(m_EBallType, EBallType::NORMAL_BALL);
 PER_BALL_VARIABLE(m_GoingToBeWideBall);
 PER_BALL_VARIABLE(isBowlingProjectileUpdating);
@@ -44,7 +43,6 @@ PER_BALL_VARIABLE(m_SetBallPositionInRightHand);
 PER_BALL_VARIABLE(IsFirstBounce);
 PER_BALL_VARIABLE(IsFirstBounceOutOfBoundry);
 
-// Reset when another match begins
 PER_MATCH_VARIABLE(m_bIsFreeHit);
 PER_MATCH_VARIABLE(OverComplete);
 PER_MATCH_VARIABLE(m_GotHatRick);

@@ -21,7 +21,7 @@ extern CQBModelPlayer_EBowlerType CurrentBowlerType;
 extern bool IsBowlerSpinner;
 extern float CurrentBowlerAnimTime; // duration of the run-up in seconds
 extern bool m_IsBallDetached, isBowlingProjectileUpdating;
-extern double m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery; // seconds since the scene was loaded
+extern double m_TimeBallDetachedFromBowlerHand, m_TimeForDelivery; // points in time, in seconds since the scene was loaded
 extern Vec3 m_vBallStartPos;
 extern bool m_UseBowlerAnimationData;
 extern float m_fDistaceToTestForEndPoint;

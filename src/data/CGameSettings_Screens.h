@@ -10,7 +10,7 @@ extern bool ComingToResultPageFromProfilePage, ComingToResultPageFromStoreOrMana
 extern CGameFSM_EGameMode GameModeBeforeGoingToProfilePageFromResultPage;
 extern bool InMainMenuAfterCompletingFTUE, SkipFTUEClicked, TutorialWrappedUp, TutorialSkipped, isBowlingTutorials;
 extern bool m_OnLaunchTouchTutorialPopupDisplayed, m_OnLaunchCommentaryPopupDisplayed, IsUserInGame;
-extern bool m_bGameForceQuit; // the user is leaving the match from the pause menu
+extern bool m_bGameForceQuit; // the user is leaving a match before its end
 // true from a scorecard or the end of a test-match day until play goes on; the match cannot be paused meanwhile
 extern bool m_AfterScoreCard;
 extern bool careerMatchPlay, trainCardtimer, m_bIsBattingCoachBuffOn, m_bIsBowlingCoachBuffOn, m_DownRunRateCommentaryFlag;

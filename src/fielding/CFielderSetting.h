@@ -104,7 +104,7 @@ struct FieldingBehaviourList { // the kinds of field that are allowed in one ove
     std::vector<CFielderSetting_EFieldingBehavior> m_VplSupportedFieldingBehaviourOfOver;
     CFielderSetting_PowerPlayLabel m_VplPowerPlayLabel = CFielderSetting_PowerPlayLabel::None;
 };
-struct OverwiseFieldingPreset { // for matches with as many overs as the list has entries
+struct OverwiseFieldingPreset { // the fielding behaviours for each over of a match that has as many overs as the list has entries
     std::string m_Name;
     std::vector<FieldingBehaviourList> m_ListOfOversWithFieldingBehaviours;
 };
@@ -121,7 +121,7 @@ struct RulesOfFieldingFor50OverMatch {
     std::vector<::OverRange> OverRange;
 };
 
-class CFielderSetting { // loaded from a table; each match changes its own copy
+class CFielderSetting { // the positions, presets and rules of a field, loaded from a table; each match changes its own copy
 public:
     using EFieldingPositionName = CFielderSetting_EFieldingPositionName;
     using EFieldingPresetType = CFielderSetting_EFieldingPresetType;

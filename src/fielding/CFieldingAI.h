@@ -24,7 +24,7 @@ public:
 
     float m_Time = 0; // seconds since the shot
     Vec3 m_vecBallPositionAtT{0}, m_PreviousPosition{1};
-    float m_BallFielderDistance = 0; // metres to the fielder examined last
+    float m_BallFielderDistance = 0; // metres from the ball to the fielder who was examined last
     std::vector<FielderAttributes> a_arrFielderAttributes;
     // The index of each fielder who can reach the ball in time, and the distance in metres.
     std::vector<std::pair<int, float>> m_dictFieldingFielders;

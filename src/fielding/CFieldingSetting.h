@@ -8,7 +8,7 @@ struct CFieldingSetting {
     static constexpr float m_FielderCasualCatchAnimationTime = 1.3f, m_ResetTimeForFielderUnderarmToIdleState = 1.5f;
     static constexpr float m_MinimumHeightToStartBallTrail = 5, m_MaximumDistanceForSkid = 95;
 
-    // How far the clips themselves move the fielder.
+    // Metres that the clips themselves move the fielder.
     static inline float m_AvgTransformInAnimation = 1.5f, m_MaxTransformInSkid = 3.358f, m_TransformInCatch = 0;
     // seconds from the start of a clip that picks up the ball until the ball is in the hand
     static inline float m_UniformPickAnimationTime = 0.5f;

@@ -11,7 +11,7 @@ enum class CFielderTrigger_eSide { None, Left, Right }; // side of the fielder's
 struct FielderAnimationsData { // an animation clip; frame numbers count thirtieths of a second
     std::string m_animationName;
     int m_CatchFrame = 0, m_ThrowFrame = 0;
-    Vec3 m_CatchFrameVector{0}, m_ThrowFrameVector{0}; // metres from the feet to the ball at these frames
+    Vec3 m_CatchFrameVector{0}, m_ThrowFrameVector{0}; // metres from the feet to the ball at the catch and at the throw
     float m_Distance = 0;                              // metres that the clip moves the fielder
 };
 

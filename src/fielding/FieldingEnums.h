@@ -28,7 +28,7 @@ enum class CFieldingState_StateEvents {
     FielderCutSceneState
 };
 
-enum class CWicketKeeperState_EStateEvents { // the states of `CWicketKeeperFSM`
+enum class CWicketKeeperState_EStateEvents {
     None,
     WicketKeeperIdleState,
     WicketKeeperAlertState,

@@ -219,7 +219,7 @@ public:
     void ChangeStateToZRTVaultChallengeSelection();
     void ChangeStateToMultiplayerModeSelection();
     void ShowMultiplayerMatchStartPage();
-    void GoBackFrom(StateEvents screen); // returns to the screen from which this one was opened
+    void GoBackFrom(StateEvents screen); // returns to the screen from which `screen` was opened
     void onMenuSettingsBackClick();
     void OnStoreBackClick();
     void onPlayerUpgradeBackClick();
@@ -251,7 +251,7 @@ public:
     bool HasAuthority() const; // whether this device decides the outcome of each ball
     bool IsMasterClientOfMultiplayer() const;
     bool IsLiveOpsModeMatchSetupBasedOnDisplayOrder() const;
-    Ref<SuperOverManager> GetCurrentSuperOverManager() const; // empty outside the two super-over modes
+    Ref<SuperOverManager> GetCurrentSuperOverManager() const; // null outside the two super-over modes
     Ref<CFTUEManager> FTUEManager() const;
     int UserTeamID() const;
     void SetUserTeamID(int id);

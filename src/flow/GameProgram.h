@@ -174,7 +174,7 @@ public:
     void OnLeaderBoardBackClicked();
 
     // GameProgram_FirstRun.cpp: a new user's first match
-    CFTUEManager_eFTUEStatus CheckForFTUEStatus(); // continues the first match where the user left it
+    CFTUEManager_eFTUEStatus CheckForFTUEStatus(); // continues the introduction at the stage that is stored in the profile
     void CheckForFTUE(bool a_save);
     void SetGameToStartOfFTUE(int teamId);
     void OnCrossPromotionLoginBackClicked();

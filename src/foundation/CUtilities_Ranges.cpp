@@ -7,7 +7,7 @@ float NormaliseInRange(float Input, float InputLow, float InputHigh, float Outpu
 }
 
 float RemapValueFromOneRangeToAnotherRange(float value, float from1, float to1, float from2, float to2) {
-    if (from1 == to1) return value < from1 ? from2 : to2; // avoids a division by 0
+    if (from1 == to1) return value < from1 ? from2 : to2;
     return (value - from1) / (to1 - from1) * (to2 - from2) + from2;
 }
 

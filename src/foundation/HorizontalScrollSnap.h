@@ -9,7 +9,7 @@ public:
     Ref<Button> leftButton, rightButton;
     bool dragToScroll = true, scrollSnap = true;
     bool fitsItems = false;  // adjusts the width of the items a little, so that the list shows only whole items when it stops
-    float marginSpeed = 100; // a released list snaps to an item once it is slower than this
+    float marginSpeed = 100; // layout units per second; a released list snaps to an item once it is slower
     float snapInSec = 0.25f, autoScrollDuration = 1;
     float moveStep = 0, spacing = 0, itemWidth = 0, scrollRange = 0;
     int selectedIndex = 0, visibleElementsInViewport = 0;

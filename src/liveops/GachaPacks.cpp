@@ -98,7 +98,8 @@ std::string UseAllCards(int playerId) {
     std::vector<std::pair<int, Skill>> skills{{card.GetBattingScore(), Skill::Batting},
                                               {card.GetBowlingScore(), Skill::Bowling},
                                               {card.GetFieldingScore(), Skill::Fielding}};
-    // What the player is better at. Fielding does not count, because it is the highest score of nearly every player.
+    // The skill at which the player is better: batting or bowling. Fielding is left out, because it is the highest score of
+    // nearly every player.
     const Skill trade = std::max(skills[0], skills[1]).second;
     std::erase_if(skills, [&](const auto& skill) { return !PlayerProgress::CanImprove(*player, skill.second); });
     if (skills.empty()) return "";

@@ -79,7 +79,7 @@ public:
     static void OnSuccess(const std::string& text) { response = text; }
     static void OnException(const std::string& error) { response = error; }
 };
-class CNetworkCallBackWaitPage : public CUIPage { // used to be shown while the game waited for a response
+class CNetworkCallBackWaitPage : public CUIPage { // obsolete: the game no longer shows a page while it waits for a response
 public:
     CNetworkCallBackWaitPage() { m_PageId = EUIPageId::NETWORK_CALLBACK_WAIT; }
 };

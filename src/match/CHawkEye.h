@@ -22,7 +22,7 @@ public:
     Hawkeyestate m_Hawkeyestate{};
 
     void Init(Ref<SceneObject> ball, const CBallDataVO& record); // for a leg-before review
-    // for the view of the last six balls; `index` also selects the colour
+    // shows one of the last six balls; `index` selects the ball and its colour
     void Init(Ref<SceneObject> ball, int index, const Balls& records);
     // moves the ball to `position`, from where `Update` continues along the path
     void moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds);

@@ -23,7 +23,7 @@ public:
     Ref<SceneObject> m_RunTemplate, m_OverContent; // template of a ball's symbol, and the row that holds the symbols of this over
     GameStatus m_GameStats;
     std::vector<Ref<RunTemplate>> oversObject;
-    std::shared_ptr<CTeamDataVO> striker, nonStriker; // the two batsmen whose scores are shown
+    std::shared_ptr<CTeamDataVO> striker, nonStriker;
     bool m_EnableScoreBoardMovement = true;
     Ref<CScoreBoardToggle> m_ScoreBoardToggle;
     Ref<Rectangle> m_Container; // the part that slides in and out

@@ -117,7 +117,7 @@ Routine FigurePicture::RenderQueuedPictures() {
         // The clothes are painted in the background. If the picture were rendered before that, this frame would have to wait for
         // them.
         const bool isReady = BackgroundTexturePainter::AreTexturesReady(*stage);
-        stage->SetActive(isReady); // frames without changes are skipped, but this change makes sure that the next one is drawn
+        stage->SetActive(isReady); // the engine skips frames without changes, but after this change it draws the next one
         if (!isReady) continue;
         std::erase(RenderQueue, next);
         const int before = DrawnFrameCount();

@@ -27,7 +27,7 @@ public:
     void SetSelected(bool isSelected);
     void OnClick();
 };
-class CMatch : public Behaviour { // button of a career step
+class CMatch : public Behaviour { // the button of a step on the career map
 public:
     Ref<Button> m_Button;
     Ref<Picture> m_MatchIcon;

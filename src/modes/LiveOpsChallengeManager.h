@@ -124,7 +124,7 @@ public:
     std::optional<CBowlingData_EBowlingSide> GetAIBowlerBowlingSide();
     void SetWinningTeamForCutscene(CutSceneState winner) { m_WinningTeamForCutscene = winner; }
     CutSceneState GetWinningTeamForCutscene() const { return m_WinningTeamForCutscene; }
-    std::string GetCustomGoalText(); // each call returns the next goal, if there are several
+    std::string GetCustomGoalText(); // returns the next goal with each call, and after the last goal the first one again
     bool HasMoreThenOneTarget() const;
     std::vector<std::string> GetPlayerNames(const SkillMatchData& match) const;
 

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr const char* RelayMessageName = "RPC_CallRPC";
-constexpr size_t MaxUndeliveredMessagesPerKind = 16; // for each kind of message; further ones are dropped
+constexpr size_t MaxUndeliveredMessagesPerKind = 16; // messages beyond this limit are dropped
 } // namespace
 
 Ref<CRPCManager> CRPCManager::Instance;

@@ -10,7 +10,7 @@ struct Umpire_Constants {
                                 *AnimationController = "AnimationController/UmpireAnimationController";
     struct Config {
         static constexpr Vec3 Reset_Position{0, 0, -14}; // behind the bowler's stumps
-        // Position 1 is for a left-handed striker, and position 2 for a right-handed one.
+        // `Leg_Umpire_Reset_Position1` is for a left-handed striker, `Leg_Umpire_Reset_Position2` for a right-handed one.
         static constexpr Vec3 Leg_Umpire_Reset_Position1{-15, 0, 8};
         static constexpr Vec3 Leg_Umpire_Reset_Position2{15, 0, 8};
         static constexpr float Delay_BetweenConsecutiveAnimations = 0.1f;

@@ -23,7 +23,7 @@ struct ClipState {
 struct CAnimationStatus { // a clip in the cache
     std::shared_ptr<const Clip> m_clip;
     int m_count = 0;       // how often the clip was played, minus one for each clip that has left the cache since
-    double m_timeStep = 0; // when the clip was last played
+    double m_timeStep = 0; // real time at which the clip was last played, in seconds
     std::string m_name;
     int CompareTo(const CAnimationStatus& other) const; // sorts by how often the clips were played, and then by when
 };

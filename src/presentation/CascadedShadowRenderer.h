@@ -62,7 +62,7 @@ public:
     void EnsureLightSource() { m_LightSource = &Object(); }
     void CalculateFrustumCorners();
     ShadowCamera CalcOrthoMatrix(int cascade, float minZ, float maxZ, bool fullCoverage);
-    void OnWillRender(Ref<Camera> camera); // called before each camera draws
+    void OnWillRender(Ref<Camera> camera);
 
 protected:
     void OnEnable() override;

@@ -106,7 +106,7 @@ private:
     std::vector<TargetTexture> m_tempLumRt;
     TargetTexture m_CurrLuminanceRT, m_PrevLuminanceRT, m_AdaptLuminanceRT;
     TargetTexture m_CurrRT, m_BlurCurrRT, m_RefractionSource;
-    struct CameraView { // recorded in each frame for motion blur
+    struct CameraView { // the camera's view in one frame; motion blur follows from the difference between two frames
         Mat4 Clip{1};
         Vec3 Position{0}, Direction{0};
     } CurrentCameraView, PreviousCameraView;

@@ -91,7 +91,7 @@ public:
     int16_t m_RowBefore = 0; // the bowler's wickets in a row before the last ball
     std::string m_TieBefore; // the scores of the tied match that this super over decides
     int m_OversBefore = 0;   // the length of the tied match in overs
-    int m_EntryFee = 0;      // fee for a tournament match; another try costs the same
+    int m_EntryFee = 0;      // the fee of a tournament match, which the user pays again for another try
     std::shared_ptr<SaveOnGoingMatchData> m_SaveOnGoingMatchData;
     std::vector<int16_t> m_NoBallsOnBall;
 

@@ -488,7 +488,7 @@ bool CMatchScoreManager::HasCompletedHattrick(const CBallDataVO& booked) const {
                                [&](const auto& tally) { return tally.bowledId == booked.m_BowlerId && tally.noOfWickets == 3; });
 }
 void CMatchScoreManager::HatrickTest() {
-    const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // a replayed ball is already booked
+    const bool isShownAgain = !GameModuleHandler()->IsFirstReplay; // in a replay, the score already contains the ball's hat-trick
     CGameSettings::m_GotHatRick = !isShownAgain && IsBowlersWicket(CGameSettings::WicketType) && IsGoingTobeHattrick();
     if (CGameSettings::m_GotHatRick) AddTo(BowlingSide()->noOfHattricks);
 }

@@ -4,7 +4,7 @@
 #include "platform/core/Describe.h"
 
 namespace LiveDocument {
-std::string Text(const std::string& key); // an empty text if the title data has no such document
+std::string Text(const std::string& key); // returns "" if the title data has no such document
 std::string UserDataText(const std::string& key);
 void LogProblemOnce(const std::string& key, const std::string& text, const std::string& problem);
 

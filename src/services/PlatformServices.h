@@ -145,7 +145,8 @@ public:
     // Each callback for signing in is called exactly once.
     void LoginWithAuthService(ResultCallback callback = {}); // signs in as a guest
     void LoginWithGoogle(ResultCallback callback = {});
-    void LinkWithGoogle(ResultCallback callback = {}); // links the platform's account to the guest, who keeps all progress
+    // Links the guest's account to the platform's account, and keeps the guest's progress.
+    void LinkWithGoogle(ResultCallback callback = {});
     void GPGLogout();
     bool IsUserLoggedIn() const;
     // false if the last automatic sign-in caused a problem, so that the player can choose another way

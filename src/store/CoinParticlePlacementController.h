@@ -16,7 +16,7 @@ public:
     float minimumDuration = 1.1f;
     Ref<Group> m_Purse; // shows the balance during the animation on pages without a header
     Ref<Label> m_PurseText;
-    // larger amounts make the animation longer
+    // Amounts above which the animation gets longer: in the store and for cash, and for coins on all other pages.
     int AmountForDurationChange_store = 5000, AmountForDurationChange_other = 500;
 
     // `start` and `end` are pixels on the screen. A new animation replaces the one that runs.

@@ -86,7 +86,7 @@ public:
     bool IsCardSelectedByUser = false; // true if the user has selected the card, false if it was selected by today's date
 
     void InializeMatcheCards();
-    void RefreshMatchCards(bool isNewDay); // updates the cards while the page is open
+    void RefreshMatchCards(bool isNewDay);
     void OnClick_MatchCard(int index);
     void OnClick_Continue();
     static bool ResumeUnfinishedMatch(); // returns false if there is no unfinished match

@@ -31,7 +31,7 @@ DESCRIBE(RunningMatch, Balls, Commentary)
 class Restart : public SignedInTest {
 protected:
     static constexpr int Team = 40009;
-    // not the name of a real save, because the main menu would try to read that one as a match
+    // not the name of a real save, because the main menu reads all real saves as matches
     static constexpr const char* MatchFile = "RunningMatch";
     static void SaveMatch(int balls) {
         EXPECT_TRUE(SerializedSave::Save(

@@ -221,7 +221,7 @@ TEST_F(Sides, AListFillsTheDatabasesOfAMode) {
         }
     }
 
-    std::map<Role, int> roles; // roles in the eleven that a new user receives
+    std::map<Role, int> roles; // how many players of each role a new user's first eleven has
     for (const int id : EconomyValues::Instance().m_FirstElevenIDS) ++roles[players.GetPlayerData(id)->PlayerType];
     EXPECT_TRUE(roles[Role::WicketKeeper] >= 1 && roles[Role::Batsman] + roles[Role::AllRounder] >= 5 &&
                 roles[Role::Bowler] + roles[Role::AllRounder] >= 5);

@@ -76,7 +76,7 @@ TEST_F(GameTest, APaymentIsReportedWithTheNewBalance) {
         EXPECT_EQ(values["blalance_" + currency], std::to_string(balances[currency])) << event << " " << amount;
         ++payments;
     }
-    EXPECT_EQ(payments, 4); // cash bought, cash paid for coins, coins received, and coins paid for a ground
+    EXPECT_EQ(payments, 4); // the payments are: cash bought, cash paid for coins, coins received, and coins paid for a ground
     EXPECT_EQ(balances, (std::map<std::string, int>{{"gc", CGameSettings::GetUserCurrency()},
                                                     {"pc", CGameSettings::GetUserPremiumCurrency()}}));
 }

@@ -21,7 +21,7 @@ TEST_F(Countdowns, TellTheTimeThatIsLeft) {
     int finished = 0;
     countdown.m_Callback = [&] {
         ++finished;
-        countdown.StartTimer({now.Seconds + 5}, now); // called when the countdown ends: starts the next one
+        countdown.StartTimer({now.Seconds + 5}, now); // starts the next countdown as soon as this one has ended
     };
     countdown.StartTimer({now.Seconds + 120 * day}, now);
     EXPECT_EQ(countdown.Output(), "120:00:00:00");

@@ -194,7 +194,7 @@ TEST_F(Managers, ServicesExistOnce) {
     EXPECT_TRUE(service->Object().Name.starts_with("(singleton) "));
     EXPECT_EQ(Service::Instance(), service);
     EXPECT_EQ(service->Created, 1);
-    DestroyNow(&service->Object()); // after that, `Instance` returns the next component of this type
+    DestroyNow(&service->Object()); // once a singleton is destroyed, `Instance` returns the next component of its type
     const auto own = SceneObject::Create("own")->Add<Service>();
     EXPECT_EQ(Service::Instance(), own);
     EXPECT_TRUE(HasLogged("[Singleton] Using instance already created: own"));

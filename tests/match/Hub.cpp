@@ -85,7 +85,7 @@ TEST_F(GameModuleHandlerTest, RunsThePhasesOfAMatch) {
     TestedModuleHandler->InGameChangeStateTo(Phase::BattingEntryState);
     TestedModuleHandler->InGameChangeStateTo(Phase::BattingEntryState);
     TestedModuleHandler->InGameChangeStateTo(Phase::BeforeResetForNextBall);
-    TestedModuleHandler->InGameChangeStateTo(Phase::BeforeResetForNextBall); // a ball can end only once
+    TestedModuleHandler->InGameChangeStateTo(Phase::BeforeResetForNextBall); // ignored, because a ball can end only once
     EXPECT_EQ(TakeRecordedCalls(), (Lines{"enter batting", "exit batting", "enter batting", "exit batting", "enter between"}));
     try {
         TestedModuleHandler->InGameChangeStateTo(Phase::WeatherReportState);

@@ -1056,7 +1056,7 @@ TEST_F(WholeMatch, GoesOnWithASuperOverAfterATie) {
     PlayUntil([this] { return Score->GetTotalBalls() == 2; });
     EXPECT_EQ(S::m_MaxWickets, 2);
     PlayUntilAIChase();
-    Score->m_UserMatchData->m_TotalScore = 100; // so that no further super over follows
+    Score->m_UserMatchData->m_TotalScore = 100; // the AI cannot reach this total, so no further super over follows
     PlayUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
     EXPECT_NE(Score->MatchResultDescription.find("The match was a tie: "), std::string::npos) << Score->MatchResultDescription;
     PlayToTheEnd();

@@ -42,7 +42,7 @@ protected:
     void PlayToTheEnd();
     static bool IsBallDue(); // true while the match waits for the user to bat or bowl
     void EndInningsByRunOut();
-    void EndInTie(); // both sides have the same score after the next ball of the second innings
+    void EndInTie(); // gives both sides the same score after the next ball of the second innings
     // Replaces the umpire's decision about the last ball by `decision`, and lets the user ask for a review. The match must go on
     // with the next ball.
     void CheckReviewOfLastBall(Page control, CGameSettings_EWicketType decision);

@@ -233,7 +233,7 @@ TEST_F(Squad, AnOrderCutOffByTheEndOfTheGameIsPaidOnceAndDelivered) {
     UpgradeOrRestPurchase order;
     order.Coins = 1000;
     order.Values = {{points, 92}};
-    for (const bool isPaid : {false, true}) { // the game was killed before or after the payment
+    for (const bool isPaid : {false, true}) { // `isPaid`: the game was killed after the payment, not before it
         const int coins = S::GetUserCurrency();
         Preferences::Set(points, 90);
         order.Once = isPaid ? "one" : "other";

@@ -68,7 +68,7 @@ TEST_F(Countdowns, ShareAPageThatGoesWithTheLast) {
     AdvanceTime(1);
     EXPECT_FALSE(Timers->Active);
     StartTimer(TimerUIType_FieldingPresetClock, 60);
-    VQ_UIManager::Instance()->HideAllpages(); // as the game does at the end of a match
+    VQ_UIManager::Instance()->HideAllpages(); // the game also hides all pages at the end of a match
     VQ_UIManager::Instance()->ShowPage(Page::MP_TIMER_PAGE);
     EXPECT_FALSE(Timers->GetTimer(TimerUIType_FieldingPresetClock)->Object().IsActive());
 }

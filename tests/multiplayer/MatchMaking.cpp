@@ -299,7 +299,7 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
     ServiceSlot<Backend>() = server;
     PlayfabManager::PlayfabId = "P1";
     Preferences::Set(PlatformServices::PLAYER_ID, PlayfabManager::PlayfabId);
-    CGameSettings::m_UseEconomy = false; // so that the fee is paid immediately
+    CGameSettings::m_UseEconomy = false; // without the economy, `PayEntryFee` needs no answer from the server
     const auto game = CGameFSM::S_FSM;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     ASSERT_TRUE(score);

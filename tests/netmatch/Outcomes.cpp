@@ -331,7 +331,7 @@ TEST_F(NetMatchBallOutcomes, AreFollowedByViewAndPeopleAtOnce) {
         else if (ball == 1)
             ReceiveFromPeer("RPC_OnNewBall");
         else
-            ++balls; // the other device's message was lost and will arrive later
+            ++balls; // the message about the new ball is late, but the snapshot already counts the ball
         for (int i = 0; i < 12; ++i) {
             show(id, 101 + ball, now);
             EXPECT_EQ(somebody->Position().x == now, behindBowler->IsActive() != wasBehind) << i;

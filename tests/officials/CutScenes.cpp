@@ -411,7 +411,7 @@ TEST_F(CutScenes, TheBowlerWalksToHisMarkAfterAMissedBall) {
 }
 
 TEST_F(CutScenes, ABallPastTheKeeperIsSeenFromThePitch) {
-    // left over from the ball before, which was hit back past the bowler
+    // The data of the previous hit are still there: that ball was hit back past the bowler.
     Hub->SetBallBatHitdata({Vec3(0, 0.6f, 8), Vec3(0, 0, -1), 10, 20});
     S::m_bBallHit = false;
     const auto ball = Hub->BallModuleHandler()->m_ball;

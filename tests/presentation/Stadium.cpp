@@ -385,7 +385,7 @@ TEST_F(GameTest, AGroundThatCannotBeReadIsNotOffered) {
     Log::IsEnabled = true;
     EXPECT_EQ(Grounds::All()[0]->Key, "VALLEY");
     EXPECT_TRUE(HasLogged("torn.xml"));
-    LogLines.clear(); // this test causes the error on purpose
+    LogLines.clear(); // the test has caused this error on purpose, so the error must not fail the test
     unsetenv("CRICKET_ASSETS_FOLDER");
 }
 TEST_F(GameTest, AGroundIsOneFile) {

@@ -77,7 +77,7 @@ private:
             send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
         }
     }
-    std::mutex Mutex; // needed because the test sets new responses while the server's thread is running
+    std::mutex Mutex; // the server's thread reads `Responses` and writes `Received` while the test uses them
     ResponsesByPath Responses;
     std::vector<std::string> Received;
     int ListeningSocket;

@@ -241,7 +241,7 @@ TEST_P(CupOfEachSort, GoesOnAfterItWasLeft) {
 class CupInKilledGame : public CupMatch {
 protected:
     void SetUp() override { GameTest::SetUp(); }
-    // Ends the process with the first request that follows this one.
+    // Ends the process as soon as another request follows `request`.
     static void KillAfterRequest(std::string_view request) {
         static std::string last;
         last = request;

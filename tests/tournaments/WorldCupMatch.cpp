@@ -105,7 +105,7 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
 
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
     GoToDay((Match(2).date + " 12:00").c_str());
-    S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // the user has opened another tournament before
+    S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // as if the user had opened another tournament before
     Game->ChangeStateToWorldCup2023();
     CarryOutSteps("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
     EXPECT_EQ(Game->UserTeamID(), Match(2).team2);

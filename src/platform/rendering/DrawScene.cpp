@@ -468,7 +468,7 @@ static void BlitFramebuffer(uint32_t from, uint32_t to, const PixelArea& drawn, 
 static bool HasSize(const std::shared_ptr<Texture>& picture, Vec2 size) {
     return picture && Vec2(picture->Width, picture->Height) == size;
 }
-static const std::shared_ptr<Texture>& PostProcessInput(Vec2 size) { // the frame before post-processing
+static const std::shared_ptr<Texture>& PostProcessInput(Vec2 size) {
     static std::shared_ptr<Texture> picture;
     if (!HasSize(picture, size)) picture = Texture::RenderTarget(static_cast<int>(size.x), static_cast<int>(size.y));
     return picture;

@@ -123,7 +123,8 @@ Colour TrouserColour(const Kit& kit, const Vec3& p) {
     return Lerp(kit.Trousers, kit.Trim, stripe * SoftStep(0.12f, 0.14f, p.y));
 }
 
-float AngleAsFraction(float across, float ahead) { // angle as a share of the full circle, beginning at the seam in the back
+// Returns the angle as a share of the full circle, beginning at the seam in the back.
+float AngleAsFraction(float across, float ahead) {
     constexpr float whole = 360;
     const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
     return (angle < 0 ? angle + whole : angle) / whole;

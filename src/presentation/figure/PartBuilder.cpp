@@ -45,7 +45,7 @@ const std::vector<BoneExtent>& BoneExtents() {
     return all;
 }
 
-// 0 at the bone, 1 at the surface of the flesh around the bone
+// Returns the distance of a point from the bone, relative to the thickness of the body there: 0 at the bone, 1 at the surface.
 float RelativeBoneDistance(const BoneExtent& reach, const Vec3& point) {
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);

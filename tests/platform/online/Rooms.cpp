@@ -210,7 +210,7 @@ bool PairAll(const Devices& devices) {
 // answer their opponent, some also take a new key after each opponent, and some only send keep-alive packets.
 enum class StrangerKind { Silent, SilentWithNewKeys, OnlyKeepsAlive };
 struct Stranger {
-    static inline std::set<std::string> All; // keys of all strangers, because they ignore each other
+    static inline std::set<std::string> All; // the keys of all strangers, by which a stranger recognises and ignores the others
     std::string Server, Name;
     StrangerKind How;
     std::unique_ptr<Online::ServerLink> Link = {};
