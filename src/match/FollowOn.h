@@ -7,7 +7,7 @@ struct CMatchDataVO;
 namespace FollowOn {
 // Asks the user if the user's side leads. Otherwise the AI decides, and a dialog tells the user.
 void Decide(const CMatchDataVO& trailing, const CMatchDataVO& leading, std::function<void(bool isEnforced)> then);
-// For a match that was left before this decision: makes it now and then calls `then`. Returns false if there is nothing to
-// decide.
+// Makes the decision about the follow-on for a saved match that was left before it, and then calls `then`. Returns false if
+// there is nothing to decide.
 bool ResumeDecision(std::shared_ptr<CMatchData> saved, std::function<void()> then);
 } // namespace FollowOn

@@ -271,7 +271,7 @@ void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::v
     });
     for (const bool isLast : {false, true}) Space.AddEndWall(Landscape, isLast, outline, grass);
 }
-void StandBuilder::AddBackWall(float back, float height, float top) { // the back wall, with windows towards the outside
+void StandBuilder::AddBackWall(float back, float height, float top) {
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Space.Length(back), outside = back + 0.6f;
     ForEachStandPiece(StandPieceCount, [&](float from, float to) {
