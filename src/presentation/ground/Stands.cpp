@@ -321,7 +321,7 @@ void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
     ForEachStandPiece(StandPieceCount, [&](float from, float to) {
-        // The top consists of panels. The front one is brighter, because it lets light through. The underside is dark steel.
+        // The top of the roof consists of panels. The front one is brighter: it lets light through. The underside is dark steel.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
         for (int i = 0; i < panels; ++i) {
