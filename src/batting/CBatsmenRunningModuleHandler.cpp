@@ -125,7 +125,7 @@ void CBatsmenRunningModuleHandler::RPC_RegisterInput(const Message& arguments) {
     if (either(Input::Dive)) return;
     // Only a running batsman can be sent back; otherwise both are already turning back or standing at their creases.
     if (input.action == Input::CancelRun && !either(Input::Run)) return;
-    // Another run can only be requested once both batsmen have started the last one. Otherwise one of them might run it alone.
+    // A further run can only be requested once both batsmen have started the present one. Otherwise one might run alone.
     if (input.action == Input::Run && IsNextRunRequested()) return;
     for (const auto& batsman : {striker, nonStriker}) {
         if (input.action == Input::Run) batsman->RegisterRunAction(input);

@@ -59,7 +59,7 @@ void CNewBattingControlPage::BeginLesson() {
 void CNewBattingControlPage::UpdateLesson() {
     auto& play = *GameplayManager::Instance();
     switch (m_CurrentLesson) {
-    case Lesson::None: // the bowler waits until the user has moved along the crease
+    case Lesson::None: // starts the lessons; the bowler waits until the user has moved along the crease
         if (m_UserClickOnArrow) break;
         OnTapToContinueClicked();
         ReportTutorialStep("c_tutorial_start", "1");

@@ -22,7 +22,7 @@ public:
     Ref<Body> m_rigidBody;
     Ref<SphereCollider> m_collider;
     float m_TrailTime = 0.1f;
-    bool IsPerfectlyHit = false; // true if the user timed the shot perfectly; the trail is longer and golden then
+    bool IsPerfectlyHit = false; // a perfectly hit ball has a longer, golden trail
     Ref<SceneObject> m_circle;   // shown around a delivery; its colour helps the user to time the shot
     bool AllowColorChange = false;
     Ref<Trail> TrailRenderer;

@@ -100,8 +100,8 @@ void CBowlingModuleHandler::SetBowlingDataExplicitly() {
 }
 
 namespace {
-// The length for a cell of the pitch, counted from the bowler's end; `yorker` is the cell for yorkers. Returns nothing for a good
-// length and beyond the last cell, where `DeliveryLengthAt` chooses.
+// The length of a ball that pitches in this cell of the pitch. Cells are counted from the bowler's end; `yorker` is the cell
+// for yorkers. Returns nothing for a good length and beyond the last cell, where `DeliveryLengthAt` chooses.
 std::optional<CGameSettings_eBallPitchingRegion> Length(int cell, int yorker) {
     using enum CGameSettings_eBallPitchingRegion;
     if (cell == 4 || cell == 5 || cell > yorker + 2) return {};

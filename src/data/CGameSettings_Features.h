@@ -22,7 +22,7 @@ extern bool m_ShowGamePadControls;
 extern int DefaultQualitySettings;
 extern CGameSettings_EResolution CurrentResolution;
 extern std::string m_UIAssetPath;
-extern std::string LoadingText; // shown on the loading page
+extern std::string LoadingText; // what the match is loading; no page shows this text
 extern std::string GenericPopupText;
 extern int m_MaxAccetablePingRate; // in milliseconds
 extern bool m_PingRateRemoteValueFetched;

@@ -122,7 +122,7 @@ bool CFieldingAI::FindFielderAlongBallPath() {
     }
 }
 
-// Checks whether this fielder can reach the ball by now, and how: with a jump, a slide, a catch or a normal pick-up.
+// Checks whether the fielder can reach the ball within `m_Time`, and how: with a jump, a slide, a catch or a normal pick-up.
 void CFieldingAI::AddFielderIfInReach(size_t index) {
     const auto& fielder = a_arrFielderAttributes[index];
     const Vec3 ball = m_vecBallPositionAtT, ground = OnGround(ball), place = fielder.m_Transform->Position();

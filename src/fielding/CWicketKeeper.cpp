@@ -197,7 +197,7 @@ void CWicketKeeper::AnimEventOnStumpingCompleted() {
     const auto& game = *CGameFSM::S_FSM;
     if (S::WicketType != S::EWicketType::BOWLED)
         hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperRelaxIdleState);
-    // the practice drill itself ends a wide
+    // in the nets, the drill itself ends a wide
     const bool isWideInNets = CurrentMode().IsPractice && S::m_EBallType == S::EBallType::WIDE_BALL;
     // bowled off a no-ball or a free hit: the batsman stays, but the ball has ended at the wicket
     const bool isForgiven = S::TempWicketType == S::EWicketType::BOWLED;

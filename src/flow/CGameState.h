@@ -16,7 +16,7 @@ public:
 
     void OnEnter() override;
     void OnExit() override {}
-    virtual void Initialize() {} // sets `m_stateEvent`
+    virtual void Initialize() {} // derived classes set `m_stateEvent` here
     virtual Routine ExecuteLoading() { co_return; }
     virtual void LoadingComplete() {}
     virtual void ProceedToNextScreen();

@@ -22,7 +22,8 @@ struct CrossPromoManager { // invites the user to watch matches that a partner b
     static void ShowPopup(CrossPromoCurrentDayMatchInfo info);
 };
 
-class CBrimluxPromoPopup : public VQ_UIPage { // the invitation, with a button that opens the partner's page in the store
+// The invitation to watch a match, with a button that opens the partner's page in the store.
+class CBrimluxPromoPopup : public VQ_UIPage {
 public:
     static constexpr const char *BrimluxDefaultURL = "https://brimlux.cricket.invalid/app",
                                 *BrimluxBundleIDOrLinkUrl = "invalid.brimlux.app";

@@ -75,8 +75,8 @@ bool IsBallAlreadyInScore() {
 
 void CGameModuleHandler::SetGameReadyForReset(bool a_StartCoroutine) {
     const auto& game = *CGameFSM::S_FSM;
-    // This does not apply to the peer's device: it may still show the cut-scene of one ball when the master's device has
-    // already ended the next one.
+    // A ball that is already in the score has ended. The peer's device is an exception: it may still show the cut-scene of that
+    // ball when the master's device has already ended the next one.
     if (IsBallAlreadyInScore() && !game.IsMultiplayerPeerGame()) return;
     if (game.IsMultiplayerGame() && (CGameSettings::IsMatchCompleted || !CGameSettings::IsMultiplayerMatchNotCompleted)) return;
     // The peer's device ends the ball only after the master's device has sent the outcome.
@@ -147,12 +147,12 @@ void CGameModuleHandler::PlayRunCommentary() {
     }
     case 1: Commentary::Say(Line::onerun); break;
     case 2: Commentary::Say(Line::tworun); break;
-    default: Commentary::Say(Line::treerun); break; // three runs or more
+    default: Commentary::Say(Line::treerun); break;
     }
 }
 
 namespace {
-// The match is under way: deletes its saved set-up, and uses up a ground that was rented for one match.
+// Deletes the saved set-up of the match that has just begun, and uses up a ground that was rented for this match only.
 void DeleteSavedMatchSetUp() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;

@@ -1,4 +1,4 @@
-// The start of play, a new batsman, and the end of the match.
+// Starts a match, brings in each new batsman, and cleans up after the match.
 #include "batting/CBatsman.h"
 #include "batting/CBatsmanModuleHandler.h"
 #include "bowling/BowlingEnums.h"

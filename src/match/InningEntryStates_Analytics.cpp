@@ -105,7 +105,7 @@ void CFirstOrThirdInningEntryState::ReportMatchStart() {
     }
     values.Add(P::Param_Batting_Control, Lowercase(NameOf(S::BattingControlType)));
     values.Add(P::Param_Bowling_Control, Lowercase(NameOf(S::BowlingControlType)));
-    if (isOnline) { // each device reports its own start
+    if (isOnline) { // each of the two devices reports the start of the match
         values.Add(P::Param_Match_Id, S::Multiplayer_Match_Id);
         values.Add(P::Param_Multiplayer_Opponent_Type, std::string(S::isMultiplayerMatchWithBot ? "bot" : "human"));
         return AnalyticsController::LogEvents(mode == Mode::VPLMultiplayer ? "c_multiplayer_vpl_start" : "c_multiplayer_start",

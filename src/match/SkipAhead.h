@@ -3,7 +3,7 @@
 // One press of the skip button skips everything up to the next ball: celebration, replay and the batsman's walk off the field.
 namespace SkipAhead {
 void Start();
-// While this is true no further scene should begin, because it would be visible for a moment before it is skipped.
+// While the user skips ahead, no further scene should begin: it would be visible for a moment before it is skipped.
 bool IsActive();
 // called after a pause that cannot be skipped, such as the choice of the next batsman, so that the skipping continues
 void Prolong();

@@ -40,7 +40,7 @@ void CTossState::OnEnter() {
     pages->HidePage(Page::PAUSE_BUTTON_PAGE);
     pages->ShowPage(Page::TossResult_PAGE);
     MenuSounds::StopMusic();
-    // The last match may have left this flag set, which would silence the commentator.
+    // If this flag were still set from the last match, it would silence the commentator.
     game->SkipButtonPress = false;
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;

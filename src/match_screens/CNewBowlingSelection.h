@@ -42,7 +42,8 @@ private:
     void SelectDefaultBowler();
 };
 
-class CNewBowlingSelection : public CBowlerSelection { // for the first over of a match, and of the third innings of a test match
+// The page for the first over of a match, and of the third innings of a test match.
+class CNewBowlingSelection : public CBowlerSelection {
 public:
     void Init() override;
     void DeInit() override;

@@ -11,5 +11,5 @@ public:
     void Init() override;
     void onClickYes();
     void onClickCancel();
-    void QuitMatch(); // leaves the running match for the menu
+    void QuitMatch();
 };

@@ -142,7 +142,8 @@ std::optional<Match> FindLastUnfinishedMatch() {
         const auto setUp = std::ranges::find(setUps, match.SaveFile, &Match::SaveFile);
         if (!match.SavedMatch && setUp != setUps.end()) return *setUp;
     }
-    return setUps.empty() ? std::nullopt : std::optional(setUps.back()); // this match's fee was paid on another device
+    // A match whose fee was paid on another device is not in this device's list.
+    return setUps.empty() ? std::nullopt : std::optional(setUps.back());
 }
 std::string TeamsText(const Match& match) {
     if (match.PaidSetUp) {

@@ -11,7 +11,7 @@ float ConfiguredSeconds(std::string_view key, float otherwise);
 // `shortened` is the number of seconds to which `ShortenRemainingTime` reduces the remaining time.
 void Start(Face face, float seconds, const std::string& text = "", Ref<Behaviour> owner = {}, std::function<void()> ended = {},
            float shortened = 0);
-// Moves a countdown until its next start. `place` is measured from the middle of the screen's upper edge.
+// Moves a countdown to `place`, measured from the middle of the upper edge of the screen. Its next start moves it back.
 void MoveTo(Face face, Vec2 place);
 void ResetPosition(Face face);
 // Reduces the remaining time to the `shortened` seconds that were given to `Start`. Has no effect if less time is left.

@@ -4,7 +4,7 @@
 
 struct AllowedMultiplayerStadiumData {
     CGameSettings_EGameScenes m_GameScene = CGameSettings_EGameScenes::None, m_TossingScene = CGameSettings_EGameScenes::None;
-    std::string m_StadiumLocation; // the name that the page shows
+    std::string m_StadiumLocation; // the ground's name, as the page shows it
 };
 // The settings of one online mode. The game's operators can change them on the server.
 struct ModeSettings {

@@ -70,7 +70,7 @@ private:
     void Open(std::string notice);
     void SetOpenRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
-    std::string JoinFailureText; // the reason why the user could not join a match
+    std::string JoinFailureText;
     double NextListRequestTime = 0;
     bool HasReceivedRoomList = false;
 };

@@ -42,7 +42,7 @@ using BallState = CBallState_StateEvents;
 
 namespace {
 constexpr float NarrowestFieldOfView = 5; // degrees; narrow enough to recognise a fielder who picks up the ball at the boundary
-// metres between the ball and the middle of the ground at which a boundary's replay cuts to the next camera
+// A boundary's replay cuts to the next camera once the ball is this many metres from the middle of the ground.
 constexpr float SecondCutDistance = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
 constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;

@@ -334,7 +334,7 @@ void CCutSceneModuleHandler::OnTimeout() {
 // Called at the end of the last cut-scene, too. The state machine then leaves this phase and calls OnExit once more.
 void CCutSceneModuleHandler::OnExit() {
     CancelInvokes();
-    StopCutSceneSteps(); // otherwise a transition that ends late would end the next cut-scene
+    StopCutSceneSteps(); // a transition that ends late would otherwise end the next cut-scene
     m_arrayOfStepsToExecute.clear();
     arrayOfCutScenesToExecute.clear();
     S::CutSceneStateExecuted = true;

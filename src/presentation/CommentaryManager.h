@@ -23,7 +23,7 @@ public:
         // the same lines in shuffled order: for the match, for replays, and for Hindi comments on a dot ball before the first run
         std::vector<Ref<CCommentary>> m_CommentryCopy, m_CommentaryReplayList, m_HindiCommentryCopy;
         int SoundClipIndex = 0;
-        Ref<CCommentary> clip; // the line that was picked last
+        Ref<CCommentary> clip; // the commentary line that was picked last
         bool m_isSecondInningsStarted = false;
 
         // Picks a line that fits the ball, and repeats one only after all others that fit. Empty if no line fits.

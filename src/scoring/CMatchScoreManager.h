@@ -58,7 +58,7 @@ public:
     // For test matches: who batted in the first and in the third innings, and the records of both teams after two innings (1_2)
     // and after four (3_4)
     bool recIsFirstInningPlayerBatting = false, recIsThirdInningPlayerBatting = false, recIsFollowOn = false;
-    bool isFollowOnDecided = false; // the question whether to enforce the follow-on is answered
+    bool isFollowOnDecided = false; // the user or the AI has decided whether to enforce the follow-on
     bool isFirstInningsDeclared = false, isSecondInningsDeclared = false, isThirdInningsDeclared = false;
     Side rec_m_UserMatchData_1_2, rec_m_OpponentMatchData_1_2, rec_m_UserMatchData_3_4, rec_m_OpponentMatchData_3_4;
 

@@ -171,7 +171,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
     SetTotalPlayedAndWinningMatches();
 }
 
-// The next three functions return true, because the tournament is over for the user. A new tournament replaces the old progress.
+// The next three functions return true, because the tournament is over for the user and a new one has begun.
 bool CMatchScoreManager::EndTournament(const char* title, const std::string& text, const std::string& stage) {
     SetCupMessage(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
     return StartNewTournament(stage);

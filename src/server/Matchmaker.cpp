@@ -14,8 +14,7 @@ long long Now() {
 constexpr int MaxListedRooms = 50;
 // The most waiting devices that a search compares. Otherwise thousands of them would slow it down.
 constexpr int MaxOpponentCandidates = 200;
-// Added to the kind of a room that its user has opened for others to choose from a list. A device that looks for any opponent
-// does not find such a room.
+// Suffix of the room kind for rooms that others choose from a list. A search for any opponent does not find such rooms.
 constexpr const char* SelectableRoomSuffix = " for who chooses it";
 constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long FailedPairingPeriod = 5 * Minute;

@@ -918,7 +918,7 @@ class ResumedAcademyTask : public ResumedMatch {
 protected:
     static constexpr const char* StepsToTaskList =
         "tap \"CAREER AND MORE\"\npause 1\ntap \"ACADEMY\"\nwait \"NEXT DOOR\"\npause 1\ntap \"NEXT DOOR\"\n";
-    static constexpr int Balls = 6; // the goal is 13 runs from these balls
+    static constexpr int Balls = 6; // the user must score 13 runs from so many balls
     void StartOrResumeTask(bool isFirst) {
         LaunchToMainMenu(isFirst);
         Log::IsEnabled = true;

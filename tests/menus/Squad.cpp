@@ -369,7 +369,7 @@ TEST_F(Squad, WhoeverIsTiredInASaveIsFresh) {
 
 TEST_F(Squad, WhoPlaysIsAskedInOnePlace) {
     for (const int id : Game().PlayerIds)
-        S::SetPlayerPartofEleven(id, false); // as older versions of the game left it after a tournament's match
+        S::SetPlayerPartofEleven(id, false); // older versions of the game left nobody in the eleven after a tournament's match
     Game().ChangeToTeamUpgradeState();
     AdvanceFrames(2);
     const auto& page = Get<CTeamUpgradeManagement>(Page::TEAM_UPGRADE);

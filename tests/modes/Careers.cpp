@@ -715,7 +715,7 @@ TEST_P(CareerChapters, ArePlayedFromTheFirstStepToTheLast) {
         const Node& node = nodes[static_cast<size_t>(step)];
         SCOPED_TRACE(node.m_Title);
         for (int tries = 1;; ++tries) {
-            // The simulated user always bowls the same ball, so it defends a total in only one of seven tries.
+            // The simulated user always bowls the same ball, and so defends a total in only one of seven tries.
             ASSERT_LT(tries, 60) << "nobody gets past it";
             StartStepFromMap(chapter, step);
             if (HasFatalFailure()) return;

@@ -322,7 +322,7 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
                 controller->PayEntryFee(500);
             }
             AdvanceTime(1);
-            game->CurrentState = FindFirst<CSecondInningEntryState>(); // so that the match counts as begun
+            game->CurrentState = FindFirst<CSecondInningEntryState>(); // makes the match count as begun
             AdvanceTime(1);
             if (isBroken) RoomRelay->Disconnected("ServerTimeout");
             score->MatchResult = isBroken ? LOSE : WIN;

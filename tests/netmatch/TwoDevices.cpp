@@ -56,7 +56,7 @@ protected:
             });
     }
     virtual void Connect() { SimulatedNetwork::Connect(Seed); }
-    // Does what a user would do at this moment.
+    // Presses the buttons that a user of this device would press now.
     void Press() {
         // one of the two devices takes longer to load the ground
         if (!HasSimulatedLoadingDelay && FindFirst<GameController>()->m_LoadingView->IsActive()) {

@@ -180,7 +180,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         EXPECT_EQ(S::m_GotHatRick, ball.IsHattrick);
         S::m_EBallType = NORMAL_BALL;
         EXPECT_EQ(ScoreManager->IsGoingTobeHattrick(), ball.IsHattrickWithNextWicket);
-        // as in a replay of this ball, which must not count as another hat-trick
+        // a replay of this ball must not count as another hat-trick
         CGameModuleHandler::Instance()->IsFirstReplay = false;
         ScoreManager->GameEventTesting();
         EXPECT_FALSE(S::m_GotHatRick);

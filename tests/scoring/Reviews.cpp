@@ -19,7 +19,8 @@ using Id = VQ_UIPage_EUIPageId;
 class Reviews : public Scores {
 protected:
     void SetUp() override { SetUpInBaseScene(true); }
-    // The ball flies along the whole pitch, bounces at z = 5, and has this height at the wicket.
+    // A ball that flies along the whole pitch and bounces at z = 5. `pitchedAt` is its x where it bounces, `wicketAt` and
+    // `height` are its x and its height at the wicket.
     static CBallDataVO CreateBallData(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;
         ball.m_BatsmanId = 101;

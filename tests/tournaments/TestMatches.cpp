@@ -50,7 +50,7 @@ protected:
         Log::IsEnabled = true;
         S::m_userPlayedTutorial = true;
     }
-    // Goes from the menu through the toss of a test match. Each of its days has this number of balls.
+    // Starts a test match from the menu, up to the end of the toss. Each day of the match has `balls` balls.
     void StartTestMatch(int16_t balls, bool bats = true) {
         CarryOutSteps(
             "tap \"CAREER AND MORE\"\nwait \"TEST MATCH\"\npause 0.5\ntap \"TEST MATCH\"\nwait \"OVERS A DAY\"\npause 0.5\n"

@@ -256,8 +256,8 @@ var Saves = {
     requestPersistence: async hasWon => {
         const storage = navigator.storage, asksPlayer = navigator.userAgent.includes('Firefox'), isIPhone = navigator.standalone !== undefined;
         if (storage?.persist ? await (asksPlayer ? storage.persisted() : storage.persist()) : navigator.standalone !== false) return;
-        // Without progress there is nothing to lose. Only iPhone players are told at once, because a page on the home screen starts
-        // with saves of its own.
+        // A player without progress needs no notice yet. iPhone players get it at once, because the game on the home screen does not have the
+        // saves of the browser.
         if (!hasWon && !isIPhone) return;
         const noticeKey = 'cricket-knows-that-saves-may-go';
         try {

@@ -8,7 +8,7 @@ public:
     static Console& Instance();
     void AddTypedCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler);
     void AddButton(std::string label, std::function<void()> handler);
-    void RunCommand(std::string line); // runs all commands that are called like the first word, ignoring case
+    void RunCommand(std::string line); // runs each command whose name is the first word of the line, in upper or lower case
     void Write(std::string line);
 
     struct TypedCommand {

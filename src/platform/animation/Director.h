@@ -19,7 +19,7 @@ struct SequenceTrack {
 class Director : public Behaviour {
 public:
     std::vector<SequenceTrack> Tracks;
-    bool PlaysAtOnce = false; // starts when its object is enabled
+    bool PlaysAtOnce = false; // the sequence starts when its object is enabled
     Listeners<Director&> Stopped;
 
     Director();

@@ -121,7 +121,8 @@ struct Tap {
 std::array<Tap, 2> LastTwoTouches{{{-100, {}}, {-100, {}}}}; // the newest first
 } // namespace
 
-// Only pages that fade in, which have a `Group`, are protected. Others, such as the controls of a match, accept taps at once.
+// Whether a tap was meant for the page that has just closed. Only pages that fade in, which have a `Group`, ignore such taps.
+// Others, such as the controls of a match, accept every tap at once.
 bool IsMeantForPreviousPage(Vec2 pixel) {
     if (Time::RealNow() - LastTapOnPage.When > 0.35 || glm::distance(pixel, LastTapOnPage.Pixel) > FingertipSize()) return false;
     const auto page = PageAt(pixel);

@@ -310,8 +310,8 @@ void OnlineRelay::Update(double seconds) {
     }
     // The server has paired the two devices, but the peer has never answered.
     const bool saysNothing = !IsHandshakeDone && SecondsSincePaired > PeerTimeout;
-    // This device was suspended and has received nothing since. The peer may have won the match meanwhile, or may have been
-    // suspended as well.
+    // This device was suspended and has received nothing since, so it reports its own connection as lost. The peer may have won
+    // the match meanwhile, or may have been suspended as well.
     if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceSuspension < Channel->SecondsOfSilence() + 2)
         return OnConnectionLost("PeerTimeout");
     if (Channel && (Channel->SecondsOfSilence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();

@@ -160,7 +160,7 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
                 ServerAddresses.push_back(address);
         }
     const auto nonce = told.find("nonce");
-    // After the sign-in, a server sends this information again only if its list of other servers has changed.
+    // After the sign-in, a server sends INFO again only if its list of other servers has changed.
     if (HasServerAnswered || nonce == told.end() || !nonce->is_string()) return;
     const nlohmann::json self{{"verbose", false},   {"pedantic", false},
                               {"protocol", 1},      {"headers", true},

@@ -271,7 +271,7 @@ void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::v
     });
     for (const bool isLast : {false, true}) Space.AddEndWall(Landscape, isLast, outline, grass);
 }
-void StandBuilder::AddBackWall(float back, float height, float top) { // the back wall, with windows towards the outside
+void StandBuilder::AddBackWall(float back, float height, float top) {
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Space.Length(back), outside = back + 0.6f;
     ForEachStandPiece(StandPieceCount, [&](float from, float to) {
@@ -321,7 +321,7 @@ void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
     ForEachStandPiece(StandPieceCount, [&](float from, float to) {
-        // The top consists of panels. The front one is brighter, because it lets light through. The underside is dark steel.
+        // The top of the roof consists of panels. The front one is brighter: it lets light through. The underside is dark steel.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
         for (int i = 0; i < panels; ++i) {
