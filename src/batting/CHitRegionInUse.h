@@ -60,7 +60,7 @@ public:
 
     // Zone limits saved as preferences, for the developers' timing panel
     static float m_TooEarlyValue(), m_EarlyValue(), m_PerfectValue(), m_LateValue(), m_TooLateValue();
-    static void Set(const char* zone, float value); // zone is the name of the preference, such as "m_EarlyValue"
+    static void Set(const char* zone, float value); // `zone` is the name of the preference, such as "m_EarlyValue"
 
     // Obsolete: the game no longer calls this. It is only kept for compatibility. Defined in src/older.
     float GetAIHitRegionOutput(float aBallZDepth) const { return m_RegionPerfect.Contains(aBallZDepth) ? 100.0f : 0.0f; }

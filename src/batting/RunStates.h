@@ -25,7 +25,7 @@ protected:
     // moves the batsman by one fixed step; true if the crease is near, where an animation clip takes over
     bool MoveOneStep(float a_fDeltaTime);
     void MarkEndReached();
-    // starts the run: the batsman stands for `stands` seconds, and then accelerates
+    // starts the run: the batsman stands still for the given number of seconds, and then accelerates
     void StartAcceleration(float stands);
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after
     // 2.5 seconds, so that the run always ends.

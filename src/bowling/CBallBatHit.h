@@ -6,7 +6,7 @@
 
 class CBallBatHit : public CBallState {
 public:
-    // direction, force and elevation of a shot that a debug setting can force
+    // direction, force and elevation of the shot that debug settings can play in place of the real one
     float X_DirectionVal = 0, Y_DirectionVal = 0, Z_DirectionVal = -1, m_ForceMagnitude = 30, m_ElevationAngle = 20;
     CProjectileDataWithDirectionElevation m_shot2, m_shot;
 

@@ -12,7 +12,7 @@ class Slider;
 // meter.
 class CBowlingInput_DPad : public Behaviour {
 public:
-    static Listeners<> OnMeterStart;                      // raised at each press of the button
+    static Listeners<> OnMeterStart;                      // called at each press of the meters' button
     static Listeners<Vec3, float, float> OnInputComplete; // arguments: landing point, swing from -1 to 1, speed from 0.1 to 1
     static constexpr Vec3 MarkerDefaultPosition{0, 0.1f, 3.5f};
 

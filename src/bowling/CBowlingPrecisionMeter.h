@@ -14,7 +14,7 @@ public:
     Ref<CBowlingMeter> m_PrecisionMeterUI;
     Ref<SceneObject> m_WhyCancelled; // message that the ball is cancelled, because the pointer stopped in a grey zone
     float m_BowlerPrecision = 50;
-    float Timer = 0; // seconds; runs on from ball to ball
+    float Timer = 0; // in seconds; not reset between two balls
     BowlingPrecisionRegion PrecisionRegion = BowlingPrecisionRegion::NoBall;
     float PrecisionPercentage = 100;
 

@@ -331,7 +331,6 @@ void CFielderCupCeremonyState::OnEnter() {
     if (world_cup && captain) Cup.Attach(world_cup->Find("Cup"), *captain);
 }
 void CFielderCupCeremonyState::LateUpdate() { Cup.FollowHands(); }
-// The crowd cheers until the ceremony is over.
 Routine CFielderCupCeremonyState::KeepCrowdCheering() {
     constexpr float cheer = 7; // seconds until the cheer is played again, before its sound has faded away
     for (;;) {

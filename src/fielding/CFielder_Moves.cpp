@@ -311,7 +311,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     const auto& stand = stands.at(area);
     if (const auto stumps = StumpsToGuard()) Object().SetPosition(stumps->Position() + stand.Offset);
     if (area == Area::BackArea) Object().SetRotation(FromEuler({0, ToEuler(Object().Rotation()).y + 90, 0}));
-    // Goes back to the old position, and moves to the stumps in a step or two from there, because a jump would be visible.
+    // Puts the fielder back to the old position, from where it takes a step or two to the stumps: a jump would be visible.
     const Vec3 to = Object().Position(), looks = to + Object().Rotation() * Vec3(0, 0, 5);
     Object().SetPosition(from);
     Object().SetRotation(turned);

@@ -88,7 +88,7 @@ template <class T> void Swap(T& a, T& b) { std::swap(a, b); }
 
 namespace CUtilities {
 std::string SerializeObject(const TypeInfo& type, const void* pObject);
-template <class T> std::string SerializeObject(const T& pObject) { return SerializeObject(TypeOf<T>(), &pObject); } // as XML
+template <class T> std::string SerializeObject(const T& pObject) { return SerializeObject(TypeOf<T>(), &pObject); } // returns XML
 // throws `std::invalid_argument` if the text does not describe a `T`
 template <class T> T DeserializeObject(std::string_view pXmlizedString) {
     T object{};

@@ -8,7 +8,7 @@ float NormaliseInRange(float Input, float InputLow, float InputHigh, float Outpu
 float RemapValueFromOneRangeToAnotherRange(float value, float from1, float to1, float from2, float to2);
 Vec3 ConvertQuendryVectorsToEngineVectors(Vec3 a_vector); // converts imported animation data to the game's axes
 Vec3 GetDirectionVectorFrom(float AngleInDegrees);        // on the ground: 0 degrees is -z, 90 degrees is -x
-float Cross(Vec3 a, Vec3 b); // tells on which side of `a` `b` lies: positive for `a` = +z and `b` = +x, negative for `b` = -x
+float Cross(Vec3 a, Vec3 b); // seen from above: positive if `b` points to the right of `a`, negative if it points to the left
 Quat GetRotationForLookAt(Vec3 a_endPosition, const SceneObject& a_transform); // rotates only around the vertical axis
 float GetAngleOfTransformWithTargetPosition(const SceneObject& a_Source, Vec3 a_target);
 float ConvertMeterPerSecondFrom(float kmph);

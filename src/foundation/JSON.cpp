@@ -6,7 +6,7 @@
 
 struct JSON::Node {
     JSONType Type = JSONType::Null;
-    std::vector<std::pair<std::string, std::shared_ptr<Node>>> Members; // in the order of the text
+    std::vector<std::pair<std::string, std::shared_ptr<Node>>> Members; // in the same order as in the text
     std::vector<std::shared_ptr<Node>> Elements;
     std::string Text;
     int Integer = 0;

@@ -46,7 +46,7 @@ protected:
 
 private:
     int NewsCardCount = 0, CurrentNewsCardIndex = 0;
-    // LastAutoScrollPosition is set after each automatic scroll. If the user has scrolled since, the row waits once more before
+    // `LastAutoScrollPosition` is set after each automatic scroll. If the user has scrolled since, the row waits once more before
     // it scrolls by itself.
     float SecondsUntilScroll = 0, LastAutoScrollPosition = 0;
 };

@@ -137,9 +137,9 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
         {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Reaction = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
 
-        // `WicketBowled` has no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps.
         {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .CommentaryLine = CommentaryKind::lbw}},
         {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Reaction = FieldersCelebrate}},
+        // `WicketBowled` has no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps.
         {WicketBowled,
          {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::bowled}},
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},

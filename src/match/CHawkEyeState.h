@@ -9,7 +9,7 @@ class Picture;
 // Shows the paths of the last six balls that the user has faced, all at the same time.
 class CHawkEyeState : public CInGameState {
 public:
-    Ref<SceneObject> m_Ball;                 // cloned for each path
+    Ref<SceneObject> m_Ball;                 // the original ball, which is cloned for each path
     std::vector<Ref<CHawkEye>> m_lstOfBalls; // the newest ball first
 
     void Initialize() override;

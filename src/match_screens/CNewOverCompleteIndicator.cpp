@@ -33,7 +33,7 @@ void CNewOverCompleteIndicator::Init() {
     score->m_UpdatePreviousOverContentHUD = [self = Ref<CNewOverCompleteIndicator>(this)](const auto& balls) {
         if (self) self->UpdatePreviousOverContentHUD(balls);
     };
-    UpdatePreviousOverContentHUD({}); // after a wicket, the over's balls were stored in `m_overData` before this page opened
+    UpdatePreviousOverContentHUD({}); // shows the balls that were stored in `m_overData` before this page opened
 }
 void CNewOverCompleteIndicator::OnDestroy() {
     if (HasSetPreviousOverCallback && CGameFSM::S_FSM && CGameFSM::S_FSM->MatchScoreManager)

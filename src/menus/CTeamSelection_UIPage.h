@@ -41,7 +41,7 @@ private:
     int RatingRequestUserTeamId = -1, RatingRequestOpponentTeamId = -1; // ids of the teams whose ratings were requested last
 };
 
-class TwoTeamsPage : public CTeamSelection_UIPage { // also shows each team's flag, and a player in its kit
+class TwoTeamsPage : public CTeamSelection_UIPage { // a page that shows both teams, each with its flag and a player in its kit
 public:
     std::vector<int> TeamIds;
     std::vector<std::string> TeamNames; // short names, as on the scoreboard

@@ -9,7 +9,7 @@ namespace UnfinishedMatches {
 struct Match {
     std::string SaveFile, Season;               // `Season` tells which season or match is meant in modes that have several
     std::shared_ptr<CMatchData> SavedMatch;     // null before the first ball
-    std::shared_ptr<CCheckPointData> PaidSetUp; // only before the first ball: the set-up of a match whose fee is paid
+    std::shared_ptr<CCheckPointData> PaidSetUp; // set-up of a match whose fee is paid, but whose first ball is still to come
 };
 // Marks the running match as the one played last. Called when the match is saved or its fee is paid.
 void SaveAsLastUnfinishedMatch();

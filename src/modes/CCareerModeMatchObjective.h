@@ -36,7 +36,7 @@ struct CLiveOpsBowlingObjective { // for a match in which the user bowls
 struct CCareerModeMatchObjective {
     std::string m_MatchTitle, m_MatchDescription, m_MatchObjective;
     int m_LeftSideFlag = 0, m_RightSideFlag = 0; // ids of the teams whose flags are shown: the user's and the opponent's
-    // only one of these two is set, and neither before a complete match
+    // a scripted match has one of these two objectives, a complete match of the career has neither
     std::shared_ptr<CLiveOpsBattingObjective> m_LiveOpsBattingObjective;
     std::shared_ptr<CLiveOpsBowlingObjective> m_LiveOpsBowlingObjective;
 

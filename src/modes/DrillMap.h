@@ -18,8 +18,8 @@ private:
     std::vector<Ref<SceneObject>> Markers;
 };
 
-// On the small picture of the pitch that the bowler sees: marks the lengths that a drill requires. In a match it marks the good
-// length, which is the most difficult one for batsmen.
+// Marks lengths on the small picture of the pitch that the bowling user sees: in a drill those that the drill requires, in a
+// match the good length, which is the most difficult one for batsmen.
 class CLengthMap : public Behaviour {
 public:
     // prefabs of the marks: `m_Length` for a length that the drill requires, `m_Good` for the good length

@@ -449,7 +449,7 @@ void FlashBackSuperOverPage::DeInit() {
     VQ_UIPage::DeInit();
     ClearAllPrefabs();
 }
-void FlashBackSuperOverPage::ClearAllPrefabs() { // waits until the page has faded out before it removes the cards
+void FlashBackSuperOverPage::ClearAllPrefabs() { // removes the cards only after the page has faded out
     Delay(Ref<SceneObject>(&Object()), 0.5f, [cards = std::exchange(flashbackList, {})] {
         for (const auto& card : cards)
             if (card) Destroy(card);

@@ -26,7 +26,7 @@ private:
     void Close(const CoinTossDoneSignal&);
     void OnCoinFaceSelect(bool isHeads);
     void OnTeamRoleSelect(bool isBatting);
-    // This message may arrive before this device has opened the toss.
+    // The master device's result may arrive before this device has opened the toss. It is then shown later.
     void RPC_OnWonCoinToss(bool hasWon);
     void ShowTossResult();
     void RPC_AssignIsBatting(bool isMasterBatting);

@@ -39,7 +39,7 @@ public:
     // Stops the search and shows `why` as the status. A new search starts only when the user asks for one.
     void ReturnToLobby(std::string why);
     void OnRoomCancelled();
-    void OnClick_Leave(); // returns to the main menu
+    void OnClick_Leave(); // loads the game's first scene, which leads to the main menu
 
 protected:
     void Start() override;

@@ -142,7 +142,7 @@ void MatchController::RPC_ShowInningsSummary(const std::string& json) {
     if (!ReadJson(json, summary)) return DebugUtils::Warning("An innings' summary that cannot be read");
     DebugUtils::Log("Received innings summary=" + json);
     m_Innings.push_back({summary, PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).IsBatting()});
-    if (m_Inning != 1) return; // the result page shows the second innings
+    if (m_Inning != 1) return; // no messages after the second innings, because the result page shows it
     ShowToast("Innings completed! " + FormatCount(summary.RunsScored, "run") + " scored in " +
               FormatCount(summary.NumOvers, "over") + ".");
     ShowToast("Innings completed! " + FormatCount(summary.NumWickets, "wicket") + " taken.");

@@ -231,7 +231,8 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     CBowlingData::bowlingSide = hasBegun ? snapshot->m_CurrentBowlingSide : CBowlingData_EBowlingSide{};
     S::m_ifieldsetID = isNewInnings && !S::IsPlayerBatting ? 0 : snapshot->m_FielderSetting_ID;
 
-    // After a completed over another player bowls. A wide or a no-ball never completes an over.
+    // After a completed over another player bowls. But if an over has begun with a wide or a no-ball, the same bowler goes on,
+    // although the number of legal balls is still that of a completed over.
     const auto bowler = bowling->GetPlayerByID(bowling->m_CurrentBowlerId);
     const bool isInOver = !isNewInnings && lastBall && lastBall->IsExtra() && lastBall->m_BowlerId == bowling->m_CurrentBowlerId;
     if (!bowler || !Overs::IsBetweenOvers(bowling->m_BallsBowled) || isInOver) return;

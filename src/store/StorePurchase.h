@@ -6,8 +6,8 @@ namespace StorePurchase {
 struct Order {
     std::string Id, Currency; // `Currency` is "GC" (coins), "PC" (cash) or "RM" (real money)
     int Price = 0;
-    bool IsCurrencyPack = false;         // coins or cash: the displayed balance stays frozen until the coins' animation begins
-    std::function<void()> OnBought = {}; // called after the payment, before the user sees a message
+    bool IsCurrencyPack = false;                // coins or cash: the displayed balance changes only when their animation begins
+    std::function<void()> OnBought = {};        // called after the payment, before the user sees a message
     std::function<void()> OnMessageClosed = {}; // called when the user has closed the message
     std::string ConfirmationHint = {};          // shown after `ConfirmationQuestion` in the same dialog
     std::string ConfirmationQuestion = "Do you want to buy this item?";

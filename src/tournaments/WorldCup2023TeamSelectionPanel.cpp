@@ -31,7 +31,7 @@ void WorldCup2023TeamSelectionPanel::InitData(std::shared_ptr<WorldCup::Schedule
     m_swapdata = false;
     myTeamID = match->team1;
     oppoTeamId = match->team2;
-    // Highlight the number of overs that will be played. It may still be the user's choice for the match before.
+    // Highlights the number of overs that will be played, not the one that the user chose for the previous match.
     const auto length = std::ranges::find(availabelOversData, static_cast<int>(SO_WorldCup23Data::Shared().GetMaxOvers()));
     selectedOverIndex = length == availabelOversData.end() ? -1 : static_cast<int>(length - availabelOversData.begin());
     Object().SetActive(true);

@@ -198,7 +198,6 @@ TEST_F(WeeklyGoals, OfLastWeekArePaidTheNextTimeTheMenuIsSeen) {
     EXPECT_FALSE(Goals->showRewardPopUp);
 }
 
-// Balls of an over that the user has simulated count like balls that were played.
 TEST_F(WeeklyGoals, CountSimulatedBallsLikePlayedOnes) {
     SetUpQuickMatch();
     S::MaxBallToLoopAGame = 60;

@@ -216,7 +216,7 @@ void WholeMatch::EndInTie() {
     EndInningsByRunOut();
     PlayUntil([] { return S::bMatchEnded; });
 }
-bool WholeMatch::AreSoundsMuted() { // only a pause mutes sounds
+bool WholeMatch::AreSoundsMuted() { // true while the game is paused or an advert is shown
     return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
 }
 void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType decision) {

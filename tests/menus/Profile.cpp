@@ -30,7 +30,7 @@ protected:
         std::pair<int, int> BestBowling{0, 0}; // wickets and runs conceded
         bool operator==(const PlayerStatistics&) const = default;
     };
-    std::map<int, PlayerStatistics> Expected; // by match length in overs
+    std::map<int, PlayerStatistics> Expected; // the key is the match length in overs
     PlayerStatistics StatisticsBeforeMatch;
 
     PlayerStatistics ReadScoreCardStatistics() const {

@@ -155,7 +155,7 @@ protected:
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
         CarryOutSteps("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
-        // not faster, because messages need real time, and more of it on a busy machine
+        // 15 times as fast as real time; at a faster pace, messages would arrive too late on a busy machine
         SharedClocks->Pace = 15;
     }
     static void Press(Page page, const char* button) { BareMatch::PressButton(page, button); }

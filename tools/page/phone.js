@@ -91,7 +91,7 @@ var Phone = {
     onVisibilityChange: () => {
         Phone.visibilityChangedAt = performance.now();
         const isHidden = document.visibilityState === 'hidden';
-        // Called directly, because a hidden page gets no more frames in which the game could notice it.
+        // Called directly, because a hidden page gets no more frames in which the game could notice that it is hidden.
         if (Phone.isGameRunning()) _OnVisibilityChange(isHidden);
         Saves.writeChanges();
         for (const sound of Phone.audioContexts()) isHidden ? sound.suspend() : sound.resume().catch(() => {});

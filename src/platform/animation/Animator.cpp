@@ -41,7 +41,7 @@ struct Animator::Implementation final : DeferredTransforms {
         bool IsMirrored = false, KeepsRootMovementInPose = false;
         std::optional<float> Fade;
         PoseTargets Targets;
-        Vec3 Place{0}, Size{1}; // transform of the object in the frame in which the targets were set
+        Vec3 Place{0}, Size{1}; // the object's transform when the targets were set
         Quat Turn{1, 0, 0, 0};
     };
 

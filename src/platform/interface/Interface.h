@@ -196,7 +196,7 @@ protected:
 class Toggle;
 class ToggleGroup : public Behaviour {
 public:
-    bool MayBeEmpty = false;
+    bool MayBeEmpty = false; // the user can switch off the toggle that is on, so that all are off
     void Clear();
 };
 class Toggle : public Choice<bool> {

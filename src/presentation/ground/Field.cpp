@@ -28,7 +28,8 @@ void AddOutfield(MeshBuilder& grass, float edge) {
         grass.Quad(square(turns[i]), PointAtAngle(turns[i], edge), PointAtAngle(turns[i + 1], edge), square(turns[i + 1]));
 }
 
-// For points across the square: position, and the share of grass that is left. It changes gradually from strip to strip.
+// Returns points across the square: x in metres, and the share of grass that is left there. Between two points the share changes
+// gradually.
 std::vector<Vec2> GrassCoverOfStrips() {
     std::vector<Vec2> left{{-HalfSquareWidth, 1}};
     for (int i = -5; i <= 5; ++i) {
