@@ -65,7 +65,8 @@ static int LeastUsedBowler(const CMatchDataVO& side) {
     return rested ? rested->m_ModelPlayer->m_iID : side.m_CurrentBowlerId;
 }
 
-// Draws pace or spin by the odds for this over, and takes the best bowler of that kind who may bowl.
+// Takes the next bowler from the script of the match, if it has one. Otherwise draws pace or spin by the odds for this over, and
+// takes the best bowler of that kind who may bowl.
 Task<int> CBowlingModuleHandler::GetNewAiBowlerIdFromSelection() {
     const auto& scores = *CGameFSM::S_FSM->MatchScoreManager;
     const auto side = AIControl::PlaysBothSides ? scores.BowlingSide() : scores.m_OpponentMatchData;

@@ -43,7 +43,7 @@ protected:
         return match ? match->Balls : 0;
     }
     static void SaveCaptainId(int number) {
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // the tile of the quick match in the main menu sets this mode, too
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as the quick-match tile of the main menu does
         S::SetPlayerCardsOnServer(Team, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
                                             {number, "Captain", 1, CQBModelPlayer_EPlayerType::Batsman, true, true},
                                             {7, "Other", 2, CQBModelPlayer_EPlayerType::Bowler, true, false}}));
