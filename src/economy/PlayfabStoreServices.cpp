@@ -337,7 +337,7 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->ResendPaidData(kept); // not if the user has changed these data meanwhile
+        if (written == kept && own() == before) data->ResendPaidData(kept); // never overwrites what the user has changed since
         self->Refresh();
     }
     void Refresh() {

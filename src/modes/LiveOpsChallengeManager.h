@@ -118,7 +118,7 @@ public:
     bool IsPowerPlayOn() const { return GetFielderPresetType() == "A"; }
     void InitAIFieldingIdsList();
     bool HasPredefinedAIFieldIds() const { return !m_AIFieldingIdList.empty(); }
-    int GetAIFieldingId(); // also removes the id from the list, which must not be empty
+    int GetAIFieldingId(); // removes the returned id from the list, which must not be empty
     void InitAIBowlerBowlingSideSequenceList();
     // empty after the end of the sequence: the bowler then chooses a side
     std::optional<CBowlingData_EBowlingSide> GetAIBowlerBowlingSide();

@@ -43,7 +43,7 @@ public:
     // Obsolete: the game no longer calls these functions. They are only kept for compatibility.
     bool IsNetworkFree() const { return m_bIsNetworkFree; }
     bool CompletedLoadOnce() const { return m_bCompletedLoadOnce; }
-    bool CheckForInternet() const { return false; } // the server that it contacted no longer exists
+    bool CheckForInternet() const { return false; } // obsolete: the server for this check no longer exists
     void InitializeShepHertz() {}
     void DeRegisterEvents();
 

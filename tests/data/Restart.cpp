@@ -81,7 +81,7 @@ TEST_F(Restart, FindsEverythingAgain) {
         const auto menu = pages ? pages->GetPagebyID(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) : Ref<VQ_UIPage>();
         return menu && menu->Active;
     };
-    const auto side = [this] { // the user's cards for the team, as the squad page changes them
+    const auto side = [this] { // the team's player cards, which the squad page changes
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
         return Get(S::GetPlayerCardsFromServer(Team));
     };

@@ -208,7 +208,7 @@ static void QueueFingerEvent(const SDL_TouchFingerEvent& event) {
     const Vec2 pixel = PixelFromFraction(event.x, event.y);
     using Phase = TouchEvent::Phase;
     if (event.type == SDL_FINGERDOWN) {
-        if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // pressed twice: its release was lost
+        if (const auto known = fingers.find(event.fingerId); known != fingers.end()) // the finger's last release was lost
             return QueueTouch({Phase::Pressed, known->second, pixel});
         int free = 0;
         while (std::any_of(fingers.begin(), fingers.end(), [free](const auto& entry) { return entry.second == free; })) ++free;

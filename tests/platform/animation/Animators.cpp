@@ -188,7 +188,7 @@ TEST_F(AnimatorTest, call_no_events_of_who_is_about_to_go) {
     Subject->SetTrigger("hit");
     Subject->Speed = 2.5f;
     Application::StepFrame(0.1f);
-    Destroy(Body); // just before the first event
+    Destroy(Body); // marks the object for destruction just before the clip's first event
     Application::StepFrame(0.1f);
     EXPECT_FALSE(Subject);
     EXPECT_TRUE(RecordedCalls.empty());
