@@ -31,7 +31,7 @@ void MeasureDrawing(benchmark::State& state, const std::string& scene, int tier)
     if (!OpenScene(state, scene, tier)) return;
     for (auto _ : state) {
         Application::StepFrame();
-        glFinish(); // waits until the frame is completely drawn
+        glFinish();
     }
     state.counters["frames/s"] = benchmark::Counter(static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
     Engine::DestroyAllScenes();

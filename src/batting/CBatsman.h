@@ -26,7 +26,7 @@ public:
     Ref<BoxCollider> m_Box1, m_Box2, m_Box3, m_Box4, m_Box5; // five boxes and two capsules make up the body that the ball can hit
     Ref<CapsuleCollider> m_capsule1, m_capsule2;
     int16_t ConfidenceLvl = Batsman_Constants::Config::ConfidenceLevel;
-    float m_PlataueValue = 10, m_DropAngle = 30; // passed on to CHitRegionInUse, which does not use them any more
+    float m_PlataueValue = 10, m_DropAngle = 30; // obsolete: `CHitRegionInUse` ignores these values
     Power m_Power;
     Elevation m_Elevation;
     float NormalizedTiming = 0, NormalizedRunningSpeed = 0; // the running speed is in metres a second

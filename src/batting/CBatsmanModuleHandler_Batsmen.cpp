@@ -63,7 +63,7 @@ void CBatsmanModuleHandler::CalculateRunningBetweenWicketsTime() {
         if (batsman && batsman->QBPlayer())
             batsman->NormalizedRunningSpeed =
                 batsman->QBPlayer()->m_PlayerAttributes.NormalizedRunningSpeedWhileBatting() * StaminaOf(*batsman);
-    // both run at the slower one's speed, so that a fresh batsman does not leave a tired partner behind
+    // the batsmen run at the slower one's speed, so that a fresh batsman does not leave a tired partner behind
     const float speed = IsLongMatch() && m_NonStriker
                             ? std::min(m_Striker->NormalizedRunningSpeed, m_NonStriker->NormalizedRunningSpeed)
                             : m_Striker->NormalizedRunningSpeed;

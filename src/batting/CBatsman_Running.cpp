@@ -57,7 +57,7 @@ void CBatsman::TurnBack() {
     m_CurrentAction = Input::CancelRun;
     ChangeStateTo(Events::CancelRun);
 }
-// Only the batsman who runs towards the end of the throw dives, whichever of the two received the action.
+// Only the batsman who runs to the danger end dives, whichever batsman received the action.
 void CBatsman::Dive() {
     const auto running = GameModuleHandler()->BatsmenRunningModuleHandler();
     if (const auto endangered = running ? running->GetBatsmanRunningTowardsDangerEnd() : Ref<CBatsman>())

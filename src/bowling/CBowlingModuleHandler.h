@@ -149,14 +149,14 @@ public:
     void ProcessAngleAsPerThePitchType(CBowlingData& delivery) const;
     void CheckNoBallWaistLineFullToss(Vec3 ball);
     void SetBowlingDataExplicitly();
-    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const; // yorker, good length ... for a landing point
+    eBallPitchingRegion GetPitchRegionForCurrentBowler(Vec3 bouncePoint) const; // the delivery's length, such as a yorker
     eBallPitchingRegion GetPitchRegionForFastBowler(Vec3 bouncePoint) const;
     eBallPitchingRegion GetPitchRegionForSpinBowler(Vec3 bouncePoint) const;
     // The range of z in metres where `holds` is true for a ball that lands there; empty if it is true nowhere.
     std::optional<std::pair<float, float>> FindPitchRange(const std::function<bool(Vec3 landing)>& holds) const;
 
     // Defined in CBowlingModuleHandler_Choice.cpp: choice of the bowler for the next over
-    static int MaxOversPerBowler();                     // the most overs that one bowler may bowl in an innings
+    static int MaxOversPerBowler();
     static bool TestMaxOver(const CTeamDataVO& player); // true if the player has bowled all overs that one bowler may bowl
     static bool SuperOverRulesCheck(const Players& side, const CTeamDataVO& player);
     static bool IsValidBowlerSelected(const CTeamDataVO& player, const CMatchDataVO& side);

@@ -90,7 +90,6 @@ public:
     bool m_IsAFKTimerShowing = false, m_HasPlayerDoneAnyBowlingAction = false;
     void OnBowlingControlTouched();
     void OnPrecisionMeterClicked(); // stops the countdown, because the user has bowled
-    // true if the user has finished the input for this ball
     bool HasFinishedBowlingInput() const { return m_HasPlayerDoneAnyBowlingAction && !m_IsAFKTimerShowing; }
     void TimerPage_TimerEnded();
 

@@ -32,7 +32,7 @@ extern CHitRegionInUse_ShotData m_shotData;
 extern bool m_eMissedProbability, m_bShotAnimationPlayed, isFrontFootAnimation;
 extern float StrikersXPositionAlongCrease, m_BatsmanAnimationTargetSpeed, m_WicketkeeperAnimationTargetSpeed;
 extern int m_ReplicatedAnimationCountID;
-extern CAnimationEnums_BatsmanAnimation CurrentBatsmanAnimation; // this and the next five variables are stored for the replay
+extern CAnimationEnums_BatsmanAnimation CurrentBatsmanAnimation; // stored for the replay, like all up to `AnimationHash`
 extern float ballTime, shotDepthTime;
 extern int BlendTreeWeight;
 extern float ShotAnimationWeight;

@@ -104,7 +104,7 @@ public:
     std::shared_ptr<QWPlayerData> GetPlayerDataById(int playerId) const;
     std::string GetPlayerBioDetailsByID(int playerId) const;
     Icon GetTeamIconByID(int teamId) const;
-    Icon GetPlayerIconByID(int playerId) const; // without a photo: a picture of the player's head model
+    Icon GetPlayerIconByID(int playerId) const; // the player's photo, or a picture of the head model if there is none
     Colour GetTeamColorCodeByTeamName(std::string_view teamName) const;
     std::shared_ptr<QWPlayerData> GetBowlerOfTypeFromTeam(CQWBowlerType bowlerType, int teamId) const;
     Task<std::shared_ptr<QWPlayerData>> GetBatsManFromTeam(int teamId) const;

@@ -25,7 +25,7 @@ public:
     void OnEnter() override;
     void OnExit() override;
 };
-class CFielderFieldingState : public CFieldingState { // after the hit, while `CFieldingAI` still looks for a fielder
+class CFielderFieldingState : public CFieldingState { // from the hit until `CFieldingAI` has chosen who chases the ball
 public:
     void Initialize() override;
 };

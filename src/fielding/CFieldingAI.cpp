@@ -76,7 +76,8 @@ void CFieldingAI::FindNearestFielder() {
     MakeDecision(isBoundary);
 }
 void CFieldingAI::MoveUmpiresFromBallPath() {
-    // `head`: metres; a higher ball flies over the umpires. `soon`: seconds; after that time an umpire sees the ball come
+    // A ball higher than `head` metres flies over the umpires. After `soon` seconds the umpires have seen the ball and need no
+    // help.
     constexpr float head = 2, soon = 3;
     const auto umpires = CGameModuleHandler::Instance()->UmpireModuleHandler();
     if (!umpires) return;

@@ -136,7 +136,6 @@ void CSceneLoadingHandler::DeletionOfLoadingScene() {
     m_currentScene = m_newScene = None;
     if (Scenes::IsLoaded("LoadingScene")) Run(DeletionOfLoading());
 }
-// Loads the loading scene, unless it is already loaded.
 Routine CSceneLoadingHandler::AddLoadingScene() {
     if (!Scenes::IsLoaded("LoadingScene")) co_await LoadLevelByWaiting(LoadingScene);
 }

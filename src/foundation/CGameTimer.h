@@ -57,7 +57,7 @@ public:
     int64_t ServerTimeFromOriginDate(DateTime a_originDate) const;
     float GetProgressValue(int64_t a_startTimeStamp, int64_t a_endTimeStamp) const;
     double GetLeftSeconds(int64_t a_endTimeStamp) const { return static_cast<double>(GetSecondsRemainingLeft(a_endTimeStamp)); }
-    DateTime GetDateTimeFromString(std::string_view a_TimeInString); // in local time
+    DateTime GetDateTimeFromString(std::string_view a_TimeInString); // the current local time if the text cannot be read
     void CheckProcessCompletion();
     void RefreshListAfterAnimationOver() {}
     void RefreshByState() {}

@@ -28,8 +28,8 @@ bool CreateXML(std::string_view a_fileName, std::string_view a_text);
 std::string ReadXML(std::string_view a_fileName);
 bool Save(std::string_view a_PathfileName, std::string_view a_data);
 
-std::string RoundToOneDecimalPlace(float value);   // such as "3" or "3.1"
-std::string RoundToOneDecimalPlace01(float value); // such as "3.0"
+std::string RoundToOneDecimalPlace(float value);   // drops a zero after the point: "3" or "3.1"
+std::string RoundToOneDecimalPlace01(float value); // always with the decimal: "3.0"
 std::string RoundToTwoDecimalPlaces(float value);
 std::string RoundToTwoDecimalPlaces01(float value);
 std::string GetIndianStyledNumbers(int value);   // such as "12,34,567"

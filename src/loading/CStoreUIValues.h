@@ -7,7 +7,7 @@ class JSON;
 enum class CTabValues_TabType { Disabled, CardPack, Card, Inventory, Gold, HotDeals, Silver, RemoveAds };
 enum class CTabContentValue_BuyCurrency { Gold, Silver, InApp };
 
-struct CTabContentValue { // one offer in a tab
+struct CTabContentValue { // an offer in a tab of the store
     using BuyCurrency = CTabContentValue_BuyCurrency;
     bool Foldout = false, FlagForRemoval = false; // only for the editor that writes the table; the game ignores them
     int m_ItemOrderNo = 0;

@@ -165,7 +165,7 @@ void CFirstOrThirdInningEntryState::OnBattingSelectionPageCreated() {
 }
 void CFirstOrThirdInningEntryState::OnBowlingSelectionPageCreated() {
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingSelection>(Page::BowlingSelection_PAGE);
-    const int place = page ? page->bowlerIndex : 0; // read now, because hiding the page resets it
+    const int place = page ? page->bowlerIndex : 0; // read before the page is hidden, which resets this index
     if (page) {
         BowlerSelected(page->bowlerID);
     } else {

@@ -107,7 +107,7 @@ void CInningsCard::ShowDataInUI() {
     MatchPages::ShowFlag(bowlingTeamIcon, bowlingTeam->m_TeamId);
     if (battingIconBG) battingIconBG->Tint = MatchPages::ColourOf(*battingTeam);
     if (bowlingIconBG) bowlingIconBG->Tint = MatchPages::ColourOf(*bowlingTeam);
-    if (CurrentMode().IsTestMatch) // in a test match each side has two innings
+    if (CurrentMode().IsTestMatch)
         WriteText(m_InningText,
                   innningShown == Innings::ThirdInning || innningShown == Innings::FourthInning ? "2ND INNINGS" : "1ST INNINGS");
     else

@@ -66,7 +66,7 @@ public:
     void ActivateMainmenuscrolling(bool isActive);
     void CheckStartupPopups();
     void CheckForSurveyPopup();
-    void ShowNextTutorialHint(); // shows the next hint for a new user, one at a time
+    void ShowNextTutorialHint();
     void SetMatchData(std::shared_ptr<const CCareerModeMatchObjective> objective);
     void RefreshLiveChallenge(); // called when the live challenge on the tile has ended or changed
     void ToggleSelectedOptions(Ref<CMainMenuOptions> option = {});

@@ -7,7 +7,7 @@ struct OverBasedProfileData {
     int TotalRuns = 0, HighestScore = 0;
     float BattingAverage = 0;
     int TotalTimesGotOut = 0;
-    float StrikeRate = 0; // runs per 100 balls
+    float StrikeRate = 0;
     int TotalBallsFaced = 0, FoursCount = 0, SixCount = 0, FiftyCount = 0, HundredsCount = 0;
     int RunsConsumed = 0, TotalWickets = 0, TotalBallsDelivered = 0;
     float Economy = 0, BowlingAverage = 0;

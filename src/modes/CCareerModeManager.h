@@ -94,7 +94,7 @@ public:
     bool IsCurrentTrainingTypeEquals(TrainingModeType type) const { return CurrentTrainingType == type; }
     bool IsCareerModeSelected() const;
     bool CanOverrideAttributes() const { return false; }
-    bool IsBatsmenRunningDrill() const; // the drill is about running between the wickets
+    bool IsBatsmenRunningDrill() const;
     bool IsSwingDrill() const;
     std::string HintAfterBall() const; // hint of the current drill, if the last ball did not count
     // How many seconds a hit ball stays in play. Drills with running need the time for the runs. If the camera follows the

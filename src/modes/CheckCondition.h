@@ -49,7 +49,7 @@ public:
     std::vector<int*> SavedCounters() override { return {&m_BallsCount}; }
     int m_StrikerTargetScore, m_BallsLimit, m_BatsmanId = 0, m_StrikerStartingScore, m_BallsCount = 0;
 };
-// the user's team must lose fewer than `m_WicketsNotToLoose` wickets, and still win by its score
+// the user's team must win the match, and must lose fewer than `m_WicketsNotToLoose` wickets
 class CheckUserBattingWickets : public CheckCondition {
 public:
     CheckUserBattingWickets(const SkillMatchData& match, const CMatchData& scenario);

@@ -46,7 +46,7 @@ void MatchOfTheDayManager::OnDownloadComplete() {
 std::string MatchOfTheDayManager::Today() { return CGameFSM::S_FSM->m_TodayDate.Format("yyyy-MM-dd"); }
 void MatchOfTheDayManager::SetCurrentMatchOfTheDay() {
     const auto match = FindMatch(CGameFSM::S_FSM->m_TodayDate.Format("ddMMyyyy"));
-    // a copy, because its page can change the teams and the overs
+    // a copy, because the user can change the teams and the overs of the match of the day
     m_CurrentSkillMatchData = match ? std::make_shared<SkillMatchData>(*match) : nullptr;
     if (!match) return;
     const auto* item = CRemoteConfigItems::FindItemForOvers("ITEM_*_OVER_MATCHOFTHEDAY_FEE", match->TotalOvers);

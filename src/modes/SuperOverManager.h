@@ -115,7 +115,7 @@ public:
     // Prepares the super over until its first innings can begin. The toss took place before the simulated match.
     void StartMatchWithoutToss();
     void Resume(const CCheckPointData& point); // continues the set-up of a match after the last page that the user completed
-    void RequireFeeAgain();                    // called after each match, because the next match costs the entry fee again
+    void RequireFeeAgain();                    // the next match costs the entry fee again
 
 protected:
     CGameState_StateEvents SelectionPageState() const override;

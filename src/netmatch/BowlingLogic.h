@@ -19,7 +19,7 @@ enum class BowlingPrecisionRegion { Cancel, Early, Perfect, Late, NoBall };
 struct BowlerInput {
     Vec2 NormalizedBounceOnPitch_xz{0};
     float NormalizedReleasePositionOnCrease = 0;
-    float DragSpeed = 0;  // the bowler's speed skill is multiplied by this
+    float DragSpeed = 0;  // factor for the bowler's speed skill
     float DragOffset = 0; // -1 to 1: direction and strength of the spin
     uint16_t PrecisionPercent = 0;
     BowlingPrecisionRegion PrecisionRegion{};

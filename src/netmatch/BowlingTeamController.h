@@ -31,7 +31,7 @@ private:
     void InstantiatePlayer(uint32_t playerId);
     void PlaceFielders(const Entities::PlayerEntity& striker);
     std::string m_PrefabName, m_CurrentFielderPresetKey;
-    std::vector<Data::PlayerAndAttributes> m_BowlingLineup; // in the order in which the players bowl
+    std::vector<Data::PlayerAndAttributes> m_BowlingLineup;
     size_t m_CurrentBowlerInLineup = 0;
     uint32_t m_CurrentBowlerId = 0, m_CurrentKeeperId = 0;
     std::vector<uint32_t> m_CurrentFielderIds;

@@ -39,7 +39,7 @@ public:
         InningsSummary Summary;
         bool HasUserBatted = false;
     };
-    const std::vector<PlayedInnings>& Innings() const { return m_Innings; } // the completed innings
+    const std::vector<PlayedInnings>& Innings() const { return m_Innings; }
     void Leave() { EndMatch(""); }
     int Inning() const { return m_Inning; }
     const TeamScore& TeamBattingFirst() const { return m_TeamBattingFirst; }

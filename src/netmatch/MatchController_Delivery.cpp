@@ -240,7 +240,8 @@ void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSig
 void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { OnThrowReceived(false); }
 void MatchController::OnThrowReceived(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
-    // The batsman nearer to these stumps can be run out. Once the two have crossed, that is the one who runs here.
+    // A throw can run out the batsman who is nearer to its wicket: before the batsmen cross, the one who has left this wicket;
+    // afterwards, the one who runs to it.
     const bool haveCrossed = batting.StrikerPosition().z < 0;
     const auto batsman = isAtStriker != haveCrossed ? batting.Striker : batting.NonStriker;
     Stop(m_CheckForRunCompletedCoroutine); // the throw ends the ball, so a run that is not completed does not count

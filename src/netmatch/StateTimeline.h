@@ -77,7 +77,7 @@ private:
 // states added afterwards continue without a jump.
 template <IStateInTimeline T> class StateTimelineSampler {
 public:
-    const StateTimeline<T>* Timeline; // must outlive this cursor
+    const StateTimeline<T>* Timeline; // must outlive this sampler
     float ElapsedSeconds = 0, ElapsedSecondsInState = 0;
     int CurrentStateIndex = 0;
 

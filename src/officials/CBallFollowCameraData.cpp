@@ -6,7 +6,6 @@
 #include <charconv>
 
 namespace {
-// removes the text up to the next separator, and returns it
 std::string ExtractUntil(std::string& text, char separator) {
     const size_t end = std::min(text.find(separator), text.size());
     std::string part = text.substr(0, end);

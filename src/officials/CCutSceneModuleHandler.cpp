@@ -115,7 +115,7 @@ void CCutSceneModuleHandler::OnEnter() {
     // no transition: the user comes from the page where the bowler is chosen, and would see the field between the page and the
     // transition
     StartCutSceneExecution();
-    // the characters take their positions while the screen is still dark
+    // fades in only now, because the characters took their positions while the screen was dark
     if (CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(0.5f);
 }
 

@@ -50,7 +50,7 @@ protected:
     void ReEnableDiscardedPlayers();
 
 private:
-    struct OriginalPlacement { // a player's parent, position and rotation before the cinematic
+    struct OriginalPlacement {
         Ref<SceneObject> Player, Parent;
         Vec3 Position;
         Quat Rotation;

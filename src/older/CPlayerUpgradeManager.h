@@ -15,8 +15,8 @@ class CPlayerUpgradeManager : public Behaviour {
 public:
     static inline Ref<CPlayerUpgradeManager> Instance;
     PlayerUpgradeConfig m_PlayerUpgradeConfig;
-    // With each new level, an attribute gains this percentage of the rank's `m_PointsOnLevelUp`. Speed and agility grow by
-    // `m_PowerWeight`; the last six weights are unused.
+    // The percentage of the rank's `m_PointsOnLevelUp` that an attribute gains with each new level. `m_PowerWeight` also applies
+    // to speed and agility; `m_SpeedWeight` and all weights after it are unused.
     float m_PowerWeight = 0, m_RangeWeight = 0, m_ElevationWeight = 0, m_TimingWeight = 0, m_SpeedWeight = 0, m_SwingWeight = 0,
           m_PrecisionWeight = 0, m_AccuracyWeight = 0, m_AgilityWeight = 0, m_EnduranceWeight = 0;
 

@@ -15,7 +15,7 @@ struct CMatchDataVO {
     };
     struct HattrickData {
         int bowledId = 0;
-        int16_t noOfWickets = 0; // in consecutive balls
+        int16_t noOfWickets = 0; // wickets in consecutive balls
     };
 
     // Idempotency key: the account pays for this match only once, even if its last ball is played again after a restart.

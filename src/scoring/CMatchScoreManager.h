@@ -222,7 +222,7 @@ public:
     void AddReviewedWicketsToProfile(int wickets);
     // does nothing in matches that do not count for the profile
     void UpdateProfile(const std::function<void(OverBasedProfileData&)>& change) const;
-    bool IsMaidenSoFar() const; // true if the current over is still a maiden over
+    bool IsMaidenSoFar() const;
     void CheckIfMaidenOver();
     bool MaidenOverCheckForUserProfile();
     void EventOverComplete();
@@ -277,7 +277,7 @@ private:
     void CaptureUserDataAfterDefeat();
     void DecideLimitedOversResult();
     std::string WinnerText(const std::string& winner, const std::string& margin) const;
-    std::string WicketsLeftText() const; // the batting team's remaining wickets, as text
+    std::string WicketsLeftText() const;
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceBatsmenWhoAreOut();

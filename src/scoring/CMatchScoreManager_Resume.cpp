@@ -113,7 +113,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     setTeamStrengthData();
     S::MaxBallToLoopAGame = static_cast<int16_t>(saved.OverCount * Overs::BallsPerOver());
     S::PitchType = saved.PitchType;
-    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed this setting since
+    Preferences::Set("PitchType", static_cast<int>(S::PitchType)); // another match may have changed this setting since the save
     S::OutfieldType = saved.OutfieldType;
     S::PowerPlayOvers = saved.PowerPlayOvers;
     GameModuleHandler()->BowlingModuleHandler()->m_noOfBouncersBowledInCurrentOver = saved.NoOfBouncersInCurrentOver;
@@ -254,7 +254,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
         bowling->SetBowlingIndex(bowling->m_CurrentBowlerId);
     } else {
         m_MustChooseBowler = isNewInnings || (lastBall && lastBall->m_BowlerId == bowling->m_CurrentBowlerId);
-        if (m_MustChooseBowler || isScripted) return; // the script of the match has already named the first bowler
+        if (m_MustChooseBowler || isScripted) return; // a scripted match has already named its first bowler
         const int next = GetNextNormalBowler(*bowling, bowling->m_CurrentBowlerId);
         bringOn(next != -1 ? next : bowling->m_CurrentBowlerId);
     }

@@ -102,7 +102,7 @@ void CWorldCup2023::ReloadScheduleDaily() {
     if (!titleData || std::exchange(ScheduleLoadDay, day) == day) return;
     titleData->Initialize([self = Ref(this)](bool isHere) {
         if (!self) return;
-        if (!isHere) self->ScheduleLoadDay = 0; // tries again when the page is opened next
+        if (!isHere) self->ScheduleLoadDay = 0; // loads the schedule again when the page is next opened
         if (!isHere || !SO_WorldCup23Data::Shared().LoadWorldCup2023Data()) return;
         GameProgram::Instance()->GetTimeFromServer();
         if (self->Active && self->panel_matches) self->panel_matches->RefreshMatchCards(false);

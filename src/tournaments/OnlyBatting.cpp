@@ -92,7 +92,7 @@ std::vector<Step> Steps(int ownTeam) {
          s.AUSTRALIA_WON == 1},
         {SouthAfricaTeamId, s.SOUTHAFRICA_TARGET, s.SouthAfrica_Level, s.SouthAfrica_reward, s.SouthAfrica_replayreward,
          "southafrica_won", s.SOUTHAFRICA_WON == 1}};
-    for (Step& step : steps) { // multiplied by this factor, the rewards are about half as high as in other modes
+    for (Step& step : steps) { // makes the rewards about half as high as in other modes
         step.Reward *= CoinsPerRewardPoint;
         step.ReplayReward *= CoinsPerRewardPoint;
     }

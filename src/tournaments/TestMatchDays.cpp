@@ -70,7 +70,6 @@ void CTestMatchDayEndPage::SetData() {
     WriteText(m_Team2FullName, CUtilities::ToUpper(batting->m_TeamFullName));
     WriteText(m_Team1FullName, CUtilities::ToUpper(bowling->m_TeamFullName));
     WriteText(m_Team2Score, ScoreOfSide(batting));
-    // in the first innings the bowling team has not batted yet
     WriteText(m_Team1Score, S::ECurrentInning == S::EMatchInnings::FirstInning ? "-" : ScoreOfSide(bowling));
     if (S::ECurrentInning != Innings::FirstInning) checkDescriptionStatus();
 

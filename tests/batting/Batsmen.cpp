@@ -164,7 +164,7 @@ TEST_F(Batsmen, TellWhoWaitsForACelebration) {
     Module->DoStart();
     Module->BatsmanDanceAnimationCompleted(Event::Run); // must not crash although no callback is set yet
     Module->ChangeState(Event::StrikerCutSceneState, [](Event event) { RecordedCalls.push_back(NameOf(event)); });
-    // The callback above came at once: without a striker there is no animation to wait for.
+    // Without a striker there was no animation to wait for, so `ChangeState` called the callback at once. Now there is one.
     Module->m_Striker = Batsman("striker");
     Module->ChangeState(Event::StrikerCutSceneState, nullptr);
     Module->BatsmanDanceAnimationCompleted(Event::StrikerCutSceneState);

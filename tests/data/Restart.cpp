@@ -43,7 +43,7 @@ protected:
         return match ? match->Balls : 0;
     }
     static void SaveCaptainId(int number) {
-        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // the tile of the quick match in the main menu sets this mode, too
+        S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch; // as the quick-match tile of the main menu does
         S::SetPlayerCardsOnServer(Team, std::make_shared<std::vector<PlayerCard>>(std::vector<PlayerCard>{
                                             {number, "Captain", 1, CQBModelPlayer_EPlayerType::Batsman, true, true},
                                             {7, "Other", 2, CQBModelPlayer_EPlayerType::Bowler, true, false}}));
@@ -81,7 +81,7 @@ TEST_F(Restart, FindsEverythingAgain) {
         const auto menu = pages ? pages->GetPagebyID(VQ_UIPage_EUIPageId::MAIN_MENU_PAGE) : Ref<VQ_UIPage>();
         return menu && menu->Active;
     };
-    const auto side = [this] { // the user's cards for the team, as the squad page changes them
+    const auto side = [this] { // the team's player cards, which the squad page changes
         S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
         return Get(S::GetPlayerCardsFromServer(Team));
     };

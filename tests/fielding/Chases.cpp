@@ -347,7 +347,7 @@ TEST_F(BallChasesByUsersTeam, TheFieldOpensAfterThePowerPlayUnlessHeHasOneOfHisO
 }
 
 TEST_F(BallChasesByUsersTeam, OnlyTheLimitsOfFiftyOversEndAFieldOfHisOwn) {
-    // a day of a test match can have 300 balls, too, but the field limits of 50-over matches do not apply to it
+    // 300 balls are an innings of 50 overs, or a day of a test match. Only the innings of 50 overs has limits for the field.
     S::MaxBallToLoopAGame = 300;
     ScoreManager->m_UserMatchData->m_BallsBowled = 60;
     for (const bool isTest : {true, false}) {

@@ -228,7 +228,7 @@ private:
         const auto shortBy = [&](size_t man) { return Crease - static_cast<float>(end) * BatZ(*CurrentBall->Batsmen[man]); };
         const float striker = shortBy(0), partner = shortBy(1), least = std::min(striker, partner);
         const int nearer = striker < partner ? 0 : 1;
-        // this batsman leans out of the crease without running, which may or may not be out
+        // A batsman who leans out of the crease without running may or may not be out. Such a ball is too close to judge.
         const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastReachedEnds[static_cast<size_t>(nearer)] == end;
         CurrentBall->IsTooCloseToJudge = CurrentBall->IsTooCloseToJudge || leansOut ||
                                          std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||

@@ -45,7 +45,7 @@ protected:
         QueueTouch({TouchEvent::Phase::Released, 0, SkipButtonPosition});
         AdvanceFrames(4);
     }
-    void DismissAndSkip(Wicket wicket) { // dismisses a batsman, and taps SKIP once the button is visible
+    void DismissAndSkip(Wicket wicket) {
         const auto hub = CGameModuleHandler::Instance();
         if (wicket == Wicket::RUNOUT) {
             hub->CallThirdUmpireFor(wicket, true, hub->GetNonStriker());

@@ -47,7 +47,7 @@ TEST_F(Carousel, MarksModesUntilTheyHaveBeenTried) {
     EXPECT_EQ(marks(), (std::vector{false, true, false, false, true}));
     box->RemoveHighlightGameMode(Modes[1]);
     EXPECT_EQ(marks(), (std::vector{false, false, false, false, false}));
-    box->gameModeHighlightCheck = false; // the page resets this value, too, when it opens again
+    box->gameModeHighlightCheck = false; // as the page does when it opens again
     for (const auto& mode : Modes) box->HighlightGameMode(mode);
     EXPECT_EQ(marks(), (std::vector{false, false, false, false, false}));
 }

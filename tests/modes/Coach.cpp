@@ -126,7 +126,7 @@ TEST_F(Coach, IntroducesHimselfOnceAndHelpsUntilHeIsSentAway) {
     });
     for (int i = 0; i < 60 && IsDeliveryInFlight(); ++i) {
         AdvanceFrames(1);
-        if (!IsDeliveryInFlight()) break; // a broken wicket is always shown in slow motion
+        if (!IsDeliveryInFlight()) break; // the ball may have hit the stumps, which is always shown in slow motion
         EXPECT_EQ(Time::Scale(), 1);
     }
 }

@@ -262,7 +262,7 @@ TEST_F(SuperOversInKilledGame, BeforeTheirFirstBallCostNothingMore) {
         CarryOutSteps("tap Pay");
         PlayUntil([] { return AreControlsShown(); });
     });
-    // The user has paid for another try, and has closed the game before its first ball. It must not be charged again.
+    // The user has paid for another try, and has closed the game before its first ball. This try must not cost the fee again.
     RunInKilledProcess([this] {
         LaunchToMainMenu(false);
         Begin("M1");
@@ -498,7 +498,7 @@ TEST_F(SuperOversInKilledGame, OfOnesOwnCostNothingMoreEither) {
         Preferences::Set("CoinsBefore", S::GetUserCurrency());
         Preferences::Flush();
     });
-    // The user has paid for another try, and has closed the game before its first ball. It must not be charged again.
+    // The user has paid for another try, and has closed the game before its first ball. This try must not cost the fee again.
     RunInKilledProcess([&] {
         LaunchToMainMenu(false);
         CarryOutSteps(goOn + play);

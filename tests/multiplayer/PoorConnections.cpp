@@ -237,7 +237,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
                                  return Conditions[0].OutageAt(when + about) || Conditions[1].OutageAt(when + about);
                              });
         EXPECT_LT(times[1 - who], when + (isHeard ? 3 : 16));
-        // Both have lost by their own connection, so the server counts the match for neither.
+        // Each device lost its own connection, so each user sees a defeat, but the server counts the match for neither.
     } else if (what == BothConnectionsLost && times[who] > when)
         EXPECT_TRUE(said == "LOSE LOSE" || said == "menu menu");
     else

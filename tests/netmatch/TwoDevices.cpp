@@ -134,8 +134,8 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
     EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary")));
 }
 
-// At any time, one device is gone, for good or for some seconds. The other user must be told the reason, and must find the way
-// back to the lobby.
+// At a random moment, one device is killed or loses its connection for some seconds. The other user must be told the reason, and
+// must find the way back to the lobby.
 class TwoDevicesOneInterrupted : public TwoDevices, public testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(Ways, TwoDevicesOneInterrupted, testing::Bool());
 TEST_P(TwoDevicesOneInterrupted, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {

@@ -163,7 +163,7 @@ TEST_F(Booking, ThreeWicketsInARowAreAHattrick) {
         Wicket Out;
         int Bowler;
         bool IsHattrick;
-        bool IsHattrickWithNextWicket; // whether a wicket with the next ball would be a hat-trick
+        bool IsHattrickWithNextWicket;
     } balls[] = {
         {NORMAL_BALL, BOWLED, 202, false, false},    {WIDE_BALL, NOT_OUT, 202, false, false},
         {NORMAL_BALL, LBW, 202, false, true},        {NORMAL_BALL, BOWLED, 203, false, false}, // second ball: another bowler

@@ -206,5 +206,5 @@ TEST_F(Queries, WhoComesNext) {
     for (int i = 0; i < 20; ++i) EXPECT_NE(ScoreManager->GetNextRandomBowler(bowling, 202), 202);
     for (const auto& player : bowling.m_TeamData) player->m_ModelPlayer->PlayerType = CQBModelPlayer::EPlayerType::Batsman;
     bowling.GetPlayerByID(201)->m_ModelPlayer->m_PlayerBowlerType = CQBModelPlayer::EBowlerType::None;
-    EXPECT_EQ(ScoreManager->GetNextRandomBowler(bowling, 202), 203); // the first one who can bowl, except for the last bowler
+    EXPECT_EQ(ScoreManager->GetNextRandomBowler(bowling, 202), 203); // no specialists: the first other player who can bowl
 }

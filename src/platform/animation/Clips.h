@@ -4,7 +4,7 @@
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    std::string Name; // of an object below the animator's object; ".": the animator's own; "Root": its movement over the ground
+    std::string Name; // the moved object's name; ".": the animator's own object; "Root": the movement over the ground
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;
