@@ -123,7 +123,7 @@ public:
     void SetfieldsetID(int index);
     int fieldsetID() const { return m_ifieldsetID; }
     void SetFielderPosition();    // moves all fielders to their positions in the current preset
-    void ResetFielderPositions(); // also stops what fielders still do for the last ball
+    void ResetFielderPositions(); // also cancels everything that the fielders were still doing for the last ball
     void SetFielderPositionFromCustomFielding(const CFieldingPreset& preset);
     static bool IsFielderInsideCircle(Vec3 place);
     bool IsPowerPlayFielding(int index) const;

@@ -211,7 +211,7 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
         WaitForBothDevices();
         CarryOutSteps(ThisDevice ? "tap Leave/Door\ntap \"LEAVE\"\nwait \"FIND AN OPPONENT\""
                                  : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
-        SimulatedNetwork::Host = 1; // they meet again, and the other device is the master
+        SimulatedNetwork::Host = 1; // the two users meet again, but now the other device is the master
         CarryOutSteps("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
         const auto room = FindFirst<RoomController>();
         const auto expectTwoSides = [&] {
