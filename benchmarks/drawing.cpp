@@ -81,7 +81,7 @@ BENCHMARK_CAPTURE(MeasureDrawing, , "tests/scenes/OneBall", 2)
     ->Name("The one-ball example (at most 33 ms)")
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
-    ->Iterations(600); // ten seconds, so that the whole delivery is measured
+    ->Iterations(600); // 600 frames last ten seconds, so that the whole delivery is measured
 BENCHMARK_CAPTURE(MeasureDrawing, , "benchmarks/scenes/Stadium", 0)
     ->Name("A stadium with 15 people at the lowest tier (at most 50 ms)")
     ->Unit(benchmark::kMillisecond)

@@ -129,7 +129,7 @@ Routine CBatsmanModuleHandler::SetupAvatarForNets() {
     if (const auto team = CQBTeamManagement::FindTeam(game->m_NetsTeamID)) side->m_strDressName = team->AssetExtension();
     side->m_TeamData = {line};
     side->m_CurrentStrikerId = model->m_iID;
-    if (career && career->IsBatsmenRunningDrill() && players.size() > 1) { // a running drill needs a partner
+    if (career && career->IsBatsmenRunningDrill() && players.size() > 1) { // drills with running need a second batsman
         const auto other = std::make_shared<CTeamDataVO>();
         other->m_ModelPlayer = game->GetFielderModelForNets(players[1]);
         m_NonStriker = other->m_ModelPlayer ? MakeBatsman() : Ref<CBatsman>();

@@ -51,8 +51,8 @@ bool UsesDesiredRunRate() { return IsWholeMatch() && !CurrentMode().IsSuperOver 
 int BallsLeft() { return Overs::ExpectedBallsPerInnings() - BallsBowled(); }
 // Runs per over that a team normally tries for: the fewer balls each remaining wicket has to last, the more.
 float TypicalRunRate() {
-    // `Fastest`: the most runs per over. `Half`: if each wicket has to last for this many balls, a team tries for half as many
-    // runs.
+    // `Fastest`: the most runs per over. `Half`: balls that each remaining wicket has to last for, at which a team aims for half
+    // of `Fastest`.
     constexpr float Fastest = 18, Half = 11;
     const float slowest = IsLongMatch() ? 6.5f : 0;
     const int wickets = CGameSettings::m_MaxWickets - CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();

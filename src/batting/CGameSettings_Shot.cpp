@@ -52,6 +52,5 @@ PER_BALL_VARIABLE(IsLateEdge, true);
 PER_BALL_VARIABLE(m_eEdgeParam, EdgeType::None);
 PER_BALL_VARIABLE(m_bEdgeHitProbability);
 
-// This variable returns to its first value when another match begins.
 PER_MATCH_VARIABLE(m_ShotAngle);
 } // namespace CGameSettings

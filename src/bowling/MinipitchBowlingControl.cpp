@@ -202,7 +202,7 @@ void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
     const float turn = bowling->GetSwingToAngle(bowler->QBPlayer()->m_PlayerAttributes.m_Bowling.Swing,
                                                 Normalised(Vec3(finger - ScreenPosition(TouchPreviewAtPitchPoint), 0)).x);
     const float x = BowlingAssist::BallXAtWicket(landing, side,
-                                                 // previewed as for a perfect release
+                                                 // the preview assumes a perfect release
                                                  BowlingAssist::AssistedTurn(landing, side, turn));
     const Rect area = Area();
     MovePreview(Passing,

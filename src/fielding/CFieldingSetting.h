@@ -19,7 +19,7 @@ struct CFieldingSetting {
     static inline float m_TimeForJumpcatch = 14 / 30.0f, m_JumpCatchDistanceFromRoot = 0.5f;
     static inline float m_maxAngleToCompareInjumpCatch = 137; // degrees from the fielder's facing direction
     static inline float m_PickFrontAnimTime = 0.5f;
-    static inline double m_AICalculationTime = 0; // when the search for a fielder began, afterwards how long it took
+    static inline double m_AICalculationTime = 0; // start of the search for a fielder; afterwards, its duration in seconds
     static inline float m_TransformInSlowDown = 15, m_SpeedPercentageForSecondFielder = 0.9f, m_TimeBufferForSkid = 0.8f;
     static inline bool m_ISSecondNearestFielderRunning = false, m_ISMisCatchBallFielded = false;
     static inline Vec3 m_FielderNonStrikerEndStumpingPosition{0}, m_FielderStrikerEndStumpingPosition{0};

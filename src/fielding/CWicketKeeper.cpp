@@ -212,7 +212,7 @@ Routine CWicketKeeper::EndBallOnTap() {
         return Hub()->BallModuleHandler()->BallFSM->IsInState(CBallState_StateEvents::WicketKeeperInHandState);
     };
     const double end = Time::Now() + 2.9;
-    co_await Seconds(0.4f); // ignores the tap of a stroke that came too late
+    co_await Seconds(0.4f); // a tap in this time was a stroke that came too late, and must not end the ball
     for (; isHeld() && Time::Now() < end; co_await NextFrame()) {
         if (!SkipAhead::IsTappedOutsideButtons() || S::m_bBatsmanRunningStarted) continue;
         CancelInvoke(&CWicketKeeper::InvokeDelayResetThisBall);

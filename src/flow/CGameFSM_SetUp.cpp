@@ -103,7 +103,7 @@ void CGameFSM::ProcessOnBowlerSelectionByUser(int bowlerId) {
     hub->WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     hub->UpdateScore(); // shows the new bowler's name, on both devices of an online match
     if (!IsOfflineGame()) return;
-    side->isNextBowlerSelected = true; // so that a resumed match does not ask for the bowler again
+    side->isNextBowlerSelected = true; // saved, so that a resumed match does not ask for the next bowler again
     hub->SavingLogic();
 }
 void CGameFSM::OnBowlingSelectionNext() {

@@ -106,7 +106,7 @@ bool CSceneLoadingHandler::LoadInterfaceScene(std::optional<Task<>>& scene, cons
             DebugUtils::Log(std::string("Loaded ") + name + ".");
         } catch (const std::exception& error) {
             DebugUtils::Error(error.what());
-            scene.reset(); // so that the next request loads the scene again
+            scene.reset(); // cleared, so that the next request loads the scene again
         }
     });
     return true;

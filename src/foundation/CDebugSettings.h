@@ -36,7 +36,7 @@ public:
     int m_buffValue = 10;
     bool CheatForEdge = false;
     CGameSettings_EdgeType CheatWithBatEdge{};
-    bool m_bUnlockAllTour = false; // enables the first overload of `UnlockAllTour`
+    bool m_bUnlockAllTour = false; // if false, `UnlockAllTour(tourdata)` does nothing
     bool m_bLoadOnlyFromLocal = true;
     std::vector<int> m_TeamToUnlock;
     bool UseOnceForFieldingCheat = false;

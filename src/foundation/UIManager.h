@@ -16,7 +16,7 @@ public:
     Ref<Label> boughtText;
     Ref<SceneObject> coinTargetObj, cashTargetObj; // where the coins and notes of a reward animation fly to
     Ref<SceneObject> GcParticle, PcParticle;
-    bool isWaitForCoinAndCashUpdate = false; // while reward coins are flying, the header does not update its count
+    bool isWaitForCoinAndCashUpdate = false; // true while reward coins fly: the header does not update the balance yet
     Ref<SceneObject> m_ScreenTransitionEffect;
     Ref<CDebugHUD> cDebugHUD;
 

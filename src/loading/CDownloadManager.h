@@ -5,7 +5,7 @@ struct Clip;
 
 struct CAnimationRequestedData {
     std::string m_name;
-    int m_count = 0; // callers that still need the clip
+    int m_count = 0; // number of callers that still need the clip
     bool m_animationClipReceived = false;
 };
 

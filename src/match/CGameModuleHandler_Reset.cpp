@@ -187,8 +187,8 @@ void CGameModuleHandler::ResetGamePlayBall() {
     // weekly goals come after the match's own goal, which `OnBeforeBallResetDone` has judged
     if (const auto goals = WeeklyGoalsManager::Instance) goals->OnBallResetDone();
     if (!CGameSettings::IsLastBallStateDeadBall) CGameFSM::S_FSM->MatchScoreManager->TestOverComplete();
-    // Resets the players and clears the facts about this ball. The next phase begins only afterwards, because it sets new
-    // facts.
+    // Resets the players and the variables for this ball. The next phase must not begin earlier, because it sets some of these
+    // variables again.
     AfterEveryBallWicketKeeperRest();
     AfterEveryBallBowlerRest();
     AfterEveryBall_BallRest();

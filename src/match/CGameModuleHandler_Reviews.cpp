@@ -115,8 +115,8 @@ void CGameModuleHandler::ResetReview() {
 void CGameModuleHandler::ApplyAIReview(CBallDataVO& ball) {
     if (DoesAIReview(ball)) ApplyReviewToScorecard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));
 }
-// Decides a review as soon as it is taken, though it takes a while to show. Closing the game in the meantime neither avoids the
-// result nor loses it.
+// Stores the result of a review as soon as the review is taken, before it is shown. So closing the game in the meantime neither
+// avoids the result nor loses it.
 void CGameModuleHandler::SaveReviewVerdict() {
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     if (!ball || std::exchange(IsReviewVerdictSaved, true)) return;

@@ -78,7 +78,7 @@ void CAutoPlayPage::ShowButtons(int overs) {
         // Simulating the rest of the innings never costs more than buying it five overs at a time.
         const int fives = (_remainingOversToSimulateInning + 4) / 5;
         _coinsNeededToSimulateInning = std::min(_coinsNeededToSimulateInning, fives * _coinsNeededToSimulate5Overs);
-        // the rest of this innings was paid, but the game was closed before its end
+        // the user has paid to have the rest of this innings simulated, but the game was closed before the simulation ended
         if (CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate == CurrentInningsNumber())
             _coinsNeededToSimulate5Overs = _coinsNeededToSimulateInning = 0;
         if (HasUnplayedPaidOvers() && !hasMoreThan5) _coinsNeededToSimulateInning = 0;

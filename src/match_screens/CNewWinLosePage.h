@@ -17,7 +17,7 @@ public:
     // Team 1 batted first, team 2 second.
     Ref<Label> winLoseText, m_Team1FullName, m_Team2FullName, m_Team1ShortName, m_Team2ShortName, m_Team1Score, m_Team2Score,
         Team1OversText, Team2OversText;
-    Ref<Picture> m_Team1Image, m_Team2Image, m_UserImage;   // flags of both teams, and of the winner
+    Ref<Picture> m_Team1Image, m_Team2Image, m_UserImage;   // flags of both teams; `m_UserImage` shows the winner's
     std::vector<Ref<Picture>> m_Team1_Icons, m_Team2_Icons; // icons that are tinted in the team's colour
     Ref<SceneObject> m_playerDetails;                       // template of a player's row
     Ref<SceneObject> m_Team1BattingDetailsContent, m_Team2BattingDetailsContent, m_Team1BowlingDetailsContent,

@@ -1,4 +1,3 @@
-// Animations for parts of the interface.
 #pragma once
 
 class Label;

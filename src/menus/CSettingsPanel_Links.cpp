@@ -74,8 +74,7 @@ void CSettingsPanel::OnClickRedeem() {
             "CWC23_REDEEM_CLICK", {{AnalyticsParameters::Param_playfab_id, account ? account->PlayerId() : ""}});
     }
     const auto partner = FindFirst<CFrolTamberNetworkManager>();
-    if (partner && partner->StoreURL.starts_with(Links::RewardsStore))
-        Application::OpenLink(partner->StoreURL); // opened only if the address belongs to the rewards store
+    if (partner && partner->StoreURL.starts_with(Links::RewardsStore)) Application::OpenLink(partner->StoreURL);
 }
 
 void CFrolTamberNetworkManager::ShowErrorPopup(const std::string& message) {

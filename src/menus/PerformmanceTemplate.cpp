@@ -29,7 +29,6 @@ void PerformmanceTemplate::SetData(const OverBasedProfileData* data) {
     Show(m_Message, !hasPlayed);
     if (!hasPlayed) return;
 
-    // the team with the most matches; the first one if several are equal
     const auto most = std::ranges::max_element(data->mostPlayedTeams, {}, &MostPlayedTeam::count);
     const auto teams = DataManager::Instance();
     const auto team = teams && most != data->mostPlayedTeams.end() ? teams->FindNationalTeamOrClub(most->TeamId) : nullptr;

@@ -8,7 +8,7 @@ struct RatingConditions {              // when the user is asked for a rating; s
     bool isBasedOnMatchCount = true;   // whether matches are counted; otherwise days in a row
     bool isBasedOnContinueWin = false; // true: a defeat sets the count of matches back to 0
     int MinMatchCount = 0, MinDaysCount = 0;
-    int ConditionToRepet = 0;                  // only for `repetRole`: index of the condition that applies after it
+    int ConditionToRepet = 0;                  // only for `repetRole`: index in `Conditions` of the next condition to check
     std::vector<CGameFSM_EGameMode> GameModes; // only matches of these modes count; if empty, all do
 };
 

@@ -38,7 +38,7 @@ public:
     void onClickStore();
 };
 
-class CPlayerDetailsTeamManagement : public Behaviour { // a panel with details of one player
+class CPlayerDetailsTeamManagement : public Behaviour {
 public:
     Ref<Label> m_PlayerName, m_playerScore, m_playerRarity, m_playerLevel;
     Ref<Picture> m_playerType, m_playerRarityType;

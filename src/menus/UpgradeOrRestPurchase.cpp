@@ -15,7 +15,7 @@
 DESCRIBE(UpgradeOrRestPurchase, Coins, Values, Rested, Once)
 
 namespace {
-bool IsPaying = false; // true while a payment is waiting for the server's answer
+bool IsPaying = false;
 // each account has its own pending purchase, because another account has not paid for it
 std::string PendingPurchaseKey() { return "SquadOrder_" + PlayfabManager::PlayfabId; }
 } // namespace

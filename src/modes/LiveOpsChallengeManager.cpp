@@ -327,7 +327,7 @@ void LiveOpsChallengeManager::ChangePhaseTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
-    Exit(); // leaves the match, because the user would see an empty ground and no page
+    Exit(); // leaves the match, because otherwise the user would see an empty ground without any page
 }
 void LiveOpsChallengeManager::OnChallengeFail() {
     ++m_FailCount;

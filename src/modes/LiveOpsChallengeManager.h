@@ -35,7 +35,6 @@ public:
     // the user's progress in each match; empty until it has been loaded
     std::optional<std::vector<ModeProgressData>> m_ModeProgressData;
 
-    // The current match
     std::string m_CurrentMatchId;
     MatchType m_CurrentMatchType{};
     bool m_HasCustomGoal = false; // the score display shows the goal instead of the run rate

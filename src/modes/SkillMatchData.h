@@ -42,7 +42,7 @@ struct SkillMatchData {
     Short OversFacedByUser, UserScore, UserWickets;
     Short UserStrikerOrder, UserStrikerCurrentScore, UserNonStrikerOrder, UserNonStrikerCurrentScore, UserBowlerOrder;
     Short OversFacedByOpponent, OpponentScore, OpponentWickets, OpponentStrikerOrder, OpponentNonStrikerOrder;
-    std::string OpponentBowlingOrder; // positions of the bowlers for successive overs, such as "9,11,8"; then again from 9
+    std::string OpponentBowlingOrder; // batting positions of the AI's bowlers for successive overs, such as "9,11,8"; repeated
 
     // The conditions that decide the match; see CheckCondition.h
     Short NumOfWicketsToTake; // no condition uses this number

@@ -48,7 +48,7 @@ protected:
 private:
     void StartMatchRequest(const MatchRequest& request, std::string status);
     void ShowLobby(std::string status, bool isSearching);
-    double LastConnectedTime = 0; // when the server was last reachable
+    double LastConnectedTime = 0;
 };
 
 // The list of open matches: the user can join one of them or open a new one.

@@ -112,7 +112,7 @@ void CCinematicCutsceneState::Play(CinematicScene scene) {
 }
 void CCinematicCutsceneState::OnCinematicStopped() {
     IsCinematicStopped = true;
-    // Tested, because `OnSkipButtonClick` would skip the next phase of the match if that has already begun.
+    // If this state has already ended, `OnSkipButtonClick` would skip the phase that follows it.
     if (m_fsm->IsCurrentState(m_stateEvent)) CGameFSM::S_FSM->OnSkipButtonClick();
 }
 void CCinematicCutsceneState::TeamWinCelebration(bool battingTeamWin) {

@@ -196,8 +196,8 @@ public:
     void SetMultiplayerMatchResult();
     void MakeOpponentWinnerDueToDisconnection(bool isWonByPlayerA);
     void SetTotalPlayedAndWinningMatches();
-    // True if the statistics already contain this match. Its result is decided again after a super over, or if the game was
-    // closed before the user had answered whether to try again.
+    // True if the statistics already contain this match, which must be counted only once. Its result is decided again after a
+    // super over, or if the game was closed before the user had answered whether to try again.
     bool WasAddedToStatistics() const;
     void MarkAsAddedToStatistics() const; // so that the match is not counted again
     void DeleteSave() const;              // deletes the saved match as soon as the account has received the user's answer

@@ -1,6 +1,6 @@
 #pragma once
 
-struct CPartnership { // runs and balls of two batsmen while they bat together
+struct CPartnership {
     int m_iBatsmanID1 = 0, m_iBatsmanID2 = 0;
     int16_t m_iBallFaced = 0, m_iRunScored = 0;
     bool m_userBatting = false; // the user's team was batting when the partnership began

@@ -83,8 +83,8 @@ void Matchmaker::RunInTransaction(const std::function<void()>& work) {
     }
 }
 
-// Returns the most trusted device that started its search earlier, if both devices accept each other's trust. With `room`, only
-// the device that waits in that room.
+// Returns the most trusted device that started its search earlier, if both devices accept each other's trust. If `room` is given,
+// only the device that waits in that room is considered.
 std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingDevice& own, const std::string& kind,
                                                                   const std::string& side, const std::string& room,
                                                                   long long now) {

@@ -30,7 +30,7 @@ private:
     std::chrono::steady_clock::time_point TitleDataExpiry;
     std::map<std::string, size_t> ResponseBytesByDevice; // the size of the responses in the current second, by device
     std::chrono::steady_clock::time_point ResponseBytesResetTime;
-    std::map<std::string, int> MaxStatisticGainPerMatch; // how much a single match can add to each statistic
+    std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);
     std::string AnswerTitleData(std::string_view body);

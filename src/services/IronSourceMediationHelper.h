@@ -7,7 +7,7 @@ public:
     static constexpr int maxRetry = 3;
 
     bool m_IsShowingInterstitialAd = false, m_IsShowingRewardedVideoAd = false;
-    int curretnRetryCount = 0;              // attempts to load an interstitial again since the last one was ready or closed
+    int curretnRetryCount = 0;              // retries in a row after an interstitial advert could not be loaded
     Listeners<> OnPlayAudioAfterAdComplete; // called when an advert has ended, before its result is reported
 
     void ShowInterstitialAd(std::string placement, std::function<void()> failure = {});

@@ -62,8 +62,7 @@ protected:
         Skills().Range = Skills().Timing = Skills().Power = Skills().Elevation = 65;
     }
     CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
-    // Bowls a ball that stays at one height and passes the whole pitch in 1.5 seconds. `stepsAtOnce` makes it so many times
-    // faster.
+    // Bowls a ball that stays at one height and passes the whole pitch in 1.5 seconds, divided by `stepsAtOnce`.
     void Bowl(float x, float height, float stepsAtOnce = 1) {
         const auto path = std::make_shared<CGameModuleHandler::BallPath>();
         for (int i = 0; i <= 75; ++i) {

@@ -50,10 +50,10 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
                 EXPECT_TRUE(shown.insert(Module->_umpire1->m_Animator->State()->Name).second) << name << " looks like another";
             WaitUntil(
                 [&] {
-                    Module->GameUpdate(1.0f / 60);
+                    Module->GameUpdate(1.0f / 60); // no match is running that would update the umpires
                     return !heard.empty();
                 },
-                10); // the module that updates the umpires in a match is missing here
+                10);
             AdvanceTime(1);
             EXPECT_EQ(heard, std::vector{signal}) << name;
         }

@@ -231,7 +231,7 @@ void Application::StepFrame(float seconds) { Engine::StepFrame(seconds); }
 // Runs a long frame in parts of about 1/60 second, because bats, hands, clocks and meters move once in each part. At 30 frames a
 // second users would otherwise notice that a meter stops late.
 void RunFrameInParts(float seconds) {
-    static double work = 0;                      // moving average: real seconds that one part takes without drawing
+    static double work = 0;                      // moving average of the real seconds that a part takes without drawing
     const float whole = std::min(seconds, 0.1f); // after an interruption the game does not catch up on the lost time
     int parts = std::max(1, static_cast<int>(std::lround(whole * 60)));
     // Runs fewer parts on a slow processor, because more parts would make the next frame even longer.

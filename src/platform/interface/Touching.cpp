@@ -42,7 +42,6 @@ bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
     return at.x >= -more.x && at.y >= -more.y && at.x < size.x + more.x && at.y < size.y + more.y;
 }
 
-// How opaque a picture is at this pixel, from 0 to 1.
 float AlphaAt(const Picture& picture, const Rectangle& rectangle, Vec2 pixel) {
     const Vec2 part = RelativePosition(rectangle, pixel);
     if (picture.Fill < 1 && picture.FillsWay == Picture::Filling::Round) {

@@ -174,7 +174,7 @@ private:
     friend struct Graphics;
     std::set<int> UniqueMaterialIndices;
 };
-class Trail : public Behaviour { // a ribbon behind a moving object
+class Trail : public Behaviour {
 public:
     float Seconds = 0.1f, Width = 0.05f;
     Colour Tint{1, 1, 1, 0.5f};

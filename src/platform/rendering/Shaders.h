@@ -17,7 +17,7 @@ struct ShaderProgram {
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
     std::vector<Uniform> Uniforms;
-    bool IsShaderLinkChecked = false; // compiling has finished, and its errors were logged or the uniforms read
+    bool IsShaderLinkChecked = false; // true once compiling has ended: errors have been logged, or the uniforms read
     mutable bool WasUsedInDrawCall = false;
     int Find(std::string_view uniform) const;
 

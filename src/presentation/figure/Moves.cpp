@@ -447,7 +447,7 @@ private:
                               : (grip(Bone::LeftGrip, Vec3(0)) + grip(Bone::RightGrip, Vec3(0))) / 2);
         };
         const float first = away();
-        const bool makesRoom = first < 0; // a ball close to the body: the whole body has to make room
+        const bool makesRoom = first < 0; // the ball comes close to the body, so hips and feet have to move farther
         const auto move = [&](float arms, float hips, float left, float right) {
             for (size_t i = 0; i < postures.size(); ++i) {
                 const float frame = static_cast<float>(i);

@@ -401,7 +401,7 @@ TEST_F(AnimatorTest, stand_the_same_whether_or_not_somebody_has_looked_before) {
         Application::StepFrame();
         figures[0].Hand->Position(); // reading a position poses the first character at once
         for (TestCharacter& figure : figures) figure.Body->SetPosition(figure.Body->Position() + Vec3(0.1f, 0, 0));
-        if (what == 7) // as when the game's code turns a joint itself, without an animation
+        if (what == 7) // some code turns joints directly, without an animation clip
             for (TestCharacter& figure : figures) figure.Hand->Parent()->SetLocalRotation(FromEuler({0, 50, 0}));
         const Vec3 seen = figures[0].Hand->Position();
         if (chance.Between(0, 9) > 0) continue;

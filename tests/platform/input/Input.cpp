@@ -78,8 +78,8 @@ TEST_F(Controls, TellHowLateOneHearsOfAFinger) {
     CancelAllTouches();
 }
 
-// The game fetches a window's events once a frame, and SDL does not tell when they happened. On average that was half a frame
-// before.
+// The game fetches a window's events once a frame, and SDL does not tell when they happened. On average, an event is half a frame
+// old.
 TEST_F(Controls, TakeAWindowsTouchesAsHalfAFrameOld) {
     SDL_InitSubSystem(SDL_INIT_EVENTS);
     // adds a touch at the moment when the game fetches its events, which SDL marks with a sentinel event
