@@ -98,7 +98,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
     float nearest = 99, behind = 0;
     for (size_t i = 1; i < RecentPositions.size(); ++i) {
         const BatAndBallPositions &now = RecentPositions[i], &before = RecentPositions[i - 1];
-        for (float t = 0; t < 1; t += 0.1f) // also checks ten positions between two frames, because the ball moves far in one
+        for (float t = 0; t < 1; t += 0.1f) // ten positions between two frames, because the ball moves far in a frame
             nearest = std::min(nearest, DistanceToSegment(Lerp(before.Ball, now.Ball, t), Lerp(before.BladeTop, now.BladeTop, t),
                                                           Lerp(before.BladeToe, now.BladeToe, t)));
         // leaves out the last four positions: they are from after the hit, when the ball may be behind the bat

@@ -140,7 +140,7 @@ protected:
         return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string();
     }
     virtual void Connect() {} // overridden by tests that use a simulated network
-    virtual void Load() {}    // called when a scene is loaded, which takes longer on a slow device
+    virtual void Load() {}    // overridden by tests that simulate slow loading
 
     // --- What the simulated users do
 
