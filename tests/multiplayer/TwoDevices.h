@@ -111,7 +111,7 @@ protected:
         if (std::getenv("PICTURES")) {
             Options options = Application::Arguments();
             options.IsOffscreen = true;
-            options.ScreenshotFile = "kept"; // so that a frame can still be read after it has been shown
+            options.ScreenshotFile = "kept"; // keeps each frame readable after it has been shown
             Application::SetArguments(options);
             ASSERT_TRUE(Window::Open());
             Window::DrawOnDemand();
