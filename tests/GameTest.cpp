@@ -95,7 +95,7 @@ void GameTest::StartGameToMenu() {
     CarryOutSteps("wait \"PLAY AS GUEST\"\ntap \"PLAY AS GUEST\"\nwait \"INDIA\"\npause 1");
 }
 
-static int FailureCount() { // counts only the checks of the current test
+static int FailureCount() {
     const auto& result = *testing::UnitTest::GetInstance()->current_test_info()->result();
     int count = 0;
     for (int i = 0; i < result.total_part_count(); ++i) count += result.GetTestPartResult(i).failed();

@@ -112,7 +112,7 @@ public:
     void InitiateBattingAIShots(); // called when the AI bats: decides whether and how to play the ball
     void SlideBatsmanTillXContactPosition(float a_BallTravelTime);
     Routine SlideBatsmanXDirection(float a_BallTravelTime, float a_FinalX);
-    void BallInBatZone() { AnimEventBallInBatZone(); } // the strokes' animation clips call this by name
+    void BallInBatZone() { AnimEventBallInBatZone(); } // called by name from the strokes' animation clips
     void AnimEventBallInBatZone();
 
     // Defined in CBatsman_Running.cpp: runs between the wickets

@@ -52,7 +52,8 @@ public:
     // 1 in the perfect zone; in the early and late zones the position within the zone, 0 to 1
     float GetRelativeValues(float aBallZDepth) const;
     static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);
-    // how far the AI misses the perfect zone, drawn at random: 0 is just beside it, 1 the far end of the early or late zone
+    // In spite of its name: how far the AI misses the perfect zone, drawn at random. 0 is just beside the perfect zone, 1 the far
+    // end of the early or late zone.
     static float m_ShotTimePerfection();
     static float GetAverageValue(float value1, float value2) { return (value1 + value2) * 0.5f; }
     void BatsmanStats(float aPlataeu, float aDropAngle);

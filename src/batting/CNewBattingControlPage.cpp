@@ -140,7 +140,7 @@ void CNewBattingControlPage::Init() {
         m_Joystick->SetBackground(Ground);
         m_Joystick->ResetHandle(JoystickDirection);
         const float turn = glm::degrees(std::atan2(JoystickDirection.y, JoystickDirection.x));
-        // turned here, because `OnJoystickDrag` ignores a joystick that is not active yet
+        // turns the arrow here, because `OnJoystickDrag` ignores a joystick that is not active yet
         if (Arrow) Arrow->SetLocalRotation(FromEuler({0, 0, turn}));
     }
     if (CDebugSettings::IsOn(&CDebugSettings::isEnable)) VQ_UIManager::Instance()->ShowPage(EUIPageId::DEBUG_PAGE);

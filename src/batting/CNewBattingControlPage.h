@@ -124,7 +124,7 @@ private:
     void UpdateAimLesson();
     void ShowStrokeLesson();
     void EndLesson(bool isGrounded); // called when the user has played the stroke
-    // the lowest and highest position along the crease since the lesson began
+    // the striker's lowest and highest x since the lesson began
     std::optional<Vec2> VisitedCreaseRange;
     bool HasMovedToSide[2] = {}; // left, then right
     CBattingControlState* ControlState();

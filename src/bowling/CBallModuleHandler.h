@@ -57,7 +57,7 @@ public:
     void BallTrailWhileBowling(bool isOn);
     void EnableShadow();
     void DisableShadow();
-    // the striker has chosen a shot: unless the coach assists, the circle around the ball stops changing its colour
+    // Called when the striker has chosen a shot. Unless the coach assists, the circle around the ball then keeps its colour.
     void ShotSelected();
     void BallInBatZone();
     void ProcessBallInBatZone(bool isBallInBowlingState, Vec3 ball, Vec3 batsman, Vec3 ballAtStumps);

@@ -186,7 +186,7 @@ void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     PointlessThrowSeconds = SkipAhead::IsAllowed() && IsThrowPointless() ? PointlessThrowSeconds + a_fDeltaTime : 0;
     if (PointlessThrowSeconds > patience || (PointlessThrowSeconds > 0 && SkipAhead::IsTappedOutsideButtons())) {
         const auto hub = CGameModuleHandler::Instance();
-        // straight to the bowler's hand, because nobody has to catch this throw any more
+        // puts the ball into the bowler's hand at once, because nobody has to catch this throw any more
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);
         return hub->SetGameReadyForReset(false);
     }

@@ -42,7 +42,7 @@ public:
     CUtilities::Weights<int16_t> probabiltyForTier;
     // For each cell of the grid: how far the ball may turn, in degrees.
     static const Regions m_OffSpinnerRH, m_LegSpinnerRH, m_FastOrMediumRH, m_OffSpinnerLH, m_LegSpinnerLH, m_FastOrMediumLH;
-    static const Regions m_SpecificRegionSpeedLimit; // for some cells: the allowed speed in km/h
+    static const Regions m_SpecificRegionSpeedLimit; // allowed speeds in km/h, for some cells of the grid
 
     void Init();
     void BeginInnings(); // draws at random which balls of the innings will be no-balls

@@ -103,7 +103,7 @@ void CBowlingModuleHandler::DestroyAvatar() {
 void CBowlingModuleHandler::DestroyBowler() {
     const auto hub = CGameModuleHandler::Instance();
     if (const auto balls = hub ? hub->BallModuleHandler() : Ref<CBallModuleHandler>())
-        balls->Reparent(); // taken out of the bowler's hand, because it would be destroyed together with the bowler
+        balls->Reparent(); // takes the ball out of the bowler's hand, so that it is not destroyed with the bowler
     if (const auto bowler = Bowler()) {
         bowler->CancelInvokes();
         bowler->DoStop();

@@ -13,7 +13,7 @@ using PlayerCards = std::shared_ptr<std::vector<PlayerCard>>;
 int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
-// what is bought (`payment.UserData`) is stored together with the deduction, or not at all
+// stores what the user has bought (`payment.UserData`) together with the deduction, or neither of them
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const Payment& payment);
 int GetUserPremiumCurrency();
 void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});

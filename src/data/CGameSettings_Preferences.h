@@ -6,7 +6,7 @@ enum class CommentaryManager_Commentator;
 enum class CommentaryManager_LanguageType;
 
 namespace CGameSettings {
-CGameSettings_DifficultySettings DifficultySetting(); // `PRO` in modes where the user cannot choose a difficulty
+CGameSettings_DifficultySettings DifficultySetting(); // where the user cannot choose a difficulty: saves and returns `PRO`
 void SetDifficultySetting(CGameSettings_DifficultySettings level);
 bool IsHapticFeedBackOn();
 void SetIsHapticFeedBackOn(bool on);

@@ -302,7 +302,7 @@ private:
         const auto sign = PaymentSign::MarkPaymentAsRunning();
         std::optional<FeePayment> fee;
         std::optional<PaymentWithUserData> claim;
-        if (payment.IdempotencyKey.empty()) // with a key the payment can be repeated safely if its answer is lost
+        if (payment.IdempotencyKey.empty()) // lets the payment be repeated safely if its answer is lost
             payment.IdempotencyKey = payment.UserData.empty() ? fee.emplace(price.Type, price.Value).IdempotencyKey
                                                               : claim.emplace(price, payment.UserData).IdempotencyKey;
         const std::string account = PlayfabManager::PlayfabId;

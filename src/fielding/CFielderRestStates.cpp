@@ -410,7 +410,7 @@ void CFielderCutSceneState::WalkOff() {
     for (const auto& fielder : AllFielders()) {
         fielder->Object().SetRotation(Quat(1, 0, 0, 0));
         fielder->StopTimepassAnimation();
-        if (count >= marks.size()) continue; // all further fielders are out of the camera's view
+        if (count >= marks.size()) continue; // the camera only sees as many fielders as there are marks
         fielder->Object().SetPosition(marks[count]->Position());
         fielder->Object().SetRotation(marks[count++]->Rotation());
         fielder->PlayFielderWalkbackAnimation();

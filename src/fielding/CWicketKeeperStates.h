@@ -13,7 +13,7 @@ class CWicketKeeperIdleState : public CWicketKeeperState {
 public:
     KEEPER_STATE(WicketKeeperIdleState)
 };
-class CWicketKeeperAlertState : public CWicketKeeperState { // during the bowler's run-up
+class CWicketKeeperAlertState : public CWicketKeeperState { // the wicketkeeper's state during the run-up
 public:
     KEEPER_STATE(WicketKeeperAlertState)
 };

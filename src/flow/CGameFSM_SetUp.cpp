@@ -67,7 +67,7 @@ void CGameFSM::ProcessAfterBattingSelection(int first, int second) {
     // `first` and `second` are positions in this order, so it must be the same on both devices
     if (IsMultiplayerOnlineGame()) CBatsmanModuleHandler::SortTeamByBattingData(*MatchScoreManager->BattingSide());
     ModuleHandler()->AssignStrikerAndNonStriker(first, second, false);
-    // saved now, because a resumed match would otherwise send in the next batsman of the order
+    // saves the user's choice, because a resumed match would otherwise send in the next batsman of the order
     ModuleHandler()->SavingLogic();
     InGameChangeStateTo(Phase::BatsmanEntry);
 }

@@ -13,7 +13,7 @@ struct ModeInfo {
     bool IsPractice = false;      // practice in the nets: runs do not count and an innings never ends
     bool IsTestMatch = false;     // a test match: four innings over five days, in white clothes
     bool IsSuperOver = false;     // the `SuperOverManager` decides what follows each match
-    int Wickets = 10;             // after so many wickets the innings ends
+    int Wickets = 10;             // number of wickets that end an innings
     bool HasFixedTargets = false; // the mode sets the targets, so the AI does not play as cautiously as in long matches
     // The page with the score during play. `CreateModeInfos` sets the usual one if an entry names none.
     VQ_UIPage_EUIPageId ScoreDisplayPage{};

@@ -11,7 +11,7 @@ std::string ToLower(std::string_view text);
 struct JsonNode {
     std::string Text;
     std::vector<JsonNode> Items;   // the elements of a list, or the values of an object
-    std::vector<std::string> Keys; // only for an object: one key for each item
+    std::vector<std::string> Keys; // the key of each value, if this is an object
     const JsonNode* Find(std::string_view key) const;
 };
 JsonNode ParseJSON(std::string_view json);

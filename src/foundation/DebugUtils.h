@@ -12,6 +12,6 @@ public:
     static void Log(std::string_view a_objLog, int a_iColor = 0, DebugCategory a_eCategory = DebugCategory::ALL);
     static void Warning(std::string_view a_objWarning);
     static void Error(std::string_view a_objError);
-    static void Assert(bool a_condition, std::string_view message = {}); // throws `std::runtime_error`
+    static void Assert(bool a_condition, std::string_view message = {}); // throws `std::runtime_error` if the condition is false
     static void DrawLine(Vec3 a_vecStart, Vec3 a_vecEnd, Colour a_Color, float a_fDuration);
 };

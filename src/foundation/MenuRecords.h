@@ -28,7 +28,7 @@ struct SliderScrollData { // the button ("bullet") of one page in a paged scroll
     int id = 0; // the bullet with id 0 is highlighted at the start
 };
 
-struct ImageSelectionElements { // a picture of a selectable button
+struct ImageSelectionElements { // how a button's picture looks when it is selected, not selected, or in use
     Ref<Picture> m_Image;
     std::shared_ptr<const Sprite> m_SelectedSprite, m_UnselectedSprite, m_AppliedSprite;
     bool m_ChangeColor = true; // whether the picture changes its colour instead of its sprite

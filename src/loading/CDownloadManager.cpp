@@ -25,7 +25,7 @@ Routine CDownloadManager::GetAnimation(std::string name) {
         s_Clip.push_back({name, clip});
     else {
         DebugUtils::Error("File : " + name + " File not present anywhere");
-        m_animationRequested.erase(request); // so that a later request tries to load the clip again
+        m_animationRequested.erase(request); // lets a later request load the clip
     }
 }
 void CDownloadManager::RemoveClipFromList(const std::string& name) {

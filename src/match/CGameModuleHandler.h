@@ -79,7 +79,7 @@ public:
     Listeners<int, int> m_ReplaceBatsmanData; // called with the ids of the dismissed and of the new batsman
 
     // State of the current delivery and shot
-    static CProjectileDataWithDirectionElevation m_shot; // speed and direction of the last hit ball
+    static CProjectileDataWithDirectionElevation m_shot; // the last hit ball, as it left the bat
     bool isGrounded = false;
     int m_BallDeliveryRestriction = 0;
     std::string edged; // which edge of the bat was drawn at random, "1" or "2"; a replay shows the same one

@@ -71,7 +71,7 @@ public:
     void UnlockRentedCommentary(CommentaryButtonData& data);
     void ChangeCommentaryPanelToggleState(bool isCovered);
     void SetApplyButtonStatus(bool canApply, bool canBuy);
-    void ResetCommentator(); // ends the rental of the selected voice
+    void ResetCommentator(); // ends the rental of the selected voice, and returns to the standard one
 
 protected:
     void Awake() override;

@@ -5,7 +5,7 @@ class TextField;
 enum class CGameFSM_EGameMode;
 
 struct RatingConditions {              // when the user is asked for a rating; set in the scene
-    bool isBasedOnMatchCount = true;   // whether matches are counted; otherwise days in a row
+    bool isBasedOnMatchCount = true;   // true: matches are counted; false: days in a row
     bool isBasedOnContinueWin = false; // true: a defeat sets the count of matches back to 0
     int MinMatchCount = 0, MinDaysCount = 0;
     int ConditionToRepet = 0;                  // only for `repetRole`: index in `Conditions` of the next condition to check

@@ -13,7 +13,7 @@ class GameController : public Behaviour {
 public:
     static constexpr const char* Stadium = "Stadium-Lucknow";
     Ref<MatchmakingController> m_Matchmaking;
-    Ref<SceneObject> m_LoadingView, m_LeaveView, m_LeaveQuestion;
+    Ref<SceneObject> m_LoadingView, m_LeaveView, m_LeaveQuestion; // `m_LeaveView` has the button for leaving a running match
     Ref<SceneObject> m_OverView; // shown when a match is over early; `m_OverText` gives the reason
     Ref<Label> m_OverText;
     // For tests: starts without a toss, and the user of the master device bats.

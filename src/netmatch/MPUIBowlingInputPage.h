@@ -38,7 +38,7 @@ protected:
     void Update() override;
 
 private:
-    // The fastest swipe gives the fastest ball.
+    // durations of the swipes that give the fastest and the slowest ball
     static constexpr float FastestSwipeSeconds = 0.1f, SlowestSwipeSeconds = 1.2f;
     void BeginSwipe(Vec2 pixel);
     void ContinueSwipe(Vec2 pixel);

@@ -5,7 +5,7 @@ enum class CGameSettings_EGameScenes;
 enum class eQuality;
 
 struct CCameraProperties {
-    Vec3 Position{0}, Rotation{0}; // rotation in degrees
+    Vec3 Position{0}, Rotation{0}; // `Rotation` is in degrees
     float FOV = 0;
 };
 // the view of a camera state on one particular ground

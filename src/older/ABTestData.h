@@ -5,7 +5,7 @@ class ABTestData : public MasterTable<ABTestData> { // which variant of the runn
 public:
     std::string m_strCurrentRunningTest;
     bool m_bABTestCheckComplete = false;
-    std::map<std::string, std::string> m_dicABTestInfo; // the variables of the variant, with their values
+    std::map<std::string, std::string> m_dicABTestInfo; // the variables of the user's variant, by name
 
     ABTestData() { m_masterType = EMasterType::ABTest; }
     std::string ResourceName() const override { return "ABTestData"; }

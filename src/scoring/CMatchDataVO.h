@@ -47,7 +47,6 @@ struct CMatchDataVO {
     int CurrentNonStrikerId() const { return m_CurrentNonStrikerId; }
     void SetCurrentNonStrikerId(int id) { m_CurrentNonStrikerId = id; }
 
-    // true if at least half of the balls were simulated
     bool IsMostlySimulated() const { return m_BallsSimulated > 0 && 2 * m_BallsSimulated >= m_BallsBowled; }
 
     static std::string NewIdempotencyKey();

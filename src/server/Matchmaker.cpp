@@ -53,7 +53,7 @@ void Matchmaker::OpenDatabase() {
                   "known(device TEXT PRIMARY KEY, time BIGINT, matches BIGINT, voice BIGINT, firm BIGINT)",
                   "vain(device TEXT, room TEXT, other TEXT, time BIGINT, PRIMARY KEY(device, room))"})
                 Data->Execute(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-            // these indexes are for queries that every search makes
+            // every search makes queries that need these indexes
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
             // These indices keep queries fast. The table `vain` has a row for each failed pairing, and a single disruptive device

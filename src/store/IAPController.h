@@ -3,7 +3,7 @@
 
 struct PlatformProduct;
 
-// Products that the platform's store sells for real money.
+// Lists and sells the products that the platform's store offers for real money.
 class IAPController : public Behaviour {
 public:
     using Product = Tavmo::Framework::PlatformServices::InAppPurchase::PlatformProduct;

@@ -20,7 +20,7 @@ public:
     Ref<Picture> m_team01_Icon, m_team02_Icon;
     Ref<Label> m_team01_Name, m_team02_Name, m_MatchDate, m_MatchStatus, m_EntryFeeAmountText;
     Ref<SceneObject> m_BlueBG, m_EntryLable, GCImage, PCImage;
-    int TeamId_01 = 0, TeamId_02 = 0; // the first one is the user's team
+    int TeamId_01 = 0, TeamId_02 = 0; // `TeamId_01` is the user's team
     bool IsPlayed = false;
     void setData(const CWorldTourTeam& match);
     virtual void SetStripStatus(bool isSelected, int entryAmount, bool isDone, const std::string& status);

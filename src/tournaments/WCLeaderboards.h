@@ -8,7 +8,7 @@ class Button;
 class Label;
 class Picture;
 
-class WCLeaderboardStrip : public Behaviour { // a player's row
+class WCLeaderboardStrip : public Behaviour { // a player's row in a leaderboard
 public:
     Ref<Picture> img_Bg;
     Colour color_firstRank, color_secondRank, color_thirdRank, color_DefaultRank, color_MyRank;

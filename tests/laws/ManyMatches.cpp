@@ -89,7 +89,7 @@ protected:
         bool DidUserBat = false;
         int Runs = 0, Wickets = 0, Balls = 0;
     };
-    struct ScoreState { // the id 0 stands for any new batsman
+    struct ScoreState { // a batsman's id is 0 if any new batsman may have come in
         int Striker = 0, NonStriker = 0, Runs = 0, Wickets = 0, Balls = 0;
         bool operator==(const ScoreState&) const = default;
         friend void PrintTo(const ScoreState& now, std::ostream* out) {

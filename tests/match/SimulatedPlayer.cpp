@@ -113,7 +113,7 @@ SimulatedPlayer::Stroke SimulatedPlayer::ChooseStrokeBySituation() {
     const float overTheRing = DirectionOfWidestGap(true, suits), along = DirectionOfWidestGap(false, suits);
     // degrees that must separate a lofted shot from the nearest deep fielder
     const float isSafe = wanted > 15 ? 12 : wanted > 8 ? 18 : 24;
-    constexpr int Short = 30; // number of remaining balls from which on the batsman takes risks
+    constexpr int Short = 30; // with at most so many balls left, the batsman takes risks
     const int wickets = S::m_MaxWickets - score.GetTotalWickets();
     // the remaining wickets have to last, so the batsman takes no risk
     if (wanted <= 12 && left > std::max(Short, 8 * wickets)) return {along, false};

@@ -111,7 +111,7 @@ protected:
         if (std::getenv("PICTURES")) {
             Options options = Application::Arguments();
             options.IsOffscreen = true;
-            options.ScreenshotFile = "kept"; // so that a frame can still be read after it has been shown
+            options.ScreenshotFile = "kept"; // keeps each frame readable after it has been shown
             Application::SetArguments(options);
             ASSERT_TRUE(Window::Open());
             Window::DrawOnDemand();
@@ -140,7 +140,7 @@ protected:
         return (std::filesystem::temp_directory_path() / ("cricket-test-" + std::to_string(process))).string();
     }
     virtual void Connect() {} // overridden by tests that use a simulated network
-    virtual void Load() {}    // called when a scene is loaded, which takes longer on a slow device
+    virtual void Load() {}    // overridden by tests that simulate slow loading
 
     // --- What the simulated users do
 

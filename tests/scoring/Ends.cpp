@@ -147,6 +147,6 @@ TEST_F(Ends, TheComputerDeclaresWithALargeLead) {
     EXPECT_NEAR(declarations(401, 5), 0.25, 0.05);
     EXPECT_NEAR(declarations(501, 1), 0.25, 0.05);
     EXPECT_NEAR(declarations(501, 5), 1 - 0.75 * 0.5 * 0.25, 0.05);
-    S::MaxBallToLoopAGame = 48; // balls: on so short a day the AI does not declare
+    S::MaxBallToLoopAGame = 48; // the AI does not declare when a day has only 48 balls
     EXPECT_EQ(declarations(900, 5), 0);
 }

@@ -26,7 +26,7 @@ void RotationTets::Update() { Object().SetLocalRotation(Object().LocalRotation()
 
 std::string Test_CustomWraper::serialoze() {
     if (!worldcupData.finalMatch.date.empty())
-        // the game reads the end of the cup from this field, not from the final
+        // the game reads the cup's end from `worldCupEndDate`, not from the date of the final
         worldcupData.worldCupEndDate = worldcupData.finalMatch.date;
     return WriteJson(worldcupData);
 }

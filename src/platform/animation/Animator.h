@@ -21,7 +21,7 @@ struct AnimationState {
     float Stride = 0;
     std::vector<BlendClip> Blends;
     std::vector<StateEntryCondition> Enters;
-    std::vector<AnimationEvent> Events; // called in addition to the events of the clip
+    std::vector<AnimationEvent> Events; // events of this state, besides those of its clip
 };
 struct AnimationController {
     std::string Layer = "Base Layer", First, Like;

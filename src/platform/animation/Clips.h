@@ -46,7 +46,7 @@ struct Clip {
     void BakeInBackground() const; // calculates the tracks on another thread, so that later no frame has to wait for them
     float Seconds() const { return Frames / FramesPerSecond; }
     const JointTrack* Track(int joint) const;
-    const JointTrack* RootTrack() const; // the joint "Root"; this is faster than `Track`, as other joints are not calculated
+    const JointTrack* RootTrack() const; // faster than `Track`, because it does not calculate the other joints
     size_t MemorySize() const;           // memory that the tracks take, as far as they have been calculated
 
 private:

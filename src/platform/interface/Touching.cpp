@@ -238,7 +238,7 @@ struct TouchDispatcher {
     }
 
     static void CancelTouch(const Finger& finger, const Touch& touch) {
-        FingerMotions[touch.Finger].Speed = Vec2(0); // an element that loses its finger must not keep moving
+        FingerMotions[touch.Finger].Speed = Vec2(0); // a list must not scroll on after a cancelled drag
         finger.Target->PressingFingerCount -= finger.IsInside;
         finger.Target->OnCancel(touch);
     }

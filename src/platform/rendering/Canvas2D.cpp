@@ -34,7 +34,7 @@ namespace {
 std::vector<Vertex> Vertices;
 std::vector<DrawBatch> Batches;
 std::optional<Rect> Clip;
-struct : DrawList { // the frame that the window shows
+struct : DrawList {
     // The scene behind the interface: its plain colour, or a hash if nothing in it moves. Empty while the scene moves.
     std::variant<std::monostate, Colour, uint64_t> Behind;
     Vec2 Screen{0};

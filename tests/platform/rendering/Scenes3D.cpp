@@ -174,7 +174,7 @@ TEST_F(Scenes3D, WhatMovesInStepsIsDrawnBetweenTwoAndJumpsAreNot) {
     page->Add<Canvas>()->InWorld = true;
     const auto marker = SceneObject::Create("marker", page)->Add<FixedStepMover>();
     marker->Object().Add<Rectangle>();
-    marker->Movement = {8, 0, 0}; // not a jump: these are layout units, which are much smaller than metres
+    marker->Movement = {8, 0, 0}; // 8 layout units are no jump, because they are much smaller than metres
     float before = -1, markerBefore = -1;
     // 60 frames, but only 50 fixed steps per second: drawn positions lag by up to one step, but must move evenly
     for (int i = 0; i < 30; ++i) {
