@@ -125,5 +125,5 @@ template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_s
 template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<SimulatedStore>(); }
 template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
 template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }
-template <> std::shared_ptr<AnalyticsSender> MakeService<AnalyticsLog>() { return std::make_shared<LocalAnalyticsLog>(); }
+template <> std::shared_ptr<AnalyticsSender> MakeService<AnalyticsSender>() { return std::make_shared<LocalAnalyticsLog>(); }
 std::shared_ptr<Relay> MakeOfflineRelay() { return std::make_shared<OfflineRelay>(); }
