@@ -36,7 +36,7 @@ public:
     static bool HasShownBowlingIntro();
     static void SetHasShownBowlingIntro(bool shown);
     bool CanAssist() const;  // the user bats and has not switched the coach off
-    bool IsIntroDue() const; // the coach introduces himself in this match, and some of his hints have not been shown
+    bool IsIntroDue() const; // the coach introduces himself in this match, but has not done so yet
     static void LogBattingAssistToggleEvent(AssistAnalytics source, bool from, bool to);
     static void LogBattingAssistToggleAutoOffEvent(AssistAnalytics source, bool from, bool to);
 
