@@ -123,7 +123,7 @@ EBattingTactics CBattingAI::GetBattingTactics() const {
     return rate < slow ? EBattingTactics::Defensive : EBattingTactics::Balanced;
 }
 
-// Decides whether the batsman only blocks the ball: he does so if it is full, fast and at the stumps.
+// Decides whether the batsman only blocks the ball: a full ball at the stumps from a fast bowler, unless the batsman attacks.
 bool CBattingAI::CanDefeanceBall() {
     m_CanDefeanceBall = false;
     if (IsWeakAI() || GetBattingTactics() == EBattingTactics::Aggressive) return false;

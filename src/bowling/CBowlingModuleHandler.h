@@ -139,7 +139,7 @@ public:
     Vec3 GetBallPositionAsPerBatingGrid(float z) const { return GetBallPointInTrajectoryForZ(z).m_position; }
 
     // Defined in CBowlingModuleHandler_Rules.cpp: speed, swing and spin, accuracy and length of a delivery
-    static FloatMinMax GetSpeedRange(EBowlerType type); // the slowest and the fastest ball of a type, in km/h
+    static FloatMinMax GetSpeedRange(EBowlerType type); // the slowest and the fastest ball of such a bowler, in km/h
     static FloatMinMax GetSpinRange(EBowlerType type);  // the smallest and the largest turn at the bounce, in degrees
     float MaxDeliverySpeed() const;                     // km/h, for the current bowler; harder levels add to the AI's speed
     float GetSwingToAngle(int swing, float direction) const;

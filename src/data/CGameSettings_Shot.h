@@ -15,7 +15,7 @@ struct CHitRegionInUse_ShotData;
 namespace CGameSettings {
 extern CGameSettings_EShotStrategy m_ShotStrategy; // what the AI's batsman intends to do with the ball
 extern CGameSettings_EShotType ShotType;
-extern bool m_IsGroundShot; // the user has chosen a grounded shot
+extern bool m_IsGroundShot;
 extern bool loftOn;
 extern std::string ShotRegion;
 extern float m_ShotAngle, m_BattingAngle;

@@ -175,7 +175,7 @@ public:
 
     FielderPositions RuleChecker(const CFieldingPreset& field, CFielderSetting::EFieldingPositionName selected,
                                  const FielderPositions& free, const CFielderSetting& setting, bool isPowerPlay);
-    // also checks the fields that the other device sends
+    // Also called for fields that the opponent's device sends.
     bool IsFieldAllowed(const CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay);
     // Moves deep fielders inside the 30-yard circle until only as many are outside as the current over allows. Presets have up to
     // five deep fielders.

@@ -217,7 +217,7 @@ void CGameModuleHandler::AfterEveryBallWicketKeeperRest() {
         keeper->CancelInvokes();
     }
     RemoveWicketKeeperFromFielderList();
-    // otherwise a wicketkeeper who still waits for a throw would catch the next ball as soon as it is released
+    // A wicketkeeper who still waited for a throw would catch the next ball as soon as it is released.
     keepers->CancelInvokes();
     keepers->ChangeStateTo(CWicketKeeperState_EStateEvents::WicketKeeperIdleState);
     keepers->CancelMovement();

@@ -65,7 +65,7 @@ void CGameModuleHandler::AfterReplayCompleted() {
         if (S::MajorShot == "Six") S::m_EMajorShot = S::EMajorShot::SixHit;
         if (S::MajorShot == "Four") S::m_EMajorShot = S::EMajorShot::FourHit;
     }
-    ShowCheerLeader(); // this also starts the next ball
+    ShowCheerLeader(); // `ShowCheerLeader` also starts the next ball
 }
 void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     using Banner = CNewIngameEventPopups_eInGamePopUp;

@@ -22,7 +22,7 @@ public:
     std::vector<std::shared_ptr<CTeamDataVO>> m_BattingTeamData, m_BowlingTeamData;
     Ref<Label> m_ExtraText, m_OverText, m_Total;
     Side battingTeam, bowlingTeam; // the teams in the innings that is shown
-    bool showBatting = true;       // false while the bowlers are shown
+    bool showBatting = true;
     // despite its name, true makes `ResetData` show the current innings, and false the first innings
     bool m_showFirstInning = false;
     int index = 2; // number of the innings that is shown, 1 or 2; not used in test matches

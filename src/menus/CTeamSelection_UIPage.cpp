@@ -79,7 +79,7 @@ void TwoTeamsPage::ShowTeam(bool isUser, int teamId, const std::string& name) {
         banner->SetEnabled(banner->Shown != nullptr);
     }
     (isUser ? ShownUserTeamId : ShownOpponentTeamId) = teamId;
-    // Only the user's own squad, which plays the quick matches, is saved for the pictures at the next start of the game.
+    // In quick matches the user's team is the own squad, whose looks are saved for the pictures at the next start of the game.
     if (const std::string kit = MatchPages::KitNameOf(ShownUserTeamId); isUser && m_PlayerFigure && !kit.empty())
         m_PlayerFigure->Show(ShownUserTeamId, kit, CGameSettings::m_CurrentTeamIdMode == CGameSettings::TeamIdMode::QuickMatch);
     if (const std::string kit = MatchPages::KitNameOf(ShownOpponentTeamId, ShownUserTeamId); m_OpponentFigure && !kit.empty())

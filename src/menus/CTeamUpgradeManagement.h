@@ -77,7 +77,7 @@ private:
     bool IsPaying = false;
 };
 
-class TeamUpgradePoPUp : public VQ_UIPage { // suggests to upgrade the team
+class TeamUpgradePoPUp : public VQ_UIPage { // suggests upgrading the team
 public:
     Ref<Picture> teamLogo;
     Ref<Label> teamOverall;

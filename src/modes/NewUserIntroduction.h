@@ -8,7 +8,7 @@ namespace NewUserIntroduction {
 using Stage = CFTUEManager_eFTUEStatus;
 Stage CurrentStage();
 void SetStage(Stage stage);
-void Resume();               // called when the program starts
+void Resume();               // applies the stored stage when the program starts
 bool OpenUnfinishedStage();  // opens the page of an unfinished stage; returns false if there is none
 void StartTutorialMatch();   // starts with the lesson of the current stage
 void CompleteIntroduction(); // called when the user has a first team, or had played before the introduction existed

@@ -49,7 +49,7 @@ public:
     // `ItemType` of the result is the currency of the price
     std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const;
     static void SetItemType(CatalogItem& item);
-    // sets `IsPurchased` of the catalogue item, which is forgotten when the game is closed
+    // Sets `IsPurchased` of the catalogue item. The value is lost when the game is closed.
     void SetPurchased(std::string_view id, bool isPurchased) const;
     void OnBallResetDone();
     void CheckLastBallOfSavedMatch() override;

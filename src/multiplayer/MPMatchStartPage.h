@@ -8,7 +8,7 @@ class MPPitchPanel;
 class Picture;
 struct RelayValue;
 
-// What the page shows about one user.
+// What the page before an online match shows about one of the two users.
 struct MPMatchStartPage_UserProfile {
     Ref<Label> PlayerUserName;
     Ref<Picture> PlayerUserProfilePic, PlayerTeamFlag;

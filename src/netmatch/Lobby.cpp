@@ -207,7 +207,7 @@ void RoomController::Awake() {
             ShowOpponentTeam();
     });
     RelayService().PlayerLeft.Add(Ref<Behaviour>(this), [this](const std::string&) {
-        if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{}); // look for another opponent
+        if (IsEnabled()) ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{});
     });
 }
 void RoomController::ResetReadyMarks() {

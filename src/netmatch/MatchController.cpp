@@ -231,7 +231,7 @@ void MatchController::RPC_OnNewBall() {
     BallPhase = Phase::WaitingForBowler;
     m_BattingUserController->SetEnabled(isBatting);
     if (isBatting) m_BattingUserController->ResetControlPages();
-    m_BowlingUserController->SetEnabled(false); // disabled first, because enabling it starts the input for a new ball
+    m_BowlingUserController->SetEnabled(false); // disabled first: enabling the controller starts the next input
     m_BowlingUserController->SetEnabled(!isBatting);
     if (!Service<Relay>().IsMaster()) return;
     NetworkObjects::Instance->CountNewBall();

@@ -38,7 +38,7 @@ void CUmpireState::OnEnter() {
     using enum CUmpireState_StateEvents;
     if (m_stateEvent == Alert || m_stateEvent == Idle || m_stateEvent == Move)
         module->ResetUmpirePosition();
-    else if (m_stateEvent != CutScene) { // all pages are hidden during a signal
+    else if (m_stateEvent != CutScene) {
         module->SetUmpireToCutSceneCamera();
         CGameSettings::isUmpireInMotion = true;
         if (VQ_UIManager::Instance()) VQ_UIManager::Instance()->HideAllpages();

@@ -3,7 +3,7 @@
 #include "scoring/CMatchDataVO.h"
 #include "scoring/CTeamDataVO.h"
 
-static std::map<int, int> HighestAnnouncedMilestone; // the highest milestone that was announced, by player id
+static std::map<int, int> HighestAnnouncedMilestone; // by player id
 
 void Milestones::Reset(const CMatchDataVO& side) {
     HighestAnnouncedMilestone.clear();

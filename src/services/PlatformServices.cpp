@@ -360,7 +360,7 @@ void PlatformServices::LinkWithGoogle(ResultCallback callback) {
             if (isLinked)
                 FinishPlatformLogin(callback);
             else
-                refuse(); // for example if the platform's account already belongs to another player: the user stays a guest
+                refuse(); // the platform's account may belong to another player already; the user then stays a guest
         });
     });
 }

@@ -221,7 +221,7 @@ TEST_F(BowlingControls, LetGoWhereTheFingerSawThePointer) {
         AdvanceFrames(10);
     }
     const float seen = meters->SwingDirection;
-    AdvanceFrames(2); // the touch is reported three frames late: two frames pass before the report, and one with it
+    AdvanceFrames(2); // `late` is three frames: two pass before the touch is sent, one handles it
     SendDelayedTouch(middle(meters->TypeBButton->Object()), late);
     AdvanceFrames(1);
     EXPECT_EQ(meters->RunningMeter, 3);

@@ -64,7 +64,7 @@ protected:
         setenv("CRICKET_ASSETS_FOLDER", Copy.c_str(), 1);
         GameTest::SetUp();
         Preferences::Set("IsGDPRTermsAccepted", true);
-        // The popup with the damaged document must be due, and no other one.
+        // Makes only that popup due whose document is damaged.
         const std::string document = GetParam();
         if (document == "rate_us_data") Preferences::Set("MatchCountForRateUS", 50);
         if (document == "survey_popup_data" || document == "crosspromo_data") Preferences::Set("TotalMatchesCompleted", 50);

@@ -312,7 +312,7 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
     BallCounts.NextSeed = number("SEED", 1);
     const int last = BallCounts.NextSeed + count - 1;
-    // processes instead of threads: a match that starts while another thread holds a lock would wait forever
+    // Jobs are processes, because they fork: a lock that another thread held during the fork would never be released.
     std::vector<pid_t> jobs;
     for (int i = number("JOBS", 1); i > 0; --i) {
         jobs.push_back(fork());

@@ -48,7 +48,7 @@ TEST_F(MatchSetUp, TheSidesDifferAndThePriceFollowsLengthAndDifficulty) {
         EXPECT_NE(page.playerTeamId, page.opponentTeamId);
         seen.insert(page.playerTeamId);
     }
-    EXPECT_EQ(seen.size(), page.TeamIds.size()); // every team was shown
+    EXPECT_EQ(seen.size(), page.TeamIds.size());
 
     page.OnDiffucultyButtonClicked(2); // the choice of the difficulty is still disabled
     EXPECT_EQ(page.m_selectedDifficulty, 1);

@@ -42,7 +42,7 @@ protected:
         std::filesystem::remove_all(SharedFilesFolder);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
-    float SidewaysSwipeLength() override { return RandomFloat(-10, 10); } // short, so that the ball can hit the pads
+    float SidewaysSwipeLength() override { return RandomFloat(-10, 10); } // aims straight, so that the ball can hit the pads
 
     // The striker walks to either side in turn. For a ball that he leaves alone he stands in front of the stumps, so that it hits
     // his pads.

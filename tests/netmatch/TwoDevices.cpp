@@ -62,7 +62,7 @@ protected:
         if (!HasSimulatedLoadingDelay && FindFirst<GameController>()->m_LoadingView->IsActive()) {
             HasSimulatedLoadingDelay = true;
             if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) SimulatedNetwork::Freeze(Between(0, 5));
-            NextPressTime = 0; // afterwards, this device's user presses a button at once
+            NextPressTime = 0; // after this delay the user presses a button at once
         }
         const auto room = FindFirst<RoomController>();
         const bool isDue = Time::RealNow() > NextPressTime;

@@ -197,7 +197,7 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     Win(1, 1);
     EXPECT_EQ(TopCupLeaderboardValue(), 100100);
 
-    // the earlier cup is running again, as after a wrong date on the device was corrected
+    // The earlier cup is running again, as if a wrong date on the device had been corrected.
     SO_WorldCup23Data::Shared().worldCupData = before;
     EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
 }

@@ -190,7 +190,7 @@ var Phone = {
             if (Phone.isTextInputActive && document.activeElement !== Phone.inputElement && document.hasFocus() && Phone.isGameRunning()) _OnTextInputEnd();
         }, 100));
         for (const event of ['keydown', 'keyup', 'keypress']) Phone.inputElement.addEventListener(event, e => {
-            e.stopPropagation(); // otherwise the game would get each letter twice: as a key, and from the input element
+            e.stopPropagation(); // keys do not reach the game, which gets the letters from the input element
             if (event === 'keydown' && !e.isComposing && (e.key === 'Enter' || e.key === 'Escape')) Phone.inputElement.blur();
         });
         for (const event of ['touchstart', 'touchend', 'touchcancel', 'mouseup', 'keydown']) document.addEventListener(event, Phone.onTouch, true);

@@ -150,7 +150,7 @@ var Saves = {
     loadFiles: async databasePromise => {
         const database = await databasePromise;
         await Saves.claimPageNumber(database);
-        // Tells the other page to stop, because it can save nothing any more. Comes first, because reading takes a while.
+        // Another page that plays can no longer save, and must stop. It is told first, because reading the saves takes a while.
         Saves.channel?.postMessage(Saves.pageNumber);
         const store = database.transaction('pieces').objectStore('pieces');
         const keys = store.getAllKeys(), values = store.getAll();
@@ -239,8 +239,8 @@ var Saves = {
         showMessage('Starting');
         Saves.requestPersistence(false);
         Saves.isLoading = true;
-        // Opening the database hangs while another page is suspended in the middle of a write; after 10 seconds the player is told
-        // to close it.
+        // Opening the database hangs while another page is suspended in the middle of a write. After 10 seconds the player is told
+        // to close that page.
         const timer = setTimeout(Saves.offerToPlayHere, 10000);
         await Saves.loadFiles(Saves.openDatabase(window)).catch(() => Saves.loadFiles(Saves.openDatabaseInFrame())).catch(problem => {
             console.log('The browser opens no database: ' + problem);

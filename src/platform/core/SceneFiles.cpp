@@ -47,7 +47,7 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 class SceneReader : public XmlReadCallbacks {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
-    bool IsTemplate = false; // if true, a component that an action needs may be missing: the later parent of a copy may have it
+    bool IsTemplate = false; // in a template, actions may need components that only the later parent has
 
     void ReadObjects(const std::string& path) {
         const auto text = Assets::ReadFile(path);

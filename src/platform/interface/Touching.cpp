@@ -254,7 +254,7 @@ struct TouchDispatcher {
 
     void Press(const TouchEvent& event) {
         if (const auto before = Fingers.find(event.Finger); before != Fingers.end() && before->second.Target)
-            // the finger was lifted before, but the device has not reported it
+            // the finger has been lifted since its last press, but the device has not reported that
             CancelTouch(before->second, {event.Finger, before->second.LastPixel, Vec2(0)});
         const bool isTooSoon = IsMeantForPreviousPage(event.Pixel);
         LastTapOnPage = {Time::RealNow(), event.Pixel, isTooSoon ? LastTapOnPage.Page : PageAt(event.Pixel)};

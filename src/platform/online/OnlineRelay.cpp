@@ -149,7 +149,7 @@ void OnlineRelay::Leave() {
 }
 void OnlineRelay::GiveUpOnPeer() {
     if (!Channel) return;
-    SendMessage(MessageType::PeerTimeoutNotice); // otherwise the peer could come back later, and wait for this device for ever
+    SendMessage(MessageType::PeerTimeoutNotice); // a peer without this notice could come back later, and wait for ever
     OnPeerLeft(true);
 }
 void OnlineRelay::RequestToBecomeMaster() {

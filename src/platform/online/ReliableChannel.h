@@ -13,7 +13,7 @@ public:
     void Send(std::string text);
     // Sends a state that soon changes again, such as positions. A lost state is not resent, because only the latest one counts.
     void SendLatestState(const std::string& text);
-    // Call it with each packet from the peer. Any content is safe, even from an attacker.
+    // Must be called with each packet from the peer. Any packet is safe, even one from an attacker.
     void ReceivePacket(std::string_view packet);
     // call it once a frame: resends messages that were not acknowledged in time, and keeps the connection alive
     void Tick(double seconds);

@@ -204,7 +204,7 @@ private:
             std::copy_n(numbers.begin(), std::min(numbers.size(), channels[i].Count), key.begin());
             if (i == LeftBatGripChannel) KeysByChannel[RightBatGripChannel][frame] = {numbers.back()};
         }
-        // without `Hold`, both hands hold the bat if the pose gives its position, but a hand whose own position is given lets go
+        // Without `Hold`, both hands hold the bat in a pose that gives the bat's position. A hand with its own position lets go.
         if (pose.Hold.empty()) {
             if (!pose.Bat.empty()) KeysByChannel[LeftBatGripChannel][frame] = KeysByChannel[RightBatGripChannel][frame] = {1};
             if (!pose.LeftHand.empty()) KeysByChannel[LeftBatGripChannel][frame] = {0};

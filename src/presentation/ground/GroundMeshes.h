@@ -23,7 +23,7 @@ struct GroundMeshes {
     MeshBuilder Boards;
     MeshBuilder Ribbons; // lit advertising boards along the stands
     MeshBuilder Screens;
-    MeshBuilder Paint; // words on the grass
+    MeshBuilder Paint; // words painted on the grass
     MeshBuilder Flags;
     MeshBuilder Lamps, Glows;
     MeshBuilder Landscape; // hills, the surrounding land, and grass banks

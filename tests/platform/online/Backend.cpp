@@ -17,7 +17,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
     auto& backend = Service<Backend>();
     const auto early = backend.Inventory();
     const auto account = backend.SignIn("Ann's secret");
-    const auto title = backend.TitleData(); // too large for one message unless it is compressed
+    const auto title = backend.TitleData(); // title data only fits into one message if it is compressed
     const auto catalogue = backend.Catalogue("Catalog");
     ASSERT_TRUE(WaitInRealTime([&] { return catalogue.IsDone(); }));
     EXPECT_EQ(early.Result().Error, "NotSignedIn");
