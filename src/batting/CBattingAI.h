@@ -41,7 +41,7 @@ public:
     Vec3 GetShotDirectionForAI();
     Vec3 GetShotDirectionByGrid(const std::string& grid);
     CGameSettings_BattingShotTimingRegion GetBattingShotTimingRegion();
-    // Called when the batsman begins the stroke.
+    // These two are called when the AI's batsman begins the stroke.
     void SetDefensiveShotElevation();
     void SetEdgeCaseShotAffection(Vec3 shotDirection);
 

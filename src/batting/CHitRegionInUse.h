@@ -49,7 +49,7 @@ public:
     ShotData GetHitRegionTiming(float aBallZDepth);
     // Returns a random time in this zone, in seconds from the bowler's release.
     float GetHitTimeByRegion(BattingShotTimingRegion shotTimingRegion);
-    // 1 in the perfect zone; in the early and late zones the position within the zone, 0 to 1
+    // 1 in the perfect zone, 0 to 1 along the early and the late zone, 0 elsewhere
     float GetRelativeValues(float aBallZDepth) const;
     static float GetPerfectZoneValueBasedOn(float m_TimingAttribute, float min, float max);
     // In spite of its name: how far the AI misses the perfect zone, drawn at random. 0 is just beside the perfect zone, 1 the far

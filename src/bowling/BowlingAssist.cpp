@@ -11,7 +11,7 @@ namespace {
 constexpr float Wicket = 10;
 // The striker can reach a ball that passes the wicket between these two x (metres, for a right-handed striker).
 constexpr float LegStumpX = 0.1f, OffSideReachX = -0.85f;
-constexpr float MaxTurnCorrection = 8; // largest correction of the turn, in degrees
+constexpr float MaxTurnCorrection = 8; // in degrees; a ball's turn is changed by this much at most
 float AngleFromHandToLanding(Vec3 landing, CBowlingData_EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     if (!bowler || !bowler->QBPlayer()) return 0;

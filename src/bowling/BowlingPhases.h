@@ -11,7 +11,7 @@ public:
     static void NextPressed(int bowlerId);
 };
 
-class CBowlingControlState : public CInGameState { // the user (or the AI) bowls
+class CBowlingControlState : public CInGameState { // phase of a match in which the user or the AI bowls
 public:
     void Initialize() override;
     void Init() override;

@@ -51,7 +51,7 @@ void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& s
         std::optional<CFieldingPreset> better;
         std::pair<size_t, size_t> move;
         for (size_t man = 0; man < men.size(); ++man) {
-            std::vector<float> others(strokes.size()); // for each shot, what the best of the other fielders would save
+            std::vector<float> others(strokes.size()); // for each shot, the runs that the best of the other fielders would save
             for (size_t i = 0; i < men.size(); ++i)
                 for (size_t stroke = 0; stroke < strokes.size() && i != man; ++stroke)
                     others[stroke] = std::max(others[stroke], saves[men[i]][stroke]);

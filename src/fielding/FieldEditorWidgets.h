@@ -42,7 +42,7 @@ public:
 // Moves the tutorial's pointing hand to and fro.
 class CustomFieldingTutorialHandOscillation : public Behaviour {
 public:
-    float m_Speed = 1, m_Limit = 50; // layout units: per frame, and from end to end
+    float m_Speed = 1, m_Limit = 50; // in layout units: the movement in each frame, and the distance between both ends
     bool m_Mirror = false;
     Vec2 m_PositionUpdate{0}, m_OriginalPosition{0};
 

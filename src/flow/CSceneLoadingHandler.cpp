@@ -159,7 +159,7 @@ Routine CSceneLoadingHandler::LoadAndEnterNextState(int firstStep) {
     const auto loading = CGameFSM::S_FSM->GetStateByTransitionEvent<CLoadingState>(LOADING_STATE);
     co_await loading->LoadGameScene();
     // Waits until all players have their outfits, because the match would otherwise begin with grey character models.
-    constexpr double Patience = 15; // in seconds; after this time the match begins in any case
+    constexpr double Patience = 15; // in seconds; after this time the match begins even if outfits are missing
     for (const double begun = Time::RealNow(); !CQBPlayer::AreAllOutfitsReady() && Time::RealNow() < begun + Patience;) {
         BackgroundJobs::RunOnMainThreadFor(0.03f);
         co_await NextFrame();

@@ -19,7 +19,7 @@ static std::vector<ModeInfo> CreateModeInfos() {
          .MatchSetUpKey = S::QUICKMATCH_CHECKPOINT_DATA,
          .RecordResult = &Score::SetQuikMatchResult,
          .ShouldDeleteSaveAfterResult = true,
-         .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD", // the difficulty level is added to this name
+         .WinRewardItem = "QUICKMATCH_*_OVER_WIN_REWARD", // `*` stands for the overs; the difficulty level is appended
          .LossRewardItem = "QUICKMATCH_*_OVER_LOOSE_REWARD",
          .StartNewMatch = &Game::QuickMatchODIButonPressed},
         {.Mode = Mode::TestMatch,

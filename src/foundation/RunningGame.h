@@ -6,7 +6,7 @@ enum class CGameFSM_EGameMode;
 
 struct RunningGame {
     CGameFSM_EGameMode Mode{};
-    // features of the current game mode; `IsTestMatch` is true for test matches
+    // features of the current game mode
     bool IsOnline = false, IsPractice = false, IsTestMatch = false;
     bool IsInMenu = false;            // the main menu is shown
     bool IsInMatch = false;           // a match is being played; also true while the settings page covers it

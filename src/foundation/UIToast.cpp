@@ -57,7 +57,7 @@ bool UIToast::WouldCoverText() const {
     });
 }
 Routine UIToast::WaitUntilShowable() {
-    constexpr double quiet = 2; // seconds for which the place must have been free
+    constexpr double quiet = 2; // seconds for which the open pages must have allowed messages
     for (double since = Time::RealNow();; co_await NextFrame())
         if (!CanShow())
             since = Time::RealNow();

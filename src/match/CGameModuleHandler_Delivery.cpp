@@ -1,4 +1,4 @@
-// From the batsman's readiness to the release of the ball.
+// A delivery, from the batsman's readiness to the release of the ball.
 #include "batting/CBatsman.h"
 #include "batting/CNewBattingControlPage.h"
 #include "bowling/BowlingEnums.h"

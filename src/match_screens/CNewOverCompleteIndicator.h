@@ -12,7 +12,7 @@ public:
     Ref<Label> m_ProjectedRPO_1, m_ProjectedRPO_2, m_ProjectedRPO_3;
     Ref<Label> m_TeamName, m_RunsRequired, m_BallsRemaining;
     Ref<SceneObject> m_RunTemplate, m_OverContent; // template of a ball's symbol, and the row that holds the over's symbols
-    Ref<SceneObject> m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead; // only one of the three is shown
+    Ref<SceneObject> m_PanelProjectedRPO, m_PanelRunsRequired, m_PanelRunsLead; // at most one of these panels is shown
     std::vector<Ref<RunTemplate>> m_RunTemplateList;
     Ref<Label> txt_Lead_Title, txt_Lead_Runs, lbl_Lead_Runs, lbl_RunsRequired;
     std::function<void()> CloseCallBack;

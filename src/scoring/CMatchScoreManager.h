@@ -96,7 +96,7 @@ public:
     Side BattingSide() const; // the batting team's record, in all modes
     Side BowlingSide() const;
     void storeInningsData();
-    void StartThirdInnings(); // starts the third innings of a test match: the same players, with empty records
+    void StartThirdInnings(); // gives the same players empty records
     void ResetAfterInningData() { m_CurrentRunRate = "0"; }
     // The next three functions return -1 if nobody is left.
     static int GetNextNormalBowler(const CMatchDataVO& matchdata, int currentBowlerID);

@@ -49,7 +49,7 @@ void AddTo(int16_t& count, int more = 1) { count = static_cast<int16_t>(count + 
 
 int IdOf(Ref<CQBPlayer> avatar, int otherwise) { return avatar && avatar->QBPlayer() ? avatar->QBPlayer()->m_iID : otherwise; }
 
-// A free hit, a no-ball and a wide each rule out some kinds of wicket.
+// Cancels a wicket that a free hit, a no-ball or a wide rules out, and decides whether the next ball is a free hit.
 void ApplyBallTypeRules(CBallDataVO& ball) {
     const bool isFreeHit = CGameSettings::m_bIsFreeHit;
     const bool isBowlers = IsBowlersWicket(ball.m_Wicket);

@@ -57,7 +57,7 @@ std::shared_ptr<CWorldTour>& CurrentTour(CGameFSM& game, const CupPlan& cup) {
 const Match& CurrentMatch(const CGameFSM& game, const CupPlan& cup) {
     return cup.HasGroups ? game.m_CurrentOnGoingGroupFixtureGame : game.m_OnGoingQPLMatch;
 }
-// Also clears the match of a cup of the other kind (with or without groups), because its result would be recorded as well.
+// Only one cup can have a current match. A match of the other kind of cup (with or without groups) would get the same result.
 void SetCurrentMatch(CGameFSM& game, const CupPlan& cup, Match match) {
     game.m_OnGoingQPLMatch = cup.HasGroups ? nullptr : match;
     game.m_CurrentOnGoingGroupFixtureGame = cup.HasGroups ? match : nullptr;

@@ -164,7 +164,7 @@ TEST_F(BallChases, AKeeperWhoSlidStillRunsToTheBall) {
 }
 
 TEST_F(BallChases, NobodyShootsAcrossTheGrass) {
-    constexpr float most = 12; // metres per second
+    constexpr float most = 12; // no fielder runs faster than this, in metres per second
     for (int i = 0; i < 80; ++i) {
         S::ShotType = i % 2 ? S::EShotType::Lofted : S::EShotType::Grounded;
         Hit(FromEuler({0, static_cast<float>(25 + i * 37 % 310), 0}) * Vec3(0, 0, 1), i % 2 ? static_cast<float>(i % 50) : 5,

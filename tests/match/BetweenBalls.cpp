@@ -204,7 +204,7 @@ TEST_F(BetweenBalls, AMatchGoesOnAfterTheGameWasClosed) {
     EXPECT_EQ(ScoreManager->m_UserMatchData->m_CurrentBowlerId, 102);
     EXPECT_TRUE(S::m_bIsFreeHit);
     StartMatch();
-    RecordBall(Ball::NO_BALL, 4); // the first ball of the match
+    RecordBall(Ball::NO_BALL, 4); // the first over has begun, although a no-ball does not count as bowled
     ScoreManager->ResumeMatch(snapshot());
     S::ResumeMatch = true;
     ScoreManager->ResetThisOverData(false);

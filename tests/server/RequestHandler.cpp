@@ -373,7 +373,7 @@ protected:
     void AdvanceTime(int seconds) {
         Database tables(DatabaseAddress());
         for (const char* change : {"meetings SET time=time-:t", "vain SET time=time-:t",
-                                   // for devices that are already paired, `since` is part of the room's name
+                                   // paired devices keep their `since`, because it is part of their room's name
                                    "waiting SET since=since-:t WHERE other IS NULL"})
             tables.Execute(std::string("UPDATE ") + change, {seconds * 1000LL});
     }

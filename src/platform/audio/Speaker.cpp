@@ -48,7 +48,7 @@ struct PlayingSound {
 };
 std::map<const void*, PlayingSound> PlayingSounds;
 std::vector<PlayingSound> FinishingSounds;
-std::vector<std::shared_ptr<SoundFile>> DecodedFiles; // all files with a decoded buffer; the last one was started most recently
+std::vector<std::shared_ptr<SoundFile>> DecodedFiles; // all files with a decoded buffer, in the order of their last start
 
 void CloseSoundDevice() {
     ALCcontext* context = alcGetCurrentContext();

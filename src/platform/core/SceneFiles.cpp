@@ -279,7 +279,7 @@ bool ContainsSceneReferences(const TypeInfo& type, int depth = 0) {
     static std::unordered_map<const TypeInfo*, bool> known;
     if (const auto found = known.find(&type); found != known.end()) return found->second;
     if (type.ValueKind == Kind::Reference || type.ValueKind == Kind::Event) return true;
-    if (depth > 8) return false; // stops at record types that contain themselves
+    if (depth > 8) return false; // a record type may contain itself, so the search must end
     bool refers = false;
     if (type.ItemType) refers = ContainsSceneReferences(type.ItemType(), depth + 1);
     for (const FieldInfo& field : type.Fields) refers = refers || ContainsSceneReferences(field.Type(), depth + 1);

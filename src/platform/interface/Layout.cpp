@@ -30,7 +30,7 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() { std::erase(AllEnabled<Canvas>(), this); }
 
 void Rectangle::Awake() {
-    // a copy has the position of its original; without this line, the layout would think that the game has moved it
+    // a copy starts at the position of its original, which the layout would otherwise take for a move by the game
     LayoutPosition = Object().LocalPosition();
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }

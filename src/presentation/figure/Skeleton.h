@@ -50,7 +50,7 @@ constexpr size_t BoneCount = static_cast<size_t>(Bone::Count);
 struct BoneInfo {
     const char* Name;
     Bone Parent;
-    Vec3 Place; // in model space, in the rest pose
+    Vec3 Place; // position in model space, in the rest pose
 };
 const BoneInfo& BoneInfoOf(Bone bone);
 int JointNumberOf(Bone bone); // the number of the joint in clips

@@ -373,7 +373,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
     for (int ball = 0; ball < 500; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
         if (ball == 400) {
-            // Starting takes long on a busy machine. The two devices are not updated meanwhile, so no time passes for them.
+            // A server takes long to start on a busy machine. The two devices are not updated meanwhile, so no time passes for
+            // them.
             servers.Start(0);
             Online::ServerLink phone(servers.MachineAddresses[0], "early phone", &MakePhoneBrowserTransport),
                 window(servers.MachineAddresses[0], "early");
