@@ -34,7 +34,7 @@ public:
 
     void OnStart() override;
     void OnGameUpdate(float a_fDeltaTime) override;
-    void StartSimulation(); // called at the release
+    void StartSimulation(); // called when the bowler releases the ball
     void PlayShotInitiated();
     void PlayShot(Vec3 ballPosition);
     void SetShotDirection(Vec3 direction);

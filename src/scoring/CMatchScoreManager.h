@@ -210,7 +210,7 @@ public:
     void SetQPLTournamentResult();
     void ShowCupMessage(); // the message whether the user's team stays in the cup, shown after the result
     void AcceptDefeat();   // the user does not try the match again
-    void UndoDefeat();     // the user has paid for another try
+    void UndoDefeat();     // called when the user has paid for another try
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
 
