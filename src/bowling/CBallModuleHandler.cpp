@@ -137,8 +137,8 @@ void CBallModuleHandler::BallHit() {
     if (m_ball->m_bowlingSimulation) m_ball->m_bowlingSimulation->SetEnabled(false);
     ChangeStateTo(CBallState_StateEvents::BatHit);
 }
-// True in practice, where nobody fields the ball, if it has crossed the rope or has moved less than a metre since the last check
-// (`before`). Close to the rope it must almost have stopped, because it may still cross it.
+// For net practice, where nobody fields the ball. True once the ball has crossed the rope, or has moved less than a metre from
+// `before`, its place at the last check. A ball close to the rope must almost have stopped, because it may still cross the rope.
 bool CBallModuleHandler::IsHitBallFinished(Vec3& before) const {
     const Vec3 place = m_ball ? m_ball->Object().Position() : Vec3(0);
     const bool isNearRope = glm::length(place) > CGameSettings::m_BoundaryCheck - 2;

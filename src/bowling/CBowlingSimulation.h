@@ -69,7 +69,7 @@ protected:
 
 private:
     void Store(Vec3 point);
-    bool Advance(Vec3 point); // false when the ball has stopped
+    bool Advance(Vec3 point); // returns false once the ball has stopped
     void StartRolling(Vec3 point);
     bool IsPreviousBallInPlay() const;
     void Launch(Vec3 from, const CBowlingData& data);

@@ -63,7 +63,7 @@ public:
     // Defined in CFielder.cpp: updates, skills and animation clips
     void OnStart() override;
     void OnGameUpdate(float a_fDeltaTime) override;
-    void OnFixGameUpdate(float a_fDeltaTime) override;
+    void OnFixGameUpdate(float a_fDeltaTime) override; // in CFielder_Moves.cpp
     void CreateControllerAndAvatar();
     void SetFielderAttributes();
     void SetFielderRunningSpeed(float speedAttribute);
@@ -139,13 +139,13 @@ public:
     void AnimEventCatchBallForStumping();
     void AnimEventHandReachesToStumpsOnStumping();
     void AnimEventMissCatch();
-    void AnimEventActivateIKForballTransform();
+    void AnimEventActivateIKForballTransform(); // in CFielder_Moves.cpp
     void AnimEventFielderCupCeremonyCompleted();
     void AnimEventWaitForDRSInput();
     void AnimEventOnDRSActionComplete();
     void AnimEventEndDiscussion();
     void AnimEventOnDRSDecisionMade();
-    void OnTimepassAnimComplete();
+    void OnTimepassAnimComplete(); // in CFielder.cpp
     void AnimEventCatchCelebration() {}
     void AnimEventStartCoroutine() {}
     void AnimEventPrintWeight() {}

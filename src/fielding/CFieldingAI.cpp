@@ -135,7 +135,7 @@ void CFieldingAI::AddFielderIfInReach(size_t index) {
     const float slides = Setting::m_MaxTransformInSkid - stretch; // metres that a slide reaches farther than a normal pick-up
     if (away > reach + slides) return;
     const bool isAtRope = glm::length(ball) >= CGameSettings::m_BoundaryCheck - Setting::m_FieldExceptionInFrontofBoundaryLine;
-    if (isAtRope && !isBallRested) return; // a ball that still moves there will cross the rope, but a resting one must be fetched
+    if (isAtRope && !isBallRested) return; // a moving ball near the rope will cross it, but a resting one must be fetched
 
     const float fromRoot = glm::distance(ground, place);
     if (ball.y > Setting::m_MaxHeightInCatch) {

@@ -176,7 +176,7 @@ public:
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     DateTime GetTodayDateInIST() const; // India's time when the date was last fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
-    RunningGame SummarizeGameState() const; // a summary of mode and state, for code that must not depend on this class
+    RunningGame SummarizeGameState() const; // in CGameFSM.cpp: mode and state, for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
 
     // CGameFSM_SignIn.cpp: which screen comes first after signing in
@@ -326,8 +326,8 @@ public:
     void SortBattingAndBowlingOrders(); // sorts the players of both teams; called before each innings
     void ChangeToUpgradeBeforeMatch();
     Task<int> GetFatiugePlayerIDFromPlayingEleven();
-    void SetOpponentPlayerPicForMultiplayer(Picture picture);
-    void RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arguments);
+    void SetOpponentPlayerPicForMultiplayer(Picture picture);                      // in CGameFSM_Pictures.cpp
+    void RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arguments); // in CGameFSM_Pictures.cpp
     void RPC_BattingSelectionNextButtonClicked(const RemoteArguments& arguments);
     void RPC_OnBowlerSelectionByUser(const RemoteArguments& arguments);
 
@@ -349,7 +349,7 @@ public:
     void StopRunningCommentry();
     void ResetIsUserInGameBool();
     void SetObjectiveAfterMatch();
-    void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done);
+    void UpdateWorldCupDailyLeaderboard(float runRate, std::function<void()> done); // in CGameFSM_WorldCup.cpp
 
     // CGameFSM_Resume.cpp: resuming interrupted matches and set-ups
     void OnResumeMatchClick();

@@ -22,7 +22,7 @@ public:
     void SwitchToNets();
     void UnloadScene(EGameScenes a_scene);
     void UnloadStadiumScene();
-    bool LoadMenuUIScene(); // false if the scene is already loaded or being loaded
+    bool LoadMenuUIScene(); // returns false if the scene is already loaded or being loaded
     bool LoadGameplayUIScene();
     void UnloadMenuUIScene();
     void UnloadGameplayUIScene();

@@ -85,7 +85,7 @@ public:
     void OnNetowrkLost(const GameEventArguments&);
     void OnNetowrkGained(const GameEventArguments&);
     void OnOkFromNoConnectionDb();
-    Routine RegisterAllRPCCallBacks();
+    Routine RegisterAllRPCCallBacks();  // in GameProgram_Online.cpp, as is `OnAppMinimiseForMultiplayer`
     void OnAppMinimiseForMultiplayer(); // the user has left the game during an online match, and loses the match
     void OnMatchDataSaveComplete();     // saves the date of matches that can only be resumed on the same day
 

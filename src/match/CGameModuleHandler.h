@@ -191,8 +191,8 @@ public:
     void ChangeStateForBatsmanEntry();
     void ChangeStateForBatsmanExit();
     void ResetCutscenes();
-    void SetBallBatHitdata(const CProjectileDataWithDirectionElevation& shot);
-    CProjectileDataWithDirectionElevation GetBallBatHitdata() const;
+    void SetBallBatHitdata(const CProjectileDataWithDirectionElevation& shot); // in CGameModuleHandler.cpp
+    CProjectileDataWithDirectionElevation GetBallBatHitdata() const;           // in CGameModuleHandler.cpp
     static void RemoveElementsExceptFirst(std::vector<float>& list) { list.resize(std::min<size_t>(list.size(), 1)); }
 
     // CGameModuleHandler_Delivery.cpp: from the batsman's readiness to the release of the ball
@@ -345,7 +345,7 @@ public:
     void DayEndCalled();
     void GameEndCalled();
     void DestroyAllAvatar();
-    void PlayFabInningsEndEvent();
+    void PlayFabInningsEndEvent(); // in CGameModuleHandler_InningsEvent.cpp
 
     // CGameModuleHandler_Saving.cpp: saves the running match after every ball
     void SaveMatchAfterUserChoice(); // saves a choice that the user has made between two balls, such as a new bowler

@@ -199,7 +199,6 @@ void CMainMenu::DeInit() {
     VQ_UIPage::DeInit();
 }
 
-// Loads the matches that the server has set for today.
 void CMainMenu::LoadTodaysMatches() {
     const auto titleData = PlatformServices::TitleData();
     const auto matches = [&](Mode mode) {

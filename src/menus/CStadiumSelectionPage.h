@@ -59,7 +59,7 @@ public:
 
 private:
     bool IsPaying = false;
-    std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // null in modes whose set-up is not saved
+    std::shared_ptr<CCheckPointData> FinishMatchSetUp(); // returns null in modes whose set-up is not saved
     void GoToToss(const std::shared_ptr<CCheckPointData>& setUp);
     void CreateGroundTiles();
     void UpdateGroundTile(StadiumButtonData& stadium);

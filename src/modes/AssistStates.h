@@ -7,7 +7,7 @@
 
 enum class VQ_UIPage_EUIPageId;
 
-class CAssistNoneState : public CGameAssistState { // the game runs at normal speed
+class CAssistNoneState : public CGameAssistState { // the coach is inactive: the game runs at normal speed
 public:
     void Initialize() override { m_stateEvent = StateEvents::AssistNone; }
     void OnEnter() override;

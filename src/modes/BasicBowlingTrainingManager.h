@@ -16,7 +16,7 @@ public:
     int16_t ballsCount = 0, m_TotalTaskCountForProperBowl = 0;
     // the side of the wicket from which the drill wants the next balls; empty once all its sides are done
     std::optional<BowlingSideToCheck> m_CurrentBowlingSideToCheck;
-    int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0; // `m_BowlingSideCount`: deliveries so far from this side
+    int m_CurrentBowlingSideIndex = 0, m_BowlingSideCount = 0; // `m_BowlingSideCount`: deliveries so far from the required side
     // deliveries in each required region; a region is removed once its quota is met
     std::map<Region, int> deliveredPitchRegionCount;
     std::map<Spin, int> deliveredSpinTypeCount;

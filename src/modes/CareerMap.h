@@ -16,7 +16,7 @@ public:
     void OnEnter() override;
 };
 
-class CChapter : public Behaviour { // button of a chapter
+class CChapter : public Behaviour { // a button that shows a chapter of the career
 public:
     Ref<Button> m_Button;
     Ref<Label> m_Title;

@@ -36,7 +36,7 @@ constexpr float CameraToBallDistance = 45, LowCameraHeight = 6.5f, DistancePerBa
 constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
 constexpr float PictureOffsetAboveBall = 0.1f;
-constexpr float CameraFollowRate = 4; // the higher this value, the faster the camera follows the ball
+constexpr float CameraFollowRate = 4;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
     return hub ? hub->CameraModuleHandler() : Ref<CCameraModuleHandler>();

@@ -12,7 +12,7 @@
 
 using State = CGameState_StateEvents;
 
-// Does nothing if the screen no longer exists, because the old accounts are gone.
+// Opens the screen only if it still exists: the old accounts are gone, and their screens with them.
 static void OpenAccountScreen(GameProgram& game, State screen) {
     game.IsGuest = false;
     if (game.GetStateByTransitionEvent(screen)) game.TransitionTo(screen);

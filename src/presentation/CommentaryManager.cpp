@@ -34,7 +34,6 @@ bool IsInMenu() { return RunningGame::Get().IsInMenu; }
 bool IsCommentaryMuted(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-// Whether the user has skipped the scene that the commentator would talk about.
 bool IsSceneSkipped() { return RunningGame::Get().HasUserSkippedScene; }
 void LogMissingCommentary(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace

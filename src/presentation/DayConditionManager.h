@@ -42,7 +42,7 @@ class DayConditionManager : public Behaviour {
 public:
     static inline Ref<DayConditionManager> Current;       // the component of the loaded ground
     std::vector<DayModeLightsData> m_DayModeLightsData;   // overrides for slow devices, applied after `m_DayModeLightsDataHQ`
-    std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // applied on every device
+    std::vector<DayModeLightsData> m_DayModeLightsDataHQ; // in spite of its name, applied on every device
 
     void UpdateDayConditions(int dayMode);
     void SetMaterialOnObjects(const std::vector<ObjectsMaterialConfig>& configs);

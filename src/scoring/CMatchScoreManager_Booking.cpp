@@ -286,7 +286,7 @@ void CMatchScoreManager::SetCurrentBallData() {
 }
 void CMatchScoreManager::AddBallData(int a_RunsScored, EWicketType a_WicketType, EBallType a_BallType) {
     const auto machine = CGameFSM::S_FSM;
-    if (machine->IsMultiplayerPeerGame()) return; // the other device books the ball when the master's message arrives
+    if (machine->IsMultiplayerPeerGame()) return; // this device books the ball when the master's message arrives
     // The master's message has already booked this ball. If the master has left since, this device is no longer the peer.
     if (machine->IsMultiplayerOnlineGame() && m_NewBallDataAdded) return;
     if (!machine->IsMultiplayerMasterGame()) {

@@ -137,7 +137,7 @@ TEST_F(Profile, CountsBallsAndHaulsAsCricketDoes) {
         EXPECT_EQ(record->TotalBallsDelivered, bowled) << NameOf(type);
         EXPECT_EQ(record->RunsConsumed, given) << NameOf(type);
     }
-    CBallDataVO rope; // a four, although the fielders were expected to stop the ball, or a six was expected
+    CBallDataVO rope; // a four where first no boundary was expected, and then a six
     rope.m_RunsScored = 0;
     S::IsPlayerBatting = true;
     for (const auto expected : {QB::BOUNDARY_RUN_TYPE::NONE, QB::BOUNDARY_RUN_TYPE::SIX}) {

@@ -402,7 +402,7 @@ TEST_F(StrangersTest, BringsThoseTogetherWhoWantToPlay) {
         if (havePlayed) PlayMatch(Ann, Bob);
         for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {SearchUntilPaired(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-        AddStrangersAndSearch(10); // adds ten strangers with new keys; nobody has reported these yet
+        AddStrangersAndSearch(10); // ten strangers with new keys, whom nobody has reported yet
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey) << havePlayed;
         EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.PublicKey) << havePlayed;
         AdvanceTime(600);

@@ -136,7 +136,7 @@ var Phone = {
         Phone.inputElement.focus({preventScroll: true});
         Phone.inputElement.setSelectionRange(isSelected ? 0 : text.length, text.length);
         Phone.textFieldBottom = bottom / devicePixelRatio;
-        // On a slow phone this is long after the tap. It counts as the tap's end, because a second tap may still follow.
+        // On a slow phone the text input starts long after the tap. Its start counts as the tap's end, because a second tap may follow.
         Phone.lastTouchEndAt = performance.now();
         Phone.moveCanvasAboveKeyboard();
     },

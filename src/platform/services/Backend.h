@@ -31,7 +31,7 @@ struct Backend {
     virtual Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store = "",
                         std::string idempotencyKey = "") = 0;
     virtual Reply<> DeliverPurchase(std::string product,
-                                    std::string idempotencyKey) = 0; // for a product that was paid for with real money
+                                    std::string idempotencyKey) = 0; // gives the account a product paid for with real money
     virtual Reply<Belongings> Inventory() = 0;
     virtual Reply<> ConsumeItem(std::string instance, int uses = 1) = 0;
     virtual Reply<> ChangeCurrency(std::string code, int amount, Payment payment = {}) = 0;

@@ -193,7 +193,6 @@ struct PostureSolver {
         return {Position(shoulder) + Rotation(shoulder) * (PositionOf(upper) - PositionOf(shoulder)), wanted};
     }
 
-    // Moves the bat closer if the arms are too short to reach it.
     void BringBatWithinReach() {
         for (int round = 0; round < 6; ++round) {
             for (size_t side = 0; side < 2; ++side) {

@@ -56,7 +56,6 @@ const BoneInfo& BoneInfoOf(Bone bone);
 int JointNumberOf(Bone bone); // the number of the joint in clips
 inline Vec3 PositionOf(Bone bone) { return BoneInfoOf(bone).Place; }
 Bone MirroredBone(Bone bone);
-// Returns `left`, or the bone that corresponds to it on the right side.
 inline Bone BoneOnSide(Bone left, bool isRight) { return isRight ? MirroredBone(left) : left; }
 constexpr Vec3 SmileOffset(0, 0.018f, 0.018f), FrownOffset(0, -0.018f, -0.014f); // how far the mouth moves for each expression
 // Rotation of an object relative to the hand that holds it. The object's handle lies along y, and its front faces +z.
