@@ -4,7 +4,7 @@
 
 class CascadedShadowRenderer;
 
-struct CascadedShadowSettings { // distances in metres for one camera shot
+struct CascadedShadowSettings { // the distances in metres up to which shadows are detailed in one camera shot
     float m_Cascade1ShadowDistance = 30, m_Cascade2ShadowDistance = 150;
 };
 

@@ -4,7 +4,9 @@
 #include "platform/maths/Maths.h"
 
 struct Joint {
-    std::string Name; // of an object below the animator's object; ".": the animator's own; "Root": its movement over the ground
+    // The name of an object below the animator's object. "." is the animator's object itself, "Root" its movement over the
+    // ground.
+    std::string Name;
     std::optional<Vec3> Place, Turn, Scale;
     std::optional<float> Alpha, FieldOfView;
     std::optional<bool> Active;
