@@ -61,7 +61,7 @@ public:
     Ref<Toggle> m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle;
     void OnClickSmallPitchToggle(bool isOn);
     void OnClickSwipeToggle(bool isOn);  // for bowling: swipes on the pitch
-    void OnClickMetersToggle(bool isOn); // for bowling: the D-pad with its sliders
+    void OnClickMetersToggle(bool isOn); // for bowling: the meters for speed and swing
     void OnClickApplyControls();
     void OnClickApplyBattingControl();
     void OnClickBattingAssistToggle();
