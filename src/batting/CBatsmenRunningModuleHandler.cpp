@@ -259,7 +259,7 @@ void CBatsmenRunningModuleHandler::RPC_CheckForConsecutiveOrCompleteRun(const Me
 void CBatsmenRunningModuleHandler::RPC_AboutToConsecutiveRunOrComplete(const Message& arguments) {
     const auto batsman = BatsmanFrom(arguments);
     if (!batsman) return;
-    // If another run follows, this one counts now. Otherwise OnRunCompleteAnimComplete counts it.
+    // A run that goes straight into another one is counted here, any other run in `RPC_OnRunCompleteAnimComplete`.
     if (!batsman->PendingInput().empty()) {
         ++batsman->m_BatsmanReachedCreaseCounter;
         CountRunIfBothAreInCrease();

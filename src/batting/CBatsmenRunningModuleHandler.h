@@ -83,5 +83,5 @@ private:
     Routine RequestAIRuns();
     Routine PerformRunningActions();
     RoutineHandle m_RequestAIRuns, m_ReplayRunningActions;
-    int m_BallResetSubscription = 0; // id of the subscription to CGameModuleHandler::OnBallResetDone
+    int m_BallResetSubscription = 0;
 };

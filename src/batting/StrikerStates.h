@@ -33,7 +33,6 @@ private:
     void MoveAlongCrease();
 };
 
-// the striker plays a shot
 class CStrikerHit : public CStrikerState {
 public:
     void Initialize() override;

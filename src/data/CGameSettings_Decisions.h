@@ -7,7 +7,8 @@ enum class EReplayFor;
 
 namespace CGameSettings {
 extern CGameSettings_EWicketType WicketType;
-// a wicket that a no-ball or free hit has cancelled, or a run-out, which always stands
+// The wicket that a no-ball or free hit has cancelled. A run-out is stored here, too, although no-balls and free hits do not
+// cancel it.
 extern CGameSettings_EWicketType TempWicketType;
 extern CGameSettings_EWicketType ThirdUmpireFor;
 extern bool IsRealRunoutDecision_Out, IsRealLBWDecision_Out, AICallForDRS, IsDRSPromptForBattingSide, TakeDRS, IsDRSCutscene;

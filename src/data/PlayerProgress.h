@@ -35,7 +35,7 @@ void ClearFatigue(int playerId);
 CPlayerAttributes Attributes(const CQBModelPlayer& player, const Levels& levels);
 // The player's skills with all upgrades that the user has bought; in online matches without upgrades
 CPlayerAttributes Attributes(const CQBModelPlayer& player);
-// overall value of the skill at this level, as the squad page shows it
+// overall value of the skill at this level, as the upgrade pages show it
 int SkillRating(const CQBModelPlayer& player, Skill skill, int level);
 
 std::string ShortenCoins(int64_t coins); // short form of an amount, such as 9000, 2.5 L (lakh) or 1 CR (crore)

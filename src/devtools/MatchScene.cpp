@@ -59,6 +59,8 @@ class MatchScene : public Behaviour {
 public:
     int Overs = 5, UserTeam = 40009, OtherTeam = 40010;
     bool IsUnderWay = false; // shows six pages of a match in progress, three seconds each, instead of the toss
+    // `ShowsViews` loads the ground and shows all camera views, camera shots and cinematics. With `ShowsHits`, the scene shows
+    // three strokes instead. `ShowsDance` only shows the cheerleaders.
     bool ShowsViews = false, ShowsHits = false, ShowsDance = false;
 
 protected:

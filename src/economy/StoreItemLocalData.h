@@ -4,7 +4,7 @@
 struct Sprite;
 
 struct StoreItemStadium {
-    std::string title, infoText; // the ground's key, as stored in the preferences, and its displayed name
+    std::string title, infoText; // `title` is the ground's key in the preferences, `infoText` its displayed name
     std::shared_ptr<const Sprite> mainSprite;
     std::string id; // id in the catalogue
     bool isFree = false, isComingSoon = false;

@@ -3,7 +3,7 @@
 
 class CNewInGameScoreHud;
 
-class CGamePlayState : public CGameState { // the state in which a match is played
+class CGamePlayState : public CGameState {
 public:
     Ref<CNewInGameScoreHud> scoreBoard;
     void Initialize() override;

@@ -27,6 +27,6 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 protected:
-    // clears the current state, then calls `Init` of each state and registers it; called by `Init`
+    // Initialises and registers the states. Until the first transition, there is no current state.
     void BindStates(const std::vector<Ref<TState>>& a_states);
 };

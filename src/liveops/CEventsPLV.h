@@ -6,7 +6,7 @@ public:
         int MatchId = 0, Id = 0;
     };
     std::vector<DataPoint> m_lstData; // in the order in which the numbers were assigned
-    int Unq = 0;                      // the last number that was assigned
+    int Unq = 0;                      // the number of the match that got its number last
 
     void Init();
     int GetId(int matchId);

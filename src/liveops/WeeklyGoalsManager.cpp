@@ -134,7 +134,7 @@ std::string WeeklyGoalsManager::BackupOfThisWeek() const {
     return !text.empty() && ReadJson(text, left) && DateTime::Parse(left.endDate, DatePattern) == endDate ? text : "";
 }
 void WeeklyGoalsManager::PushProgressToServer(std::function<void()> callback) {
-    // The account still holds unclaimed rewards of an earlier week, which saving would overwrite.
+    // Does not save while the account has unclaimed rewards of an earlier week, because these would be overwritten.
     if (!HasPulledProgress || showRewardPopUp) return;
     WeeklyGoalsProgress progress{endDate.Format(DatePattern), {}};
     for (const auto& goal : weeklyGoals)

@@ -4,7 +4,7 @@
 struct GameEvents {
     static Listeners<> onUserTossEvent, onUserBattingEvent, onUserNotBattingEvent, OnUserSkipsStadiumCutsceneEvent;
     static void UserTossEvent() { onUserTossEvent(); }
-    static void UserBattingEvent() { onUserBattingEvent(); } // the user's side bats first
+    static void UserBattingEvent() { onUserBattingEvent(); } // the user bats first; in an online match, player A
     static void UserNotBattingEvent() { onUserNotBattingEvent(); }
     static void UserSkipsStadiumCutsceneEvent() { OnUserSkipsStadiumCutsceneEvent(); }
 };

@@ -26,7 +26,7 @@ std::optional<SavedToss> SavedToss::Load() {
     if (!(text >> user >> opponent >> won >> bats) || user != S::UserTeamID() || opponent != S::OppoTeamID()) return {};
     SavedToss toss{won == 1, {}};
     if (bats >= 0) toss.DoesUserBatFirst = bats == 1;
-    // invalid, because a toss that the user has lost is saved with the AI's choice
+    // This save is invalid: if the user has lost the toss, the AI's choice is always saved with it.
     if (!toss.HasUserWonToss && !toss.DoesUserBatFirst) return {};
     return toss;
 }

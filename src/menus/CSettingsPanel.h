@@ -60,8 +60,8 @@ public:
     void OnClickTouchToggle(bool isOn);
     Ref<Toggle> m_BowlingSmallPitchToggle, m_BowlingSwipeToggle, m_BowlingMetersToggle;
     void OnClickSmallPitchToggle(bool isOn);
-    void OnClickSwipeToggle(bool isOn);
-    void OnClickMetersToggle(bool isOn);
+    void OnClickSwipeToggle(bool isOn);  // for bowling: swipes on the pitch
+    void OnClickMetersToggle(bool isOn); // for bowling: the meters for speed and swing
     void OnClickApplyControls();
     void OnClickApplyBattingControl();
     void OnClickBattingAssistToggle();

@@ -26,7 +26,7 @@ public:
     void onClickTotalPlayers();
     void onClickContinue();
     Task<> setTiles();
-    void SetUserTeamPlayers(); // gives all players of the team the skills with which they start
+    void SetUserTeamPlayers(); // takes back all upgrades of the user's players, and their fatigue
     void DisplayWelcomePopUp();
 
     static void ResetPlayerOwnership(); // marks all players as not owned and not in the eleven

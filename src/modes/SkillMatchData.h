@@ -96,7 +96,7 @@ struct CompleteMatchConfig { // settings for a complete match of the career
     std::string m_MatchTitle, m_MatchDescription, m_MatchObjective;
 };
 
-// The quotas of a bowling drill
+// How many balls a bowling drill demands from each side of the wicket, of each type of spin, and of each length.
 struct BowlingSideToCheck {
     CBowlingData_EBowlingSide m_BowlingSide{};
     CPlayerModel_EPlayerHandness m_BatsmanHandness{};

@@ -61,7 +61,7 @@ protected:
     void StartMatch(bool isUserBatting);
     void SetFieldPresets();
     Routine StartOnceTeamsAreLoaded(bool isUserBatting);
-    Routine RestartMatchOnceUnloaded(); // waits until the match that the user has left is unloaded
+    Routine RestartMatchOnceUnloaded();
     virtual CGameState_StateEvents SelectionPageState() const = 0;
     virtual void RestartMatch() { OnNextButtonClicked(); }
     void SubscribeToBalls(bool isOn);

@@ -27,7 +27,6 @@ public:
     struct BallSummary {
         uint32_t StrikerId = 0, BowlerId = 0, OutBatsmanId = 0; // `OutBatsmanId` is 0 if nobody is out
         uint8_t RunsScored = 0, WicketsTaken = 0;
-        // Wides and no-balls give the team a run that no batsman has scored, and the ball is bowled again.
         bool IsWide = false, IsNoBall = false;
     };
     struct Over {

@@ -40,7 +40,7 @@ public:
     }
     template <class T> std::shared_ptr<T> CurrentStateAs() const { return std::dynamic_pointer_cast<T>(CurrentState); }
     void OnTick(float dt);
-    // Places the player without the other device showing him glide there.
+    // Moves the player at once. The other device shows no movement to the new position either.
     void ResetTransform(Vec3 position, Vec3 direction);
     void Face(Vec3 direction);
     // Plays the animation on both devices. In a batting shot, `meetsIn` is the time in seconds until bat and ball meet.

@@ -22,7 +22,7 @@ public:
 
 protected:
     using CCameraViewState::CCameraViewState;
-    void UseStadiumViews(); // uses the views for the current ground, if there are any
+    void UseStadiumViews();
 };
 
 #define CAMERA_STATE(Name, Base, Event)                                                                                          \

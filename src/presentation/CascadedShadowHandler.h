@@ -4,7 +4,7 @@
 
 class CascadedShadowRenderer;
 
-struct CascadedShadowSettings { // distances in metres for one camera shot
+struct CascadedShadowSettings { // how far the first two shadow cascades reach in one camera shot, in metres
     float m_Cascade1ShadowDistance = 30, m_Cascade2ShadowDistance = 150;
 };
 

@@ -45,7 +45,7 @@ public:
     int16_t GetRunScored(EBallType ball, EWicketType wicket, CBallDataVO_eBallBoundryType& boundary);
     void SwapBatsmen(Line& striker, Line& nonStriker);
     void UpdateAvatars();
-    void SimulationComplete(); // hands the match back to the user
+    void SimulationComplete(); // updates the match after the last simulated ball, so that the user can play on
 
 protected:
     Line SendNextBatsmanIn(bool asStriker);

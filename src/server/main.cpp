@@ -75,7 +75,7 @@ int ServeRequests(RequestHandler& desk, const std::string& secret, const char* s
             reply(back, R"({"Error":"Unavailable","Message":"too many questions wait already"})");
         natsMsg_Destroy(message);
     }
-    // Accepts no more requests while the other thread ends, which may still wait for the database.
+    // Stops the requests at once, because the other thread may wait for the database before it ends.
     natsSubscription_Unsubscribe(questions);
     return 0;
 }

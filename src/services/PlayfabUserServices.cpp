@@ -71,7 +71,9 @@ protected:
     void FetchValue(std::string key, std::function<void(std::optional<Value>)> callback) {
         const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
         DebugUtils::Warning(name);
-        Written.erase(key); // only a value that is written after this request is newer than the response
+        // If `Written` contains the key again when the response arrives, the value has changed meanwhile, and the response is
+        // outdated.
+        Written.erase(key);
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
             if (!answer) return DebugUtils::Error(self->FetchErrorText() + answer.Message);

@@ -52,8 +52,8 @@ protected:
         return page;
     }
     static bool IsOpen(Page id) { return VQ_UIManager::Instance()->GetPagebyID(id)->Active; }
-    // Presses a button of the header in the state `here`. The state before that is always NEWS_FEED, so this result means "back
-    // to the previous page".
+    // Presses a button of the header in the state `here`. The previous state is always NEWS_FEED, so the result NEWS_FEED means
+    // that the button leads back.
     std::optional<Screen> Press(Screen here, void (HeaderPanelScript::*button)()) {
         static std::map<Screen, Ref<CGameState>> screens;
         auto& screen = screens[here];

@@ -137,7 +137,7 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
     for (int kind = 0; kind <= static_cast<int>(Kind::notout); ++kind) {
         const auto type = static_cast<Kind>(kind);
         if (type == Kind::newbatsmenentry || type == Kind::goodfielding || type == Kind::fastBall)
-            continue; // the game never plays these
+            continue; // the game never plays these three kinds of commentary
         const auto& lists = CommentaryPlayer->m_VarekMoltzCommentries;
         const auto found = std::find_if(lists.begin(), lists.end(), [&](const auto& data) { return data.m_Type == type; });
         ASSERT_NE(found, lists.end()) << NameOf(type);

@@ -197,7 +197,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
         if (name == "Deliver") return "Unavailable";
         return std::nullopt;
     };
-    EXPECT_EQ(buy(), 50); // the purchase was paid, but the game was closed before it could give the items
+    EXPECT_EQ(buy(), 50); // still 50: this purchase is paid, but the server cannot be reached to deliver it
     SimulatedBackendFault = nullptr;
     for (int start = 0; start < 2; ++start) {
         StartServices();

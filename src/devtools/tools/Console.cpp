@@ -70,7 +70,7 @@ void AddRuns(const Console::CommandWords& words) {
 void ChangeOver(const Console::CommandWords& words) {
     DebugUtils::Log("No of balls ===>" + Argument(words));
     const auto balls = Parse<int16_t>(words);
-    if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!"); // an innings needs at least one ball
+    if (!balls || *balls < 1) return DebugUtils::Log("Syntax error...!!!");
     DebugSettings().m_bOneBallOver = true;
     DebugSettings().m_iNumberOfBall = *balls;
     DebugUtils::Log("No of balls ===>" + std::to_string(*balls));

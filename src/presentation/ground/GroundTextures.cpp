@@ -5,7 +5,7 @@ namespace {
 class TextureCanvas {
 public:
     TextureCanvas(int width, int height) : Width(width), Height(height), Pixels(static_cast<size_t>(width * height) * 4, 255) {}
-    void Fill(int x, int y, int width, int height, Colour from, Colour to) { // with a gradient from left to right
+    void Fill(int x, int y, int width, int height, Colour from, Colour to) { // the colour changes from left to right
         for (int row = std::max(y, 0); row < std::min(y + height, Height); ++row)
             for (int column = std::max(x, 0); column < std::min(x + width, Width); ++column)
                 BlendPixel(column, row, Lerp(from, to, static_cast<float>(column - x) / static_cast<float>(width)), 1);
