@@ -99,7 +99,7 @@ LEVEL(3);
 LEVEL(4);
 LEVEL(5);
 #define FLAT_SHADOW_BENCHMARK(level)                                                                                             \
-    BENCHMARK_CAPTURE(MeasureFlatShadowCost, level, level)                                                                          \
+    BENCHMARK_CAPTURE(MeasureFlatShadowCost, level, level)                                                                       \
         ->Name("Flat shadows at level " #level " (at most 1.1 times a frame without)")                                           \
         ->Unit(benchmark::kMillisecond)                                                                                          \
         ->UseRealTime()                                                                                                          \

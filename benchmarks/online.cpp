@@ -20,27 +20,30 @@ namespace fs = std::filesystem;
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 struct Server {
-    const fs::path Folder = fs::temp_directory_path() / ("cricket-rooms-" + std::to_string(getpid()));
+    const fs::path TemporaryDataFolder = fs::temp_directory_path() / ("cricket-rooms-" + std::to_string(getpid()));
     const std::string Address = "127.9." + std::to_string(getpid() / 250 % 250 + 1) + "." + std::to_string(getpid() % 250 + 1);
     int ProcessId = 0;
     Server() {
-        fs::create_directories(Folder);
-        std::ofstream(Folder / "settings") << "workers=2 secret=rooms database=sqlite3://" << (Folder / "players.sqlite").string()
-                                           << "\n";
+        fs::create_directories(TemporaryDataFolder);
+        std::ofstream(TemporaryDataFolder / "settings")
+            << "workers=2 secret=rooms database=sqlite3://" << (TemporaryDataFolder / "players.sqlite").string() << "\n";
         const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
         if ((ProcessId = fork())) return;
         setpgid(0, 0);
-        setenv("SERVER_DATA", Folder.c_str(), 1);
+        setenv("SERVER_DATA", TemporaryDataFolder.c_str(), 1);
         setenv("WORKER", (build / "worker").c_str(), 1);
-        if (!freopen((Folder / "log").c_str(), "w", stdout) || !freopen((Folder / "log").c_str(), "a", stderr)) _exit(1);
-        execl((build.parent_path() / "serve").c_str(), "serve", (Folder / "settings").c_str(), Address.c_str(), nullptr);
+        if (!freopen((TemporaryDataFolder / "log").c_str(), "w", stdout) ||
+            !freopen((TemporaryDataFolder / "log").c_str(), "a", stderr))
+            _exit(1);
+        execl((build.parent_path() / "serve").c_str(), "serve", (TemporaryDataFolder / "settings").c_str(), Address.c_str(),
+              nullptr);
         _exit(1);
     }
     ~Server() {
         kill(-ProcessId, SIGTERM);
         waitpid(ProcessId, nullptr, 0);
         std::error_code ignored;
-        fs::remove_all(Folder, ignored);
+        fs::remove_all(TemporaryDataFolder, ignored);
     }
 };
 

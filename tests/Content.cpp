@@ -24,7 +24,7 @@ protected:
         OnContentProblem = nullptr;
         GameTest::TearDown();
     }
-    template <class T> void LoadAllAssets(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
+    template <class T> void LoadAndCheckAssets(const char* folder, const char* ending, std::function<void(const T&)> use = {}) {
         const fs::path root = Assets::AssetFolder();
         if (!fs::is_directory(root / folder)) return;
         for (const auto& entry : fs::recursive_directory_iterator(root / folder))
@@ -45,11 +45,11 @@ TEST_F(Content, RefersOnlyToWhatExists) {
     for (const auto& scene : fs::directory_iterator(fs::path(Assets::AssetFolder()) / "scenes"))
         if (scene.is_directory()) ReadScene(scene.path().string());
     for (const char* folder : {"templates", "resources/MainCharacters", "resources/Cutscene"})
-        LoadAllAssets<SceneObject>(folder, ".xml");
-    LoadAllAssets<Material>("materials", ".xml");
-    LoadAllAssets<GroundPlan>("grounds", ".xml");
-    LoadAllAssets<AnimationController>("animation/AnimationController", ".xml");
-    LoadAllAssets<Move>("animation/moves", ".xml", PosturesOf);
+        LoadAndCheckAssets<SceneObject>(folder, ".xml");
+    LoadAndCheckAssets<Material>("materials", ".xml");
+    LoadAndCheckAssets<GroundPlan>("grounds", ".xml");
+    LoadAndCheckAssets<AnimationController>("animation/AnimationController", ".xml");
+    LoadAndCheckAssets<Move>("animation/moves", ".xml", PosturesOf);
     for (const std::string& line : LogLines)
         if (line.starts_with("error: ") || line.find("There is no asset") != std::string::npos) ContentProblems.push_back(line);
     for (const std::string& problem : ContentProblems) ADD_FAILURE() << problem;

@@ -13,5 +13,5 @@ inline void SendDelayedTouch(Vec2 pixel, float seconds, int finger = 0) {
     touch.tfinger.x = part.x;
     touch.tfinger.y = 1 - part.y;
     touch.common.timestamp = SDL_GetTicks() - static_cast<Uint32>(std::lround(1000 * seconds));
-    HandleInput(touch);
+    QueueSdlEvent(touch);
 }

@@ -60,9 +60,10 @@ void GameTest::AdvanceFrames(int count, float seconds) {
     if (wanted && seconds == 1.0f / 60) {
         static float next = NextFrameDuration(wanted);
         for (int i = 0; i < count; ++i)
-            for (SimulatedFrameRate::SecondsSinceLastFrame += seconds; SimulatedFrameRate::SecondsSinceLastFrame >= next - 1e-5f;
-                 next = NextFrameDuration(wanted)) {
-                SimulatedFrameRate::SecondsSinceLastFrame = std::max(0.0f, SimulatedFrameRate::SecondsSinceLastFrame - next);
+            for (SimulatedFrameTimer::SecondsSinceSimulatedFrame += seconds;
+                 SimulatedFrameTimer::SecondsSinceSimulatedFrame >= next - 1e-5f; next = NextFrameDuration(wanted)) {
+                SimulatedFrameTimer::SecondsSinceSimulatedFrame =
+                    std::max(0.0f, SimulatedFrameTimer::SecondsSinceSimulatedFrame - next);
                 isWhole ? Application::StepFrame(next) : RunFrameInParts(next);
             }
         return;

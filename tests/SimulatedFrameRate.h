@@ -3,6 +3,6 @@
 // frame in several parts; WHOLE=1 updates it in one, as a device does that is too slow for more.
 #pragma once
 
-struct SimulatedFrameRate {
-    static inline float SecondsSinceLastFrame = 0; // seconds of game time since the last simulated frame
+struct SimulatedFrameTimer {
+    static inline float SecondsSinceSimulatedFrame = 0; // seconds of game time since the last simulated frame
 };

@@ -26,7 +26,7 @@ namespace {
 constexpr int MaxStackDepth = 96, MinCallSharePercent = 12;
 struct StackSample { // the call stack of the thread at one moment, innermost call first
     int Depth;
-    bool IsDrawing;
+    bool WasTakenWhileDrawing;
     std::array<void*, MaxStackDepth> Stack;
 };
 struct Frame {
@@ -36,10 +36,11 @@ struct Frame {
     std::vector<StackSample> StackSamples;
 };
 std::array<StackSample, 1 << 10> StackSamplesOfFrame;
-volatile std::sig_atomic_t StackSampleCount = 0, IsDrawing = 0;
+volatile std::sig_atomic_t StackSampleCountOfFrame = 0, IsDrawing = 0;
 int FrameCount = 0;
 std::vector<Frame> SlowFrames;
-double FrameStart = 0, DrawingStart = 0, DrawingTime = 0, LoadingProcessorTime = 0, LoadingTime = 0;
+double FrameStartProcessorTime = 0, DrawingStartProcessorTime = 0, DrawingTime = 0, TotalLoadingProcessorTime = 0,
+       TotalLoadingTime = 0;
 
 double ReadClock(clockid_t clock) {
     timespec time{};
@@ -48,11 +49,11 @@ double ReadClock(clockid_t clock) {
 }
 
 void Take(int) {
-    if (StackSampleCount >= static_cast<int>(StackSamplesOfFrame.size())) return;
-    StackSample& sample = StackSamplesOfFrame[static_cast<size_t>(StackSampleCount)];
-    sample.IsDrawing = IsDrawing;
+    if (StackSampleCountOfFrame >= static_cast<int>(StackSamplesOfFrame.size())) return;
+    StackSample& sample = StackSamplesOfFrame[static_cast<size_t>(StackSampleCountOfFrame)];
+    sample.WasTakenWhileDrawing = IsDrawing;
     sample.Depth = backtrace(sample.Stack.data(), MaxStackDepth);
-    StackSampleCount = StackSampleCount + 1;
+    StackSampleCountOfFrame = StackSampleCountOfFrame + 1;
 }
 
 constexpr const char* LoadingPhase = "loading";
@@ -65,32 +66,32 @@ std::string CurrentPhaseName() {
 double ThreadProcessorTime() { return ReadClock(CLOCK_THREAD_CPUTIME_ID); }
 void StartFrameTimer() {
     ++FrameCount;
-    StackSampleCount = 0;
+    StackSampleCountOfFrame = 0;
     DrawingTime = 0;
-    FrameStart = ThreadProcessorTime();
+    FrameStartProcessorTime = ThreadProcessorTime();
 }
 void StartDrawingTimer() {
     IsDrawing = 1;
-    DrawingStart = ThreadProcessorTime();
+    DrawingStartProcessorTime = ThreadProcessorTime();
 }
 void StopDrawingTimer() {
     glFinish();
-    DrawingTime += ThreadProcessorTime() - DrawingStart;
+    DrawingTime += ThreadProcessorTime() - DrawingStartProcessorTime;
     IsDrawing = 0;
 }
-void RecordSlowFrame() {
-    const double worked = ThreadProcessorTime() - FrameStart;
+void RecordFrameIfSlow() {
+    const double worked = ThreadProcessorTime() - FrameStartProcessorTime;
     std::string phase = CurrentPhaseName();
     if (phase == LoadingPhase) {
-        LoadingProcessorTime += worked;
-        LoadingTime += std::max(worked, 1.0 / 60);
+        TotalLoadingProcessorTime += worked;
+        TotalLoadingTime += std::max(worked, 1.0 / 60);
     }
     if (worked < 0.008) return;
     SlowFrames.push_back({worked - DrawingTime,
                           DrawingTime,
                           Time::Now(),
                           std::move(phase),
-                          {StackSamplesOfFrame.begin(), StackSamplesOfFrame.begin() + StackSampleCount}});
+                          {StackSamplesOfFrame.begin(), StackSamplesOfFrame.begin() + StackSampleCountOfFrame}});
 }
 
 // Names of this program's functions, by their address in memory.
@@ -132,7 +133,7 @@ void PrintCommonCalls(const Frame& frame, bool isDrawing, const std::map<uintptr
     std::map<std::string, int> depths;
     int count = 0;
     for (const StackSample& sample : frame.StackSamples) {
-        if (sample.IsDrawing != isDrawing) continue;
+        if (sample.WasTakenWhileDrawing != isDrawing) continue;
         ++count;
         std::set<std::string> seen;
         for (int depth = 0; depth < sample.Depth; ++depth) {
@@ -195,7 +196,7 @@ void FrameProfiler::Start() {
     OnFramePhase(FramePhase::Input, -1000, [](float) { StartFrameTimer(); });
     OnFramePhase(FramePhase::Draw, -1000, [](float) { StartDrawingTimer(); });
     OnFramePhase(FramePhase::Draw, 1000, [](float) { StopDrawingTimer(); });
-    OnFramePhase(FramePhase::FrameEnd, 1000, [](float) { RecordSlowFrame(); });
+    OnFramePhase(FramePhase::FrameEnd, 1000, [](float) { RecordFrameIfSlow(); });
 }
 
 void FrameProfiler::PrintReport() {
@@ -206,7 +207,7 @@ void FrameProfiler::PrintReport() {
     const auto heap = mallinfo2();
     fmt::print("memory: {} MB in use at its end, {} MB taken from the system at most\n", (heap.uordblks + heap.hblkhd) >> 20,
                use.ru_maxrss / 1024);
-    fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", LoadingProcessorTime * 1000, LoadingTime * 1000);
+    fmt::print("loading: {:.0f} ms of work in {:.0f} ms\n", TotalLoadingProcessorTime * 1000, TotalLoadingTime * 1000);
     PrintSlowestFrames("simulation", &Frame::SimulationSeconds, functions);
     PrintSlowestFrames("drawing", &Frame::DrawingSeconds, functions);
 }

@@ -1,6 +1,6 @@
 #include "Match.h"
+#include "AnimationChecks.h"
 #include "FrameProfiler.h"
-#include "VisualChecks.h"
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -115,10 +115,10 @@ public:
         while (!FindOpenPage(Page::RESULT_PAGE) && (Setup.MaxGameSeconds <= 0 || Time::Now() < Setup.MaxGameSeconds)) Step();
         if (Setup.ShouldDrawFrames) return FrameProfiler::PrintReport();
         if (Setup.ShouldCheckVisuals) {
-            if (!VisualChecks::PrintReport()) throw Failure("the ball passes the bat");
+            if (!AnimationChecks::PrintReport()) throw Failure("the ball passes the bat");
             return;
         }
-        Setup.IsTestMatch ? PrintTestMatchResult() : PrintScores(batsFirst);
+        Setup.IsTestMatch ? PrintTestMatchResult() : PrintBallsAndScores(batsFirst);
     }
 
 private:
@@ -146,9 +146,9 @@ private:
                   other = (own + lot.Between(1, count)) % count;
         S::PowerPlayOvers = static_cast<int16_t>(Setup.Overs >= 50 ? Setup.Overs / 5 : std::max(1, Setup.Overs * 3 / 10));
         AIControl::PlaysBothSides = AIControl::AppliesDifficultyToBothTeams = true;
-        if (!Setup.ShouldDrawFrames) Layout::UndrawnFramesPerLayout = 30;
+        if (!Setup.ShouldDrawFrames) Layout::UndrawnFramesPerLayoutUpdate = 30;
         if (Setup.ShouldDrawFrames) FrameProfiler::Start();
-        if (Setup.ShouldCheckVisuals) VisualChecks::Start();
+        if (Setup.ShouldCheckVisuals) AnimationChecks::Start();
         BareMatch::SetUpMatch(teams[static_cast<size_t>(own)]->ID(), teams[static_cast<size_t>(other)]->ID(), Setup.Overs);
         WaitFor("the sides", BareMatch::IsReadyForToss);
     }
@@ -161,12 +161,12 @@ private:
         if (FindOpenPage(Page::SKIP_PAGE)) Game->OnSkipButtonClick();
         // The dialog asks whether to enforce the follow-on. The answer is random.
         if (FindOpenPage(Page::GENERIC_DB)) AnswerDialog(Random::Shared().Between(0, 2) == 0);
-        if (FindOpenPage(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastPrintedDay) {
-            LastPrintedDay = S::testMatchDay;
-            fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastPrintedDay, static_cast<int>(S::ECurrentInning) + 1,
-                       S::t_DayBallsPlayedCount_TestMatch, Score->BattingSide()->m_TotalScore,
-                       Score->BattingSide()->m_TotalWickets, Score->BowlingSide()->m_TotalScore,
-                       Score->BowlingSide()->m_TotalWickets);
+        if (FindOpenPage(Page::TEST_MATCH_DAY_END_PAGE) && S::testMatchDay > LastPrintedTestMatchDay) {
+            LastPrintedTestMatchDay = S::testMatchDay;
+            fmt::print("day {} innings {} balls {}: {}-{} and {}-{}\n", LastPrintedTestMatchDay,
+                       static_cast<int>(S::ECurrentInning) + 1, S::t_DayBallsPlayedCount_TestMatch,
+                       Score->BattingSide()->m_TotalScore, Score->BattingSide()->m_TotalWickets,
+                       Score->BowlingSide()->m_TotalScore, Score->BowlingSide()->m_TotalWickets);
         }
         BareMatch::PressContinueButtons();
         BareMatch::PressButton(Page::TEST_MATCH_DAY_END_PAGE, "Next");
@@ -190,7 +190,7 @@ private:
                          atWicket.x, atWicket.y)});
         LastRecordedBallFrame = Frame;
     }
-    void PrintScores(bool batsFirst) const {
+    void PrintBallsAndScores(bool batsFirst) const {
         for (const auto& ball : Balls)
             fmt::print("ball {} {} {} {} {} {} {} {} {} {} {:.0f} {:.1f} {} {}\n", ball.Innings, ball.Bowled,
                        ball.Data->m_BatsmanId, ball.Data->m_BowlerId, NameOf(ball.Data->m_BallType), NameOf(ball.Data->m_Wicket),
@@ -239,7 +239,7 @@ private:
     Ref<CGameFSM> Game;
     Ref<CMatchScoreManager> Score;
     std::vector<Ball> Balls;
-    int Frame = 0, LastRecordedBallFrame = 0, LastPrintedDay = 0;
+    int Frame = 0, LastRecordedBallFrame = 0, LastPrintedTestMatchDay = 0;
 };
 } // namespace
 

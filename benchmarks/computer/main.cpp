@@ -35,10 +35,10 @@ struct Result {
     double GameSeconds = 0, ProcessorSeconds = 0;
 };
 
-Result RunMatch(int overs, uint64_t seed, bool isTest) {
+Result RunMatch(int overs, uint64_t seed, bool isTestMatch) {
     Result result{seed, {}, {}, "ends without a word"};
     const std::string command =
-        fmt::format("/proc/{}/exe --one --overs {} --seed {}{} 2>/dev/null", getpid(), overs, seed, isTest ? " --test" : "");
+        fmt::format("/proc/{}/exe --one --overs {} --seed {}{} 2>/dev/null", getpid(), overs, seed, isTestMatch ? " --test" : "");
     FILE* const pipe = popen(command.c_str(), "r");
     if (!pipe) return result;
     char line[4096];
@@ -72,7 +72,7 @@ Result RunMatch(int overs, uint64_t seed, bool isTest) {
 struct Statistics {
     double Innings = 0, Total = 0, Wickets = 0, Balls = 0, BallsFaced = 0, Deliveries = 0, Wides = 0, NoBalls = 0,
            SumOfSquaredTotals = 0;
-    std::map<int, double> BallsByRuns;
+    std::map<int, double> BallCountByRuns;
     std::map<std::string, double> Dismissals;
     std::array<double, 3> RunsByInningsPhase{}, BallsByInningsPhase{};
     int MatchesWithFavourite = 0, StrongerTeamWins = 0, SuccessfulChases = 0, Matches = 0;
@@ -100,7 +100,7 @@ void AddMatch(const Result& result, Statistics& numbers) {
         numbers.NoBalls += isNoBall;
         if (!isWide) {
             ++numbers.BallsFaced;
-            ++numbers.BallsByRuns[ball.IsHit ? ball.Runs : 0];
+            ++numbers.BallCountByRuns[ball.IsHit ? ball.Runs : 0];
         }
         const size_t phase = ball.Over < 6 ? 0 : ball.Over < 15 ? 1 : 2;
         numbers.RunsByInningsPhase[phase] += ball.Runs + (isWide || isNoBall);
@@ -124,9 +124,9 @@ void PrintStatistics(const Statistics& n, int overs) {
         fmt::format("{:.0f}", std::sqrt(std::max(0.0, n.SumOfSquaredTotals / n.Innings - mean * mean))));
     std::string brings;
     for (const int runs : {0, 1, 2, 3, 4, 6}) {
-        const auto found = n.BallsByRuns.find(runs);
+        const auto found = n.BallCountByRuns.find(runs);
         brings +=
-            fmt::format("{}{:.0f}", runs ? ", " : "", share(found == n.BallsByRuns.end() ? 0 : found->second, n.BallsFaced));
+            fmt::format("{}{:.0f}", runs ? ", " : "", share(found == n.BallCountByRuns.end() ? 0 : found->second, n.BallsFaced));
     }
     row("balls faced that bring 0, 1, 2, 3, 4, 6, in %", overs == 20 ? "34, 39, 6, 0, 14, 8" : "", brings);
     row("wides, no-balls per 100 balls", overs == 20 ? "4.0, 0.4" : "",

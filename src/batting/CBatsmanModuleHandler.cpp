@@ -142,20 +142,20 @@ void CBatsmanModuleHandler::OnNonStrikerNoneStateInitialization() {
 }
 // A batsman is reset one frame late, because the old clip still moves him once. By then he may be walking in or off, or act in
 // a cut-scene, and must not be moved.
-static bool MustKeepPosition(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
+static bool ShouldSkipBatsmanReset(const CBatsman& batsman, CBatsmanState_StateEvents state, const Ref<SceneObject>& holder) {
     using enum CBatsmanState_StateEvents;
     return state == Entry || state == Exit || state == GameEntry || batsman.Object().Parent() != holder;
 }
 Routine CBatsmanModuleHandler::ResetStrikerAfterOneFrame() {
     co_await NextFrame();
-    if (!m_Striker || MustKeepPosition(*m_Striker, GetStrikerState(), m_BatsmanHolder)) co_return;
+    if (!m_Striker || ShouldSkipBatsmanReset(*m_Striker, GetStrikerState(), m_BatsmanHolder)) co_return;
     m_Striker->ResetStriker();
     m_Striker->SetBasicValues();
     AttachBat(m_Striker);
 }
 Routine CBatsmanModuleHandler::ResetNonStrikerAfterOneFrame() {
     co_await NextFrame();
-    if (!m_NonStriker || MustKeepPosition(*m_NonStriker, GetNonStrikerState(), m_BatsmanHolder)) co_return;
+    if (!m_NonStriker || ShouldSkipBatsmanReset(*m_NonStriker, GetNonStrikerState(), m_BatsmanHolder)) co_return;
     m_NonStriker->ResetNonStriker();
     AttachBat(m_NonStriker);
 }

@@ -180,7 +180,7 @@ bool CBatsmanModuleHandler::ChangeBatsmanHandness(Ref<CBatsman> batsman, Hand ha
 }
 void CBatsmanModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBatsman> batsman) {
     if (!batsman) return;
-    const bool hasNightShadows = RemoveUnusedShadow(*batsman);
+    const bool hasNightShadows = KeepNightOrDayShadow(*batsman);
     if (const auto bat = batsman->m_BatModel.m_ModelSkinMeshRenderer) bat->CastsShadows = !hasNightShadows;
 }
 

@@ -31,7 +31,7 @@ struct Move {
     AnimatorParameterKind Kind = AnimatorParameterKind::Flag;
     // A left-handed batsman may hold the bat in the right hand between two balls. If this flag is set, the animation begins with
     // the bat in the left hand again.
-    bool ReturnsBatToBattingHand = false;
+    bool StartsWithBatInBattingHand = false;
     float Speed = 1;
 };
 const Move NonStrokeAnimations[]{
@@ -189,7 +189,7 @@ void CBatsman::PlayAnimation(BatsmanAnimation animation, bool isStriker) {
     const bool hasOwnHand =
         // a non-striker runs with the bat in the hand that already holds it
         isStriker || (animation != BatsmanAnimation::Run && animation != Runout);
-    if (move->ReturnsBatToBattingHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
+    if (move->StartsWithBatInBattingHand && hasOwnHand && IsLeftHanded() && batsmen) batsmen->AttachBat(this);
 }
 
 void CBatsman::ResetAllAnimations(bool isStriker) {

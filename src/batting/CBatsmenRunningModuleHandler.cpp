@@ -154,7 +154,7 @@ void CBatsmenRunningModuleHandler::StartAIRunning() {
     if (S::ReplayMode) return;
     RegisterAIRunInput();
     Stop(m_RequestAIRuns);
-    m_RequestAIRuns = Run(RequestAIRuns());
+    m_RequestAIRuns = Run(RequestFurtherAIRuns());
 }
 void CBatsmenRunningModuleHandler::RegisterAIRunInput() {
     DebugUtils::Log("Total Register AI Run");
@@ -164,7 +164,7 @@ bool CBatsmenRunningModuleHandler::CanAITakeAnotherRun() const {
     const auto batsmen = BatsmanModuleHandler();
     return batsmen && batsmen->m_ProvisionalRuns < S::m_BattingAIRuns - 1;
 }
-Routine CBatsmenRunningModuleHandler::RequestAIRuns() {
+Routine CBatsmenRunningModuleHandler::RequestFurtherAIRuns() {
     // `called`: the runs requested so far; `StartAIRunning` has requested the first. `m_ProvisionalRuns` leaves out the run under
     // way, so it cannot replace this count.
     for (int called = 1; called < S::m_BattingAIRuns && CanAITakeAnotherRun();) {

@@ -80,7 +80,7 @@ private:
     void OnBatsmenReachedInsideTheCrease();
     void UpdateRunningButtons();
     void ShowDebugTexts() const;
-    Routine RequestAIRuns();
+    Routine RequestFurtherAIRuns();
     Routine PerformRunningActions();
     RoutineHandle m_RequestAIRuns, m_ReplayRunningActions;
     int m_BallResetSubscription = 0;

@@ -5,7 +5,7 @@
 #include "bowling/CBowler.h"
 #include "bowling/CBowlingData.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "bowling/StrokeHistory.h"
+#include "bowling/ScoringShotHistory.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Delivery.h"
@@ -50,7 +50,7 @@ int BallsBowled() { return CGameFSM::S_FSM->MatchScoreManager->BowlingSide()->m_
 bool UsesDesiredRunRate() { return IsWholeMatch() && !CurrentMode().IsSuperOver && Overs::PerInnings() >= 2; }
 int BallsLeft() { return Overs::ExpectedBallsPerInnings() - BallsBowled(); }
 // Runs per over that a team normally tries for: the fewer balls each remaining wicket has to last, the more.
-float TypicalRunRate() {
+float TypicalRunRateForWicketsLeft() {
     // `Fastest`: the most runs per over. `Half`: balls that each remaining wicket has to last for, at which a team aims for half
     // of `Fastest`.
     constexpr float Fastest = 18, Half = 11;
@@ -86,7 +86,7 @@ Ref<CBatsman> CBattingAI::Striker() { return Batting()->m_Striker; }
 float CBattingAI::DesiredRunRate() const {
     // `Least` and `Boldest` are multiples of the typical run rate; `Most` is in runs per over.
     constexpr float Least = 0.75f, Boldest = 1.5f, Most = 22;
-    const float usual = TypicalRunRate(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
+    const float usual = TypicalRunRateForWicketsLeft(), most = IsLongMatch() ? std::min(Most, usual * Boldest) : Most;
     // In a test match time is short, so the AI risks more. The team that bats last may lose if the time runs out, so it is
     // never cautious.
     const bool isTest = CurrentMode().IsTestMatch;
@@ -107,9 +107,9 @@ float CBattingAI::ShareOfMissedGoodBalls() {
     constexpr float Alike = 0.6f, Learnt = 20;
     const Vec3 pitched = CGameModuleHandler::Instance()->BowlingData()->BouncePosition();
     const auto known =
-        std::ranges::count_if(m_KnownBouncePoints, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
-    m_KnownBouncePoints.push_back(pitched);
-    const float hurry = TypicalRunRate() / Careless;
+        std::ranges::count_if(m_BouncePointsOfDangerousBalls, [&](Vec3 ball) { return glm::distance(ball, pitched) < Alike; });
+    m_BouncePointsOfDangerousBalls.push_back(pitched);
+    const float hurry = TypicalRunRateForWicketsLeft() / Careless;
     return worn * std::clamp(hurry * hurry * hurry, least, Most) / (1 + static_cast<float>(known) / Learnt);
 }
 EBattingTactics CBattingAI::GetBattingTactics() const {
@@ -185,7 +185,7 @@ bool CBattingAI::ShouldMistimeLoft() const {
     const float unpractised = isLong ? std::max(19.0f, overs / 2) : 0;
     const float mistimed = 100 - Striker()->GetStrikerTiming() + unpractised + nervous;
     const float forTwiceTheUsual = isLongChase ? 20 : 60;
-    return RollPercent() < mistimed + forTwiceTheUsual * std::max(0.0f, DesiredRunRate() / TypicalRunRate() - 1);
+    return RollPercent() < mistimed + forTwiceTheUsual * std::max(0.0f, DesiredRunRate() / TypicalRunRateForWicketsLeft() - 1);
 }
 CGameSettings_BattingShotTimingRegion CBattingAI::GetBattingShotTimingRegion() {
     static constexpr std::array beaten{Region::EarlyMiss, Region::TooEarly, Region::Early},
@@ -248,7 +248,7 @@ float CBattingAI::DirectionOpenness(Vec3 way) {
         const Vec3 place = VectorUtils::OnGround(player->Object().Position());
         if (glm::distance(place, striker) >= Deep) gap = std::min(gap, Angle(way, place - striker));
         for (size_t i = 0; i < Hard.size() && !IsLofted(); ++i)
-            runs[i] = std::min(runs[i], StrokeHistory::RunsConceded(place, way, Hard[i]));
+            runs[i] = std::min(runs[i], ScoringShotHistory::RunsConceded(place, way, Hard[i]));
     }
     return IsLofted() ? gap / Wide : (runs[0] + runs[1] + runs[2]) / 3;
 }

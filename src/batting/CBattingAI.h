@@ -50,8 +50,8 @@ private:
     float m_RiskFactor = 1;
     const SavedMatchVariable SavedRiskFactor{"Daring", m_RiskFactor};
     // Where the dangerous balls of a long match have pitched. The AI plays later balls to the same spots better.
-    std::vector<Vec3> m_KnownBouncePoints;
-    const SavedMatchVariable SavedKnownBouncePoints{"BallsSeen", m_KnownBouncePoints};
+    std::vector<Vec3> m_BouncePointsOfDangerousBalls;
+    const SavedMatchVariable SavedBouncePointsOfDangerousBalls{"BallsSeen", m_BouncePointsOfDangerousBalls};
 
     float DesiredRunRate() const;
     float ShareOfMissedGoodBalls();

@@ -24,7 +24,7 @@ void CBattingControlState::OnEnter() {
     auto& game = *CGameFSM::S_FSM;
     // The AI bowler's side of the wicket is chosen now. The non-striker stands on the other side, and would visibly jump there
     // if the choice came later.
-    if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::IsResumingDelivery())
+    if (!CGameSettings::ReplayMode && !game.IsMultiplayerOnlineGame() && !CBowlingControlState::IsResumingPausedDelivery())
         CGameModuleHandler::Instance()->BowlingModuleHandler()->BowlingAI()->CalculateBowlerSideAI();
     pages.ShowPage(PageId::BATTING_CONTROL_PAGE);
     if (!CGameSettings::IsDRSReplay) game.ShowPauseButton();

@@ -69,18 +69,18 @@ void CNewBattingControlPage::Awake() {
     if (m_riskFeedbackkObj) RiskNoticePosition = m_riskFeedbackkObj->Place;
 }
 // the ball's state while it flies down the pitch
-static Ref<CBallState> BowledBallState() {
+static Ref<CBallState> DeliveredBallState() {
     return CBallFSM::Instance() ? CBallFSM::Instance()->GetStateByTransitionEvent(BallStateId::BowlingProjectile)
                                 : Ref<CBallState>();
 }
 void CNewBattingControlPage::OnEnable() {
-    if (const auto bowled = BowledBallState())
+    if (const auto bowled = DeliveredBallState())
         BallBowledSubscription = bowled->OnStateEnter.Add(this, [this](BallStateId) { OnBowlingProjectileStateEnter(); });
     const auto hub = CGameModuleHandler::Instance();
     if (HasDPadControls() && hub && hub->BallModuleHandler() && Balls()->IsBallInBowlingState()) OnBowlingProjectileStateEnter();
 }
 void CNewBattingControlPage::OnDisable() {
-    if (const auto bowled = BowledBallState(); BallBowledSubscription && bowled)
+    if (const auto bowled = DeliveredBallState(); BallBowledSubscription && bowled)
         bowled->OnStateEnter.Remove(BallBowledSubscription);
     BallBowledSubscription = 0;
 }
@@ -123,12 +123,12 @@ void CNewBattingControlPage::Init() {
     Show(m_NormalLoftImage, false);
     Show(m_PressLoftImage, false);
     // When a paused delivery goes on, `swipeDone` is kept. Otherwise the user could strike a second time.
-    if (CBowlingControlState::IsResumingDelivery())
+    if (CBowlingControlState::IsResumingPausedDelivery())
         MarkUserReady();
     else
         swipeDone = false;
     CGameSettings::loftOn = false;
-    SwipeStarts.clear();
+    SwipeStartByFinger.clear();
 
     EnableSwipeMovementControl(true);
     Show(Arrow, HasDPadControls());
@@ -236,15 +236,15 @@ void CNewBattingControlPage::UpdateSwipe() {
     constexpr float Clear = 70; // layout units that a finger must move for a swipe while it is still down
     // With two fingers on the screen more movement is needed, because a resting thumb slips a little when it is lifted.
     const float least = Pointer::Fingers().size() > 1 ? 35 : 12;
-    if (Pointer::WasSecondButtonPressed()) SwipeStarts.clear();
+    if (Pointer::WasNonLeftButtonPressed()) SwipeStartByFinger.clear();
     for (const auto& finger : Pointer::Fingers()) {
         if (finger.WasPressed) {
             const auto below = TouchedElementAt(finger.Pixel);
-            SwipeStarts.erase(finger.Number);
-            if (!below || (!below->InParents<Button>() && !below->InParents<CreaseControl>())) SwipeStarts[finger.Number];
+            SwipeStartByFinger.erase(finger.Number);
+            if (!below || (!below->InParents<Button>() && !below->InParents<CreaseControl>())) SwipeStartByFinger[finger.Number];
         }
-        const auto swipe = SwipeStarts.find(finger.Number);
-        if (swipe == SwipeStarts.end() || swipeDone || !CanStrike()) continue;
+        const auto swipe = SwipeStartByFinger.find(finger.Number);
+        if (swipe == SwipeStartByFinger.end() || swipeDone || !CanStrike()) continue;
         if (!swipe->second) swipe->second = finger.Pixel;
         const Vec2 way = finger.Pixel - *swipe->second;
         if (glm::length(way) / Canvas::ScreenScale() < (finger.IsHeld ? Clear : least)) continue;
@@ -404,7 +404,7 @@ void CNewBattingControlPage::OnGameUpdate(float a_fDeltaTime) {
     Show(m_ReadyButton,
          bowler && CGameSettings::m_userPlayedTutorial && !game.IsMultiplayerGame() && !CGameSettings::ReplayMode &&
              (ball == BallStateId::Idle || ball == BallStateId::InHand) &&
-             (runUp ? runUp->IsWaitingForBatsman() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
+             (runUp ? runUp->IsRunUpWaitingForBatsman() : bowler->m_stateEvent == CBowlingState_EStateEvents::BowlingIdleState));
     const bool hasCoach = mayMove && CGameSettings::EnableGameAssist() && CGameSettings::m_userPlayedTutorial;
     Show(m_AssistToggle, hasCoach);
     // the user may have switched the coach on or off on the coach's own page

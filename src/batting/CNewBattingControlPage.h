@@ -132,7 +132,7 @@ private:
     int BallBowledSubscription = 0;
     // Where each finger was when the ball was released, in pixels. For a finger put down later: where it touched the screen.
     // Fingers that touch a button are left out.
-    std::map<int, std::optional<Vec2>> SwipeStarts;
+    std::map<int, std::optional<Vec2>> SwipeStartByFinger;
     bool WasMapSeenFromBowlersEnd = false; // true if the page showed the view from the bowler's end when it opened last
     Vec2 RiskNoticePosition{0};
 };

@@ -31,7 +31,7 @@ void NotifyRunningModule(void (CBatsmenRunningModuleHandler::*what)(bool), bool 
 }
 } // namespace
 
-template <class Role> void Runner<Role>::JoinStateMachine(CBatsmanState_StateEvents event) {
+template <class Role> void Runner<Role>::InitializeState(CBatsmanState_StateEvents event) {
     Role::Initialize();
     this->m_stateEvent = event;
 }
@@ -48,15 +48,15 @@ template <class Role> void Runner<Role>::SetSpeedAndDirection() {
     m_RunDuration = 0;
     SetRunningDirection();
 }
-template <class Role> void Runner<Role>::StartAcceleration(float stands) {
+template <class Role> void Runner<Role>::StartAcceleration(float startDelay) {
     // metres from the middle of the pitch; from there the clip moves the batsman into the crease
     constexpr float nearCrease = 6;
     const float way = std::abs(this->Batsman()->FeetPosition().z - std::copysign(nearCrease, m_TargetPosition.z));
     m_TimeSinceRunStart = 0;
-    m_StartDelay = stands;
+    m_StartDelay = startDelay;
     m_RunDuration = way / std::max(m_RunningSpeed, 1.0f);
 }
-template <class Role> void Runner<Role>::TurnTowardsTarget(float a_fDeltaTime) {
+template <class Role> void Runner<Role>::TurnTowardsRunDirection(float a_fDeltaTime) {
     SceneObject& object = this->Batsman()->Object();
     if (m_vecDirection == Vec3(0)) return;
     const Quat wanted = LookRotation(m_vecDirection);
@@ -70,7 +70,7 @@ template <class Role> void Runner<Role>::TurnAtOnce() {
     SceneObject& object = batsman->Object();
     const float before = ToEuler(object.Rotation()).y;
     const float body = batsman->m_PlayerBody ? ToEuler(batsman->m_PlayerBody->Rotation()).y - before : 0;
-    TurnTowardsTarget(1);
+    TurnTowardsRunDirection(1);
     const float by = ToEuler(object.Rotation()).y - before;
     SmoothSuddenTurn(object, std::remainder(body - by, 360.0f) - std::remainder(body, 360.0f));
 }
@@ -86,7 +86,7 @@ template <class Role> void Runner<Role>::MarkEndReached() {
     if (status == Status::RunningForNonStrikerEnd) status = Status::ReachedNonStrikerEnd;
     if (status == Status::RunningForStrikerEnd) status = Status::ReachedStrikerEnd;
 }
-template <class Role> bool Runner<Role>::HasReachedCrease(float a_fDeltaTime) {
+template <class Role> bool Runner<Role>::HasReachedCreaseOrTimedOut(float a_fDeltaTime) {
     if (this->IsBatReachedInsideCrease()) return true;
     m_WaitedAtCrease += a_fDeltaTime;
     if (m_WaitedAtCrease < MaxWaitForBatOverCrease) return false;
@@ -109,15 +109,15 @@ template <class Role> void RunState<Role>::OnEnter() {
     this->SetSpeedAndDirection();
     constexpr float swing = 0.25f; // seconds after the contact until the striker begins to run
     const float since = static_cast<float>(Time::Now() - batsman->m_ContactTime);
-    m_StrokeTimeLeft = Role::IsStriker ? std::clamp(swing - since, 0.0f, swing) : 0;
-    this->StartAcceleration(m_StrokeTimeLeft);
-    if (m_StrokeTimeLeft <= 0) batsman->PlayAnimation(Animation::Run, Role::IsStriker);
+    m_SecondsUntilStrokeFinished = Role::IsStriker ? std::clamp(swing - since, 0.0f, swing) : 0;
+    this->StartAcceleration(m_SecondsUntilStrokeFinished);
+    if (m_SecondsUntilStrokeFinished <= 0) batsman->PlayAnimation(Animation::Run, Role::IsStriker);
 }
 template <class Role> void RunState<Role>::FixGameUpdate(float a_fDeltaTime) {
     if (this->isBatsmanNearTheCrease || !this->Batsman()) return;
-    if (m_StrokeTimeLeft <= 0)
-        this->TurnTowardsTarget(a_fDeltaTime);
-    else if ((m_StrokeTimeLeft -= a_fDeltaTime) <= 0)
+    if (m_SecondsUntilStrokeFinished <= 0)
+        this->TurnTowardsRunDirection(a_fDeltaTime);
+    else if ((m_SecondsUntilStrokeFinished -= a_fDeltaTime) <= 0)
         this->Batsman()->PlayAnimation(Animation::Run, Role::IsStriker);
     if (!this->MoveOneStep(a_fDeltaTime)) return;
     this->isBatsmanNearTheCrease = true;
@@ -152,19 +152,19 @@ template <class Role> void CompleteRunState<Role>::OnEnter() {
     if (batsman) batsman->PlayAnimation(Animation::CompleteRun, Role::IsStriker);
 }
 template <class Role> void CompleteRunState<Role>::FixGameUpdate(float a_fDeltaTime) {
-    if (isRunCompleted || !this->Batsman() || !(WasBatInCreaseOnEnter || this->HasReachedCrease(a_fDeltaTime))) return;
+    if (isRunCompleted || !this->Batsman() || !(WasBatInCreaseOnEnter || this->HasReachedCreaseOrTimedOut(a_fDeltaTime))) return;
     this->MarkEndReached();
     isRunCompleted = true;
     NotifyRunningModule(&CBatsmenRunningModuleHandler::OnRunCompleteAnimComplete, Role::IsStriker);
 }
 
-template <class Role> void ConsecutiveRunState<Role>::OnEnter() {
+template <class Role> void TurnForNextRunState<Role>::OnEnter() {
     isConsicutiveRunCompleted = false;
     this->m_WaitedAtCrease = 0;
     if (const auto batsman = this->Batsman()) batsman->PlayAnimation(Animation::ConsecutiveRun, Role::IsStriker);
 }
-template <class Role> void ConsecutiveRunState<Role>::FixGameUpdate(float a_fDeltaTime) {
-    if (isConsicutiveRunCompleted || !this->Batsman() || !this->HasReachedCrease(a_fDeltaTime)) return;
+template <class Role> void TurnForNextRunState<Role>::FixGameUpdate(float a_fDeltaTime) {
+    if (isConsicutiveRunCompleted || !this->Batsman() || !this->HasReachedCreaseOrTimedOut(a_fDeltaTime)) return;
     isConsicutiveRunCompleted = true;
     NotifyRunningModule(&CBatsmenRunningModuleHandler::AboutToConsecutiveRunOrComplete, Role::IsStriker);
 }
@@ -194,7 +194,7 @@ template <class Role> void CancelRunState<Role>::FixGameUpdate(float a_fDeltaTim
     if (!batsman) return;
     if (this->IsBatReachedInsideCrease()) this->MarkEndReached();
     if (this->isBatsmanNearTheCrease || !isCancelAnimCompleted) return;
-    this->TurnTowardsTarget(a_fDeltaTime);
+    this->TurnTowardsRunDirection(a_fDeltaTime);
     if (!this->MoveOneStep(a_fDeltaTime)) return;
     this->isBatsmanNearTheCrease = true;
     batsman->PlayAnimation(Animation::CompleteRun, Role::IsStriker);
@@ -214,24 +214,24 @@ template <class Role> void DiveState<Role>::OnEnter() {
     if (batsman->ERunningStatus == Status::RunningForStrikerEnd) this->SetTargetEnd(true);
     if (batsman->ERunningStatus == Status::RunningForNonStrikerEnd) this->SetTargetEnd(false);
     this->SetSpeedAndDirection();
-    if (this->isBatsmanNearTheCrease) return StartSlide();
+    if (this->isBatsmanNearTheCrease) return SlideOverCrease();
     batsman->PlayAnimation(Animation::Run, Role::IsStriker);
 }
-template <class Role> void DiveState<Role>::StartSlide() {
+template <class Role> void DiveState<Role>::SlideOverCrease() {
     this->Batsman()->PlayAnimation(Animation::RunSlide, Role::IsStriker);
     this->Batsman()->SetRootMotionInAnimator(true);
 }
 template <class Role> void DiveState<Role>::FixGameUpdate(float a_fDeltaTime) {
     if (isRunCompleted || !this->Batsman()) return;
-    if (this->isBatsmanNearTheCrease ? this->HasReachedCrease(a_fDeltaTime) : this->IsBatReachedInsideCrease()) {
+    if (this->isBatsmanNearTheCrease ? this->HasReachedCreaseOrTimedOut(a_fDeltaTime) : this->IsBatReachedInsideCrease()) {
         isRunCompleted = true;
         NotifyRunningModule(&CBatsmenRunningModuleHandler::OnDiveAnimComplete, Role::IsStriker);
     }
     if (this->isBatsmanNearTheCrease) return;
-    this->TurnTowardsTarget(a_fDeltaTime);
+    this->TurnTowardsRunDirection(a_fDeltaTime);
     if (!this->MoveOneStep(a_fDeltaTime)) return;
     this->isBatsmanNearTheCrease = true;
-    StartSlide();
+    SlideOverCrease();
 }
 
 DESCRIBE(CNewStrikerRunState)

@@ -16,20 +16,20 @@ public:
     void SetRunningDirection();
 
 protected:
-    void JoinStateMachine(CBatsmanState_StateEvents event);
+    void InitializeState(CBatsmanState_StateEvents event);
     void SetTargetEnd(bool strikerEnd);
     void SetSpeedAndDirection(); // takes the speed from the batsman's skill and stamina, and the direction from the target
     // turns the batsman by at most 720 degrees a second
-    void TurnTowardsTarget(float a_fDeltaTime);
+    void TurnTowardsRunDirection(float a_fDeltaTime);
     void TurnAtOnce();
     // moves the batsman by one fixed step; true if the crease is near, where an animation clip takes over
     bool MoveOneStep(float a_fDeltaTime);
     void MarkEndReached();
     // starts the run: the batsman stands still for the given number of seconds, and then accelerates
-    void StartAcceleration(float stands);
+    void StartAcceleration(float startDelay);
     // Whether the bat is over the crease line. The clip should bring it there; if it falls short, the batsman is moved on after
     // 2.5 seconds, so that the run always ends.
-    bool HasReachedCrease(float a_fDeltaTime);
+    bool HasReachedCreaseOrTimedOut(float a_fDeltaTime);
     float m_WaitedAtCrease = 0;
 
 private:
@@ -46,7 +46,7 @@ public:
 
 private:
     // seconds until the striker has finished the stroke and begins to run
-    float m_StrokeTimeLeft = 0;
+    float m_SecondsUntilStrokeFinished = 0;
 };
 template <class Role> class CompleteRunState : public Runner<Role> {
 public:
@@ -61,7 +61,7 @@ private:
     bool WasBatInCreaseOnEnter = false;
 };
 // the batsman touches the ground behind the line with the bat, and turns for the next run
-template <class Role> class ConsecutiveRunState : public Runner<Role> {
+template <class Role> class TurnForNextRunState : public Runner<Role> {
 public:
     bool isConsicutiveRunCompleted = false;
     void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::ConsecutiveRun); }
@@ -87,7 +87,7 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
 
 private:
-    void StartSlide();
+    void SlideOverCrease();
 };
 
 class CNewStrikerRunState : public RunState<CStrikerState> {
@@ -95,11 +95,11 @@ public:
     void OnEnter() override; // now and then the striker also shouts to the partner
 };
 class CNewStrikerCompleteRunState : public CompleteRunState<CStrikerState> {};
-class CNewStrikerConsecutiveRunState : public ConsecutiveRunState<CStrikerState> {};
+class CNewStrikerConsecutiveRunState : public TurnForNextRunState<CStrikerState> {};
 class CNewStrikerCancelRunState : public CancelRunState<CStrikerState> {};
 class CNewStrikerDiveState : public DiveState<CStrikerState> {};
 class CNewNonStrikerRunState : public RunState<CNonStrikerState> {};
 class CNewNonStrikerCompleteRunState : public CompleteRunState<CNonStrikerState> {};
-class CNewNonStrikerConsecutiveRunState : public ConsecutiveRunState<CNonStrikerState> {};
+class CNewNonStrikerConsecutiveRunState : public TurnForNextRunState<CNonStrikerState> {};
 class CNewNonStrikerCancelRunState : public CancelRunState<CNonStrikerState> {};
 class CNewNonStrikerDiveState : public DiveState<CNonStrikerState> {};

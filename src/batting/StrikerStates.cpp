@@ -189,10 +189,10 @@ void CStrikerCutSceneState::OnEnter() {
         striker->Object().SetPosition({0, 0, 9});
         striker->PlayAnimation(batsman_disappointment, true);
         return;
-    default: PreparePositions(); striker->PlayAnimation(animationCutscene, true);
+    default: PreparePlayersForScene(); striker->PlayAnimation(animationCutscene, true);
     }
 }
-void CStrikerCutSceneState::PreparePositions() {
+void CStrikerCutSceneState::PreparePlayersForScene() {
     const auto striker = Striker();
     const auto hub = GameModuleHandler();
     const auto batsmen = hub->BatsmanModuleHandler();

@@ -61,6 +61,6 @@ public:
 
 private:
     // puts the striker, and others who take part, in position for animationCutscene
-    void PreparePositions();
+    void PreparePlayersForScene();
     void MoveBatToRightHand();
 };

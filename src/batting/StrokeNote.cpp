@@ -86,7 +86,7 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
     constexpr float Noticed = 8;
     using Feedback = S::ETimingFeedback;
     if (!Instance) return;
-    auto& reason = Instance->FailureReason = "";
+    auto& reason = Instance->StrokeFailureReason = "";
     Instance->ShortLoftAdvice = "";
     Instance->IsReasonAboutFielder = Instance->AppliesOnlyIfCaught = false;
     Instance->LoftTimingAdvice = AdviseOnLoftTiming();
@@ -109,7 +109,7 @@ void StrokeNote::FindFailureReason(CGameModuleHandler& hub, Contact contact, flo
 }
 void StrokeNote::ShowReasonIfFailed() {
     if (!Instance || S::ReplayMode) return;
-    std::string reason = std::exchange(Instance->FailureReason, "");
+    std::string reason = std::exchange(Instance->StrokeFailureReason, "");
     const std::string aboutLoft = std::exchange(Instance->LoftTimingAdvice, ""),
                       ifDropped = std::exchange(Instance->ShortLoftAdvice, "");
     // True if the ball left the bat in another direction than the user had aimed, so that it missed the fielder there.
@@ -122,7 +122,7 @@ void StrokeNote::ShowReasonIfFailed() {
     const bool hasMissedRun = !isOut && !isBoundary && S::IsPlayerBatting && S::ScoreScored == 0 &&
                               S::m_ListOfRunningAction.empty() && WasThereTimeToRun(*CGameModuleHandler::Instance());
     const auto career = CCareerModeManager::Instance;
-    const std::string advice = CurrentMode().IsPractice && career ? career->HintAfterBall() : "";
+    const std::string advice = CurrentMode().IsPractice && career ? career->HintAfterUnsuccessfulBall() : "";
     // a drill's advice comes first, even after a good stroke that the drill did not ask for
     if (!advice.empty()) reason = advice;
     // a lofted shot that landed short is explained even if the batsmen have run

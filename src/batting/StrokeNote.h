@@ -25,8 +25,8 @@ protected:
 
 private:
     void Show(const std::string& text);
-    // LoftTimingAdvice and ShortLoftAdvice take precedence over FailureReason
-    std::string FailureReason, LoftTimingAdvice, ShortLoftAdvice;
+    // LoftTimingAdvice and ShortLoftAdvice take precedence over StrokeFailureReason
+    std::string StrokeFailureReason, LoftTimingAdvice, ShortLoftAdvice;
     Vec3 AimedDirection{0};
     // AppliesOnlyIfCaught: the ball went far enough for a run, so the note only explains a catch
     bool IsReasonAboutFielder = false, AppliesOnlyIfCaught = false;

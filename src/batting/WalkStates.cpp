@@ -105,7 +105,7 @@ void ReplaceOutBatsman() {
 }
 template <class Role> void NewBatsmanEntryState<Role>::OnExit() { this->MoveToWorldOrigin(); }
 
-template <class Role> void ExitState<Role>::OnEnter() {
+template <class Role> void WalkOffState<Role>::OnEnter() {
     PlayCrowdCheer(CSFX_Type::sfx_Crowd_Cheer_Boundary_and_Wicket_Intl4);
     const auto batsman = this->Batsman();
     if (batsman && batsman->m_Hash) this->StartWalkAtGate(batsman->m_Hash->BT_StateExit, {-40, 0, 65.5f}, false);

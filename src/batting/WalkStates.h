@@ -33,7 +33,7 @@ private:
     void PlayEntryCinematic();
 };
 // a batsman who is out walks off
-template <class Role> class ExitState : public Walk<Role> {
+template <class Role> class WalkOffState : public Walk<Role> {
 public:
     void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
@@ -61,10 +61,10 @@ public:
 void ReplaceOutBatsman();
 
 class CStrikerEntry : public NewBatsmanEntryState<CStrikerState> {};
-class CStrikerExit : public ExitState<CStrikerState> {};
+class CStrikerExit : public WalkOffState<CStrikerState> {};
 class CStrikerGameEntry : public GameEntryState<CStrikerState> {};
 class CNonStrikerEntry : public NewBatsmanEntryState<CNonStrikerState> {};
-class CNonStrikerExit : public ExitState<CNonStrikerState> {};
+class CNonStrikerExit : public WalkOffState<CNonStrikerState> {};
 class CNonStrikerGameEntry : public GameEntryState<CNonStrikerState> {};
 
 class CStrikerRunout

@@ -69,7 +69,7 @@ void BallSight::DrawBallAtBat(SceneObject& ball, bool isHit) {
     const bool hasMet = striker->ShotPlayed && S::BallCanBeHit && !S::m_GoingToBeWideBall;
     const float share = isHit ? 1 - since / after : ahead ? 1 - *ahead / before : hasMet ? 1 : 0;
     if (share <= 0) return;
-    if (std::exchange(LastContactTime, striker->m_ContactTime) != striker->m_ContactTime || ahead)
+    if (std::exchange(LastBatContactTime, striker->m_ContactTime) != striker->m_ContactTime || ahead)
         ContactPosition = striker->SweetSpot();
     BlendDrawnPosition(ball, ContactPosition, SmoothStep(0, 1, share));
 }

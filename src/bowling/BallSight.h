@@ -16,8 +16,8 @@ protected:
 
 private:
     void DrawBallAtBat(SceneObject& ball, bool isHit);
-    Vec3 ContactPosition{0};    // the centre of the blade at the last contact
-    double LastContactTime = 0; // game time in seconds
+    Vec3 ContactPosition{0};       // the centre of the blade at the last contact
+    double LastBatContactTime = 0; // game time in seconds
     int PreviousState = -1;
     static float CurrentBallWidth;
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr float Wicket = 10;
 // The striker can reach a ball that passes the wicket between these two x (metres, for a right-handed striker).
 constexpr float LegStumpX = 0.1f, OffSideReachX = -0.85f;
-constexpr float MaxTurnCorrection = 8; // in degrees; a ball's turn is changed by this much at most
+constexpr float MaxSpinCorrectionDegrees = 8; // in degrees; a ball's turn is changed by this much at most
 float AngleFromHandToLanding(Vec3 landing, CBowlingData_EBowlingSide side) {
     const auto bowler = CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler();
     if (!bowler || !bowler->QBPlayer()) return 0;
@@ -23,7 +23,7 @@ float AngleFromHandToLanding(Vec3 landing, CBowlingData_EBowlingSide side) {
 float BowlingAssist::BallXAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn) {
     return landing.x + std::tan(AngleFromHandToLanding(landing, side) + glm::radians(turn)) * std::max(Wicket - landing.z, 0.0f);
 }
-float BowlingAssist::AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
+float BowlingAssist::TurnCorrectedTowardsWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release) {
     const auto drills = CCareerModeManager::InstanceIfInNets();
     // a swing drill counts how far the user swings the ball, so the turn must not be corrected
     if (drills && drills->IsSwingDrill()) return turn;
@@ -37,5 +37,5 @@ float BowlingAssist::AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, 
     if (passes == wanted || landing.z > Wicket - 0.5f) return turn;
     const float straight =
         glm::degrees(std::atan((wanted - landing.x) / (Wicket - landing.z)) - AngleFromHandToLanding(landing, side));
-    return turn + std::clamp(straight - turn, -MaxTurnCorrection, MaxTurnCorrection) * release;
+    return turn + std::clamp(straight - turn, -MaxSpinCorrectionDegrees, MaxSpinCorrectionDegrees) * release;
 }

@@ -10,5 +10,5 @@ namespace BowlingAssist {
 float BallXAtWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn);
 // Corrects the turn (degrees) of a ball that would pass out of the striker's reach. `release` is how well the user timed the
 // release: 1 is perfect, and gives the full correction.
-float AssistedTurn(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release = 1);
+float TurnCorrectedTowardsWicket(Vec3 landing, CBowlingData_EBowlingSide side, float turn, float release = 1);
 } // namespace BowlingAssist

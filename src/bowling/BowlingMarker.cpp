@@ -41,7 +41,7 @@ void CBowlingMarkerHandler::Start() {
 void CBowlingMarkerHandler::Update() {
     if (!Marker || !CDebugSettings::IsOn(&CDebugSettings::m_EnableMarkerMovement)) return;
     const auto hit = Pointer::IsHeld() ? CBowlingPitch::RaycastPixel(Pointer::Pixel(), {"Pitch", "Ground"}) : std::nullopt;
-    if (hit && hit->Hit->Object().Tag == "Pitch") TargetMarkerPosition = CBowlingPitch::ClampToPitch(hit->Point);
+    if (hit && hit->Hit->Object().Tag == "Pitch") TargetMarkerPosition = CBowlingPitch::ClampToStrikersHalf(hit->Point);
     TargetMarkerPosition.y = Marker->Position().y;
     Marker->SetPosition(MoveTowards(Marker->Position(), TargetMarkerPosition, MarkerMoveSpeed * Time::Delta()));
 }

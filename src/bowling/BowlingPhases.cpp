@@ -56,14 +56,14 @@ void CBowlingControlState::OnEnter() {
     if (AIControl::IsBowling()) return Invoke(&CBowlingControlState::StartAIBowling, 2);
     auto& game = *CGameFSM::S_FSM;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
-    if (!IsResumingDelivery() && (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState))
+    if (!IsResumingPausedDelivery() && (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingRunupState))
         VQ_UIManager::Instance()->ShowPage(PageId::BOWLING_CONTROL_PAGE);
     game.ShowPauseButton();
     GameplayManager::Instance()->isBowlerBowlling = false;
     if (game.IsMultiplayerGame() && Overs::IsBetweenOvers(game.MatchScoreManager->GetTotalBalls()))
         CGameModuleHandler::Instance()->EnableCustomFieldingForMP();
 }
-bool CBowlingControlState::IsResumingDelivery() {
+bool CBowlingControlState::IsResumingPausedDelivery() {
     using enum CBowlingState_EStateEvents;
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     const auto before = CInGameFSM::InGameFSM() ? CInGameFSM::InGameFSM()->m_previousInGameState : Ref<CInGameState>();

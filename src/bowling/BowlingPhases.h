@@ -17,7 +17,7 @@ public:
     void Init() override;
     void OnEnter() override;
     void OnExit() override;
-    static bool IsResumingDelivery(); // true if a paused match is resumed while the bowler is already running up or bowling
+    static bool IsResumingPausedDelivery(); // true if a paused match is resumed while the bowler is already running up or bowling
 
 private:
     void StartAIBowling();

@@ -44,13 +44,13 @@ void CBall::OnGameUpdate(float a_fDeltaTime) {
     m_vecPreviousPosition = place;
     if (CGameSettings::ReplayMode) SpeedUpBoundaryReplay(a_fDeltaTime);
 }
-void CBall::SpeedUpBoundaryReplay(float seconds) const {
+void CBall::SpeedUpBoundaryReplay(float frameSeconds) const {
     const auto& match = CGameModuleHandler::Instance()->m_matchdata;
     const auto ball = match ? match->GetLastBallData() : nullptr;
     const bool isBoundary = ball && ball->m_BoundaryRunType != QB::BOUNDARY_RUN_TYPE::NONE;
     if (!isBoundary || glm::length(Object().Position()) <= CGameSettings::m_BoundaryCheck / 5) return;
     constexpr float goal = 1.25f;
-    const float step = 3 * seconds, left = goal - Time::Scale();
+    const float step = 3 * frameSeconds, left = goal - Time::Scale();
     Time::SetScale(std::abs(left) <= step ? goal : Time::Scale() + std::copysign(step, left));
 }
 

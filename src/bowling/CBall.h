@@ -64,5 +64,5 @@ protected:
 
 private:
     void ShowTrail(bool isOn, float seconds);
-    void SpeedUpBoundaryReplay(float seconds) const;
+    void SpeedUpBoundaryReplay(float frameSeconds) const;
 };

@@ -241,7 +241,7 @@ void CBallBatHit::CheckForResetForNets() {
     if (!CurrentMode().IsPractice) return;
     const auto career = CCareerModeManager::Instance;
     StopRoutines(); // stops the timer of the previous ball, which may still run
-    Run(ResetBall(career ? career->SecondsInPlayAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
+    Run(ResetBall(career ? career->MaxSecondsInPlayAfterHit() : 0.5f, career && career->DoesCameraFollowBall()));
 }
 Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     // `Least`: seconds until the camera has turned to the ball; `Look`: seconds between two checks
@@ -249,7 +249,7 @@ Routine CBallBatHit::ResetBall(float seconds, bool isWatched) {
     const auto hub = CGameModuleHandler::Instance();
     co_await Seconds(isWatched ? Least : seconds);
     Vec3 ball(99);
-    for (; isWatched && seconds > Least && !hub->BallModuleHandler()->IsHitBallFinished(ball); seconds -= Look)
+    for (; isWatched && seconds > Least && !hub->BallModuleHandler()->IsPracticeHitFinished(ball); seconds -= Look)
         co_await Seconds(Look);
     if (CGameSettings::m_bBallHit) hub->SetGameReadyForReset(false); // skipped if the ball has already been reset
 }

@@ -71,7 +71,7 @@ void CBallBowlingProjectile::OnEnter() {
     m_CheckForBallMissed = true;
     m_bBodyHitOnce = m_IsBallHitGround = m_bShotAnimationTriggered = IsFullTossCommentScheduled = false;
     m_bCheckForWide = m_IsWKActivated = true;
-    LoadBallPath();
+    LoadDeliveryPath();
     ball->m_rigidBody->HasGravity = false;
     ball->m_rigidBody->SetKinematic(true);
     ball->m_collider->SetEnabled(true);
@@ -85,7 +85,7 @@ void CBallBowlingProjectile::OnEnter() {
     if (IsAIBattingOffline()) ScheduleAIShot();
 }
 
-void CBallBowlingProjectile::LoadBallPath() {
+void CBallBowlingProjectile::LoadDeliveryPath() {
     m_TempBallPositionsDicstionary.clear();
     m_enumerator = 0;
     if (const auto replayed = CMatchData::ReplayedBall()) {
@@ -146,7 +146,7 @@ void CBallBowlingProjectile::FixGameUpdate(float a_fDeltaTime) {
         keepers->InitiateWicketkeeping();
     }
 }
-bool CBallBowlingProjectile::RestartDelivery() {
+bool CBallBowlingProjectile::RestartBallFromRelease() {
     const auto ball = GetBall();
     const bool isStruck = CGameSettings::TimingFeedback != CGameSettings::ETimingFeedback::None;
     if (CGameSettings::ReplayMode || isStruck || m_TempBallPositionsDicstionary.empty() ||
@@ -194,7 +194,7 @@ static std::optional<CGameSoundManager_CommentaryType> ReplayCommentaryFor(const
 static void CommentOnReplay() {
     const auto hub = CGameModuleHandler::Instance();
     // the commentary would reveal the third umpire's decision too early
-    if (hub && hub->ThirdUmpireVerdictAnnouncement != CGameModuleHandler::Announcement::None) return;
+    if (hub && hub->ThirdUmpireAnnouncementState != CGameModuleHandler::AnnouncementState::None) return;
     const auto replayed = CMatchData::ReplayedBall();
     const auto words = replayed ? ReplayCommentaryFor(*replayed) : std::nullopt;
     if (const auto speaker = words ? Commentary::Manager() : Ref<CommentaryManager>()) speaker->PlayReplayCommentary(*words);

@@ -30,10 +30,10 @@ public:
     static void CheckForResetForNets();
     bool isBallBatHit_Cheat();
     // restarts the delivery at the release, after a pause; false if it is too late for the striker to play a shot
-    bool RestartDelivery();
+    bool RestartBallFromRelease();
 
 private:
-    void LoadBallPath();
+    void LoadDeliveryPath();
     void LoadReplayedBallPath(const CBallDataVO& ball);
     void ScheduleAIShot();
     bool PauseForTutorial();
@@ -45,5 +45,5 @@ private:
         Vec3 Place{0};
         std::string Action;
         float Progress = 0;
-    } m_BowlerAtRelease; // the bowler's position and animation at the release, restored by `RestartDelivery`
+    } m_BowlerAtRelease; // the bowler's position and animation at the release, restored by `RestartBallFromRelease`
 };

@@ -138,12 +138,13 @@ void CBallModuleHandler::BallHit() {
     ChangeStateTo(CBallState_StateEvents::BatHit);
 }
 // For net practice, where nobody fields the ball. True once the ball has crossed the rope, or has moved less than a metre from
-// `before`, its place at the last check. A ball close to the rope must almost have stopped, because it may still cross the rope.
-bool CBallModuleHandler::IsHitBallFinished(Vec3& before) const {
+// `previousPosition`, its place at the last check. A ball close to the rope must almost have stopped, because it may still cross
+// the rope.
+bool CBallModuleHandler::IsPracticeHitFinished(Vec3& previousPosition) const {
     const Vec3 place = m_ball ? m_ball->Object().Position() : Vec3(0);
     const bool isNearRope = glm::length(place) > CGameSettings::m_BoundaryCheck - 2;
     return CGameSettings::NetsModeBoundryType != CBallDataVO_eBallBoundryType::none ||
-           glm::distance(std::exchange(before, place), place) < (isNearRope ? 0.05f : 1.0f);
+           glm::distance(std::exchange(previousPosition, place), place) < (isNearRope ? 0.05f : 1.0f);
 }
 void CBallModuleHandler::InvokeSetTrailRenderer() {
     if (m_ball) m_ball->SetTrailRenderer(false);
@@ -174,7 +175,7 @@ static Vec3 SteerPastStumps(Vec3 ball, Vec3 way, float stumps) {
 }
 // Lowers a well-timed ground shot that a fielder would otherwise catch in the air. For the AI's batsmen only in whole matches,
 // because drills and challenges were tuned without this.
-static void LowerCatchableShot(BallBatHitRPCModel& moment, float timing) {
+static void LowerCatchableGroundShot(BallBatHitRPCModel& moment, float timing) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     if (CGameSettings::ShotType != CGameSettings::EShotType::Grounded || (AIControl::IsBatting() && !IsWholeMatch()) ||
         !fielding->FieldingAI())
@@ -200,7 +201,8 @@ void CBallModuleHandler::BallInBatZone() {
     moment->m_SwipeDirection = m_ball->m_SwipeDirection;
     if (CGameSettings::IsPlayerBatting && m_ball->m_ShotData.type == CGameSettings::BattingShotTimingRegion::Perfect)
         moment->m_SwipeDirection = SteerPastStumps(ball, moment->m_SwipeDirection, stumps);
-    if (CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode) LowerCatchableShot(*moment, m_ball->m_ShotData.pyramidTime);
+    if (CGameSettings::BallCanBeHit && !CGameSettings::ReplayMode)
+        LowerCatchableGroundShot(*moment, m_ball->m_ShotData.pyramidTime);
     CGameSettings::m_ShotModelData = moment;
     if (game.IsMultiplayerOnlineGame()) {
         hub->MultiplayerClientModuleHandler()->SendBatContact();

@@ -18,7 +18,7 @@ struct CProjectileXMLData { // a row of the table that gives a throw's speed by 
 class CBallModuleHandler : public CBaseModuleHandler {
 public:
     using eLBWStates = CBallModuleHandler_eLBWStates;
-    static constexpr float DefaultBounceFactor = 0.3f, DefaultSpeedFactor = 0.9f;
+    static constexpr float DefaultVerticalBounceFactor = 0.3f, DefaultSpeedFactor = 0.9f;
 
     Ref<CBallFSM> BallFSM;
     Ref<SceneObject> m_ballHolder;
@@ -26,7 +26,8 @@ public:
     Ref<CBallShadow> BallShadow;
     std::string itemXMLFile; // text of the table of throws; if empty, the game's own file is read
     std::vector<CProjectileXMLData> m_listOfProjectileData;
-    float m_BounceFactorThirdProjectile = DefaultBounceFactor; // the share of vertical speed that a hit ball keeps at each bounce
+    float m_BounceFactorThirdProjectile =
+        DefaultVerticalBounceFactor; // the share of vertical speed that a hit ball keeps at each bounce
     // the share of horizontal speed that a hit ball keeps at each bounce, until it rolls
     float m_SpeedFactorThirdProjectile = DefaultSpeedFactor;
     std::shared_ptr<CBallTimingPositionHandler> BallTimingPositionHandler;
@@ -52,7 +53,7 @@ public:
     bool CheckIfBallInBowlersHand() const;
     void Reparent();
     void BallHit();
-    bool IsHitBallFinished(Vec3& before) const;
+    bool IsPracticeHitFinished(Vec3& previousPosition) const;
     void InvokeSetTrailRenderer();
     void BallTrailWhileBowling(bool isOn);
     void EnableShadow();

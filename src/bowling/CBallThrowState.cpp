@@ -33,12 +33,12 @@ void CBallThrowState::OnEnter() { // skips `CBallState::OnEnter`, so `OnStateEnt
         OnExit();
         return;
     }
-    PointlessThrowSeconds = 0;
+    SecondsSinceThrowBecamePointless = 0;
     try {
         DetachBall();
         ChooseTarget();
         Launch();
-        ReportArrivalTime();
+        ReportThrowArrivalTime();
     } catch (const std::exception& failure) {
         // The fielder or bowler at the target may be missing. The ball must still end, or the match would hang.
         DebugUtils::Error(std::string("The throw failed: ") + failure.what());
@@ -143,7 +143,7 @@ Routine CBallThrowState::InvokeChangeVelocityAfterBounce(float seconds) {
     ball->m_rigidBody->HasGravity = true;
 }
 
-void CBallThrowState::ReportArrivalTime() {
+void CBallThrowState::ReportThrowArrivalTime() {
     const auto hub = CGameModuleHandler::Instance();
     const float seconds = CFielderThrowProjectileSimulation(m_ProjectileData).CalculateTimeAndEndPosition();
     switch (CGameSettings::m_eThrowAt) {
@@ -183,8 +183,10 @@ bool CBallThrowState::IsThrowPointless() const {
 void CBallThrowState::GameUpdate(float a_fDeltaTime) {
     CBallState::GameUpdate(a_fDeltaTime);
     constexpr float patience = 0.8f; // seconds in which the user can still call for a run before the throw is cut short
-    PointlessThrowSeconds = SkipAhead::IsAllowed() && IsThrowPointless() ? PointlessThrowSeconds + a_fDeltaTime : 0;
-    if (PointlessThrowSeconds > patience || (PointlessThrowSeconds > 0 && SkipAhead::IsTappedOutsideButtons())) {
+    SecondsSinceThrowBecamePointless =
+        SkipAhead::IsAllowed() && IsThrowPointless() ? SecondsSinceThrowBecamePointless + a_fDeltaTime : 0;
+    if (SecondsSinceThrowBecamePointless > patience ||
+        (SecondsSinceThrowBecamePointless > 0 && SkipAhead::IsTappedOutsideButtons())) {
         const auto hub = CGameModuleHandler::Instance();
         // puts the ball into the bowler's hand at once, because nobody has to catch this throw any more
         hub->BallModuleHandler()->ChangeStateTo(CBallState_StateEvents::InHand);

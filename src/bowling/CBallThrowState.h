@@ -24,8 +24,8 @@ private:
     void ChooseTarget();
     void AimInFrontOf(const SceneObject& catcher);
     void Launch();
-    void ReportArrivalTime();
+    void ReportThrowArrivalTime();
     bool IsThrowPointless() const;
-    float PointlessThrowSeconds = 0;
+    float SecondsSinceThrowBecamePointless = 0;
     Routine InvokeChangeVelocityAfterBounce(float seconds);
 };

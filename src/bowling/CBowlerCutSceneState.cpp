@@ -33,9 +33,9 @@ const CHashId& AnimationIds() { return CGameFSM::S_FSM->AnimationHashIDs(); }
 float CBowlerCutSceneState::Side() const {
     return CGameModuleHandler::Instance()->BowlingData()->bowlingSide == CBowlingData::EBowlingSide::RoundTheWicket ? 1 : -1;
 }
-void CBowlerCutSceneState::PlaceBowler(Vec3 place, Vec3 facing) {
+void CBowlerCutSceneState::PlaceBowler(Vec3 place, Vec3 lookAt) {
     currentBowler->SetBowlerPosition(place);
-    currentBowler->Object().SetRotation(LookRotation(facing - place));
+    currentBowler->Object().SetRotation(LookRotation(lookAt - place));
 }
 void CBowlerCutSceneState::Play(int trigger) {
     m_HashId = trigger;
@@ -68,9 +68,9 @@ void CBowlerCutSceneState::OnEnter() {
     case CutSceneState::BowlerreactionSix:
     case CutSceneState::BowlerreactionFour:
         MoveBallToWicketKeeper();
-        PlayReaction(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2
-                             ? AnimationIds().BL_Bowler_Disappointment2
-                             : AnimationIds().BL_Bowler_Disappointment);
+        PlayDisappointment(-9, animationCutscene == CAnimationEnums::BowlerAnimation::Bowler_Disappointment2
+                                   ? AnimationIds().BL_Bowler_Disappointment2
+                                   : AnimationIds().BL_Bowler_Disappointment);
         return;
     case CutSceneState::BowledBowlerFocus:
         MoveBallToWicketKeeper();
@@ -108,7 +108,7 @@ void CBowlerCutSceneState::PlayWalkAndCatch(Vec3 ballInHand) {
     float seconds = 0.57f;
     if (const auto original = Load<SceneObject>("Cutscene/Ball")) {
         m_CutsceneBall = Instantiate(*original);
-        if (const auto animator = m_CutsceneBall->Get<::Animator>()) seconds += static_cast<float>(animator->PlayingClipCount());
+        if (const auto animator = m_CutsceneBall->Get<::Animator>()) seconds += static_cast<float>(animator->BlendedClipCount());
         Destroy(m_CutsceneBall, seconds);
     }
     Invoke(&CBowlerCutSceneState::CatchReturnedBall, seconds);
@@ -121,7 +121,7 @@ void CBowlerCutSceneState::CatchReturnedBall() {
     m_Ball->Object().SetLocalPosition(m_InHandBallPositionOffset);
     m_Ball->Object().SetLocalRotation(Quat(1, 0, 0, 0));
 }
-void CBowlerCutSceneState::PlayReaction(float z, int trigger) {
+void CBowlerCutSceneState::PlayDisappointment(float z, int trigger) {
     currentBowler->PlayAnimationInAnimator(AnimationIds().FL_sfielder_idle);
     PlaceBowler({Side(), 0, z}, {0, 0, 9});
     Play(trigger);
@@ -138,13 +138,13 @@ Routine CBowlerCutSceneState::SetBowlerForNoball() {
     if (currentBowler->m_Animator) currentBowler->m_Animator->SetEnabled(true);
     if (IsSkipped()) co_return;
     MoveBallToWicketKeeper();
-    PlayReaction(-7, AnimationIds().BL_Bowler_Disappointment);
+    PlayDisappointment(-7, AnimationIds().BL_Bowler_Disappointment);
 }
 Routine CBowlerCutSceneState::SetBowlerForFielderCatchMiss() {
     co_await Seconds(0.05f);
     if (!currentBowler || IsSkipped()) co_return;
     MoveBallToWicketKeeper();
-    PlayReaction(-9, AnimationIds().BL_Bowler_Disappointment2);
+    PlayDisappointment(-9, AnimationIds().BL_Bowler_Disappointment2);
 }
 Routine CBowlerCutSceneState::SetBowlerForDRS() {
     const auto animator = currentBowler->m_Animator;

@@ -21,12 +21,12 @@ public:
     void SetCameraforBowler();
 
 private:
-    void PlaceBowler(Vec3 place, Vec3 facing);
+    void PlaceBowler(Vec3 place, Vec3 lookAt);
     void Play(int trigger);
     void MoveBallToWicketKeeper();
     void PlayWalkBack(Vec3 ballInHand, int trigger);
     void PlayWalkAndCatch(Vec3 ballInHand);
-    void PlayReaction(float z, int trigger);
+    void PlayDisappointment(float z, int trigger);
     void CatchReturnedBall();
     Routine SetBowlerForNoball();
     Routine SetBowlerForFielderCatchMiss();

@@ -52,7 +52,7 @@ Hand StrikersBattingHand() {
 bool IsInWorldCup() { return CGameFSM::S_FSM->CurrentGameMode == CGameFSM::EGameMode::WorldCup23; }
 // Returns by how many per cent the difficulty level raises this attribute of the AI's bowlers. The level only counts when the
 // user bats.
-int DifficultyBonus(int PlayerAttributeDifficultyConfig::* attribute) {
+int AIBowlerDifficultyBonus(int PlayerAttributeDifficultyConfig::* attribute) {
     const auto& level = CGameFSM::S_FSM->m_DifficultyConfig;
     return CGameSettings::IsPlayerBatting && level ? (*level).*attribute : 0;
 }
@@ -94,7 +94,7 @@ void CBowlingAI::Init() {
     }
 }
 void CBowlingAI::BeginInnings() {
-    m_StrokeHistory.Clear();
+    m_ScoringShotHistory.Clear();
     m_RepeatedShotDirection.reset();
     m_NumberOfOversPerInning = static_cast<int16_t>(Overs::PerInnings());
     m_TotalNumberOfBalls.clear();
@@ -229,7 +229,7 @@ float CBowlingAI::GetRandomSpinAngle(int swing) {
     if (!region) region = GetRandomRegionSpecificData(list);
     if (!region) return 0;
     const auto& [least, most] = region->m_Limit;
-    const int harder = DifficultyBonus(&PlayerAttributeDifficultyConfig::Spin);
+    const int harder = AIBowlerDifficultyBonus(&PlayerAttributeDifficultyConfig::Spin);
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 farthest = most + most * static_cast<float>(harder) / 100;
     const float middle = (least + most) / 2, skill = static_cast<float>(swing);
@@ -238,7 +238,7 @@ float CBowlingAI::GetRandomSpinAngle(int swing) {
 }
 float CBowlingAI::GetSpeedToBowl(float rating) {
     const auto& [slowest, fastest] = CBowlingModuleHandler::GetSpeedRange(CGameSettings::CurrentBowlerType);
-    const int harder = DifficultyBonus(&PlayerAttributeDifficultyConfig::Speed);
+    const int harder = AIBowlerDifficultyBonus(&PlayerAttributeDifficultyConfig::Speed);
     const float top = static_cast<float>(Attributes::Max + Attributes::Max * harder / 100),
                 most = fastest + fastest * static_cast<float>(harder) / 100;
     const float best = NormaliseInRange(rating, Attributes::Min, top, slowest, most);
@@ -291,7 +291,7 @@ void CBowlingAI::SetAIFieldingSetting(const CMatchDataVO& user, const CMatchData
     else if (attacks)
         fielding->SetFieldSettingToAttacking(bowler);
     else if (m_RepeatedShotDirection && IsLongMatch())
-        fielding->SetFieldAgainstDirection(*m_RepeatedShotDirection, bowler);
+        fielding->ChooseFieldForShotDirection(*m_RepeatedShotDirection, bowler);
     else
         fielding->SetFieldSettingToDefence(bowler);
     if (IsLongMatch() && !attacks) CloseFieldGaps(StrikersBattingHand() == Hand::Left);
@@ -308,7 +308,7 @@ float CBowlingAI::ScoringRateRatio() {
                        usual
                  : 1;
 }
-void CBowlingAI::RecordShotDirection(Vec3 way, int runs) { m_StrokeHistory.Add(way, runs); }
+void CBowlingAI::RecordShotDirection(Vec3 way, int runs) { m_ScoringShotHistory.Add(way, runs); }
 void CBowlingAI::SetRepeatedShotDirection(Vec3 way, bool isMirrored) {
     m_RepeatedShotDirection = way;
     if (IsLongMatch()) CloseFieldGaps(isMirrored);
@@ -316,8 +316,8 @@ void CBowlingAI::SetRepeatedShotDirection(Vec3 way, bool isMirrored) {
 void CBowlingAI::CloseFieldGaps(bool isMirrored) {
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
     auto& fields = fielding->m_fieldSetting->GetListOfPresetFromGameMode();
-    m_StrokeHistory.AdjustField(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
-                                CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored);
+    m_ScoringShotHistory.AdjustField(fields.at(static_cast<size_t>(fielding->m_ifieldsetID)), *fielding->m_fieldSetting,
+                                     CGameModuleHandler::Instance()->IsPowerPlayOn(), isMirrored);
     fielding->SetFielderPosition();
 }
 void CBowlingAI::SetFieldForOver(EBowlerType bowler, const CMatchDataVO& side) {

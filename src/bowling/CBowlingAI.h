@@ -1,7 +1,7 @@
 // The AI captain of a bowling side: chooses the bowler, the field, and the length, speed and spin of each ball.
 #pragma once
 #include "bowling/BowlingRecords.h"
-#include "bowling/StrokeHistory.h"
+#include "bowling/ScoringShotHistory.h"
 #include "data/FloatMinMax.h"
 #include "foundation/CUtilities_Chance.h"
 #include "platform/core/Random.h"
@@ -73,7 +73,7 @@ public:
     void RemoveDeliveredNoBallFromList();
 
 private:
-    StrokeHistory m_StrokeHistory;
+    ScoringShotHistory m_ScoringShotHistory;
     std::optional<Vec3> m_RepeatedShotDirection;
     const SavedMatchVariable SavedRepeatedShotDirection{"UsualStroke", m_RepeatedShotDirection};
     static float ScoringRateRatio();

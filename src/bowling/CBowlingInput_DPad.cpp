@@ -66,9 +66,10 @@ void CBowlingInput_DPad::UpdateMarker() {
         // A touch outside the pitch starts the speed meter. Quick taps on one spot are ignored, because they were meant for the
         // SKIP button, which has just disappeared.
         constexpr float seen = 0.4f, calm = 1.1f, spot = 60;
-        const bool isMeant = InputTime > seen && SecondsSinceTouch(Pointer::Pixel(), spot * Canvas::ScreenScale()) > calm;
+        const bool isMeant =
+            InputTime > seen && SecondsSincePreviousTouchNear(Pointer::Pixel(), spot * Canvas::ScreenScale()) > calm;
         if (!hit) return isMeant ? OnClickInputButton() : void();
-        TargetMarkerPosition = CBowlingPitch::ClampToPitch(hit->Point);
+        TargetMarkerPosition = CBowlingPitch::ClampToStrikersHalf(hit->Point);
         TargetMarkerPosition.y = Marker ? Marker->Position().y : MarkerDefaultPosition.y;
     }
     if ((InputTime += Time::Delta()) >= TimeToSetMarker) OnClickInputButton();

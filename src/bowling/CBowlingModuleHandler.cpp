@@ -49,22 +49,22 @@ void CBowlingModuleHandler::RevokeAllInvokes() {
 }
 
 // In an online match the bowler's character model may be loaded only after the match has begun.
-static bool IsWaitingForBowler(const CBowlingModuleHandler& module) {
+static bool IsWaitingForBowlerModel(const CBowlingModuleHandler& module) {
     return !module.Bowler() && CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerOnlineGame();
 }
 void CBowlingModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
-    if (IsWaitingForBowler(*this)) return;
+    if (IsWaitingForBowlerModel(*this)) return;
     if (m_BowlerFSM) m_BowlerFSM->GameUpdate(a_fDeltaTime);
     if (const auto bowler = Bowler()) bowler->GameUpdate(a_fDeltaTime);
 }
 void CBowlingModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
-    if (m_BowlerFSM && !IsWaitingForBowler(*this)) m_BowlerFSM->LateGameUpdate(a_fDeltaTime);
+    if (m_BowlerFSM && !IsWaitingForBowlerModel(*this)) m_BowlerFSM->LateGameUpdate(a_fDeltaTime);
 }
 void CBowlingModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
-    if (m_BowlerFSM && !IsWaitingForBowler(*this)) m_BowlerFSM->FixGameUpdate(a_fDeltaTime);
+    if (m_BowlerFSM && !IsWaitingForBowlerModel(*this)) m_BowlerFSM->FixGameUpdate(a_fDeltaTime);
 }
 void CBowlingModuleHandler::ChangeStateTo(CBowlingState_EStateEvents a_event) {
     if (!m_bBowlerFielding && m_BowlerFSM) m_BowlerFSM->TransitionTo(a_event);

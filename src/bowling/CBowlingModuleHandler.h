@@ -30,7 +30,7 @@ public:
     using EPlayerHandness = CPlayerModel_EPlayerHandness;
     using BowlerAnimation = CAnimationEnums_BowlerAnimation;
     using eBallPitchingRegion = CGameSettings_eBallPitchingRegion;
-    using BallPath = std::map<float, CBallPositionNTime>;
+    using BallPathByZ = std::map<float, CBallPositionNTime>;
     using Players = std::vector<std::shared_ptr<CTeamDataVO>>;
 
     // The current bowler, and the bowling actions
@@ -80,9 +80,9 @@ public:
     int m_iOverriddingGridRow = 0, m_iOverriddingGridColumn = 0;
 
     // The path of the delivery: once keyed by z in metres (down the pitch), once by the seconds since the release
-    std::shared_ptr<BallPath> m_listOfBowlingTrajectoryPoints = std::make_shared<BallPath>();
-    BallPath m_listOfBowlingTrajectoryPointsWithTime;
-    BallPath::const_iterator BowlingTrajectoryPointsEnumerator;
+    std::shared_ptr<BallPathByZ> m_listOfBowlingTrajectoryPoints = std::make_shared<BallPathByZ>();
+    BallPathByZ m_listOfBowlingTrajectoryPointsWithTime;
+    BallPathByZ::const_iterator BowlingTrajectoryPointsEnumerator;
 
     // Defined in CBowlingModuleHandler.cpp: start, stop and updates
     void Initialize() override;
@@ -130,8 +130,8 @@ public:
     static float GetBowlerAnimationTime(EBowlerType type); // seconds from the start of the run-up to the release
 
     // Defined in CBowlingModuleHandler_Path.cpp: positions of the ball on its path
-    void SetBowlingTrajectoryPointsList(std::shared_ptr<BallPath> path);
-    std::shared_ptr<BallPath> GetBowlingTrajectoryPointsList() const { return m_listOfBowlingTrajectoryPoints; }
+    void SetBowlingTrajectoryPointsList(std::shared_ptr<BallPathByZ> path);
+    std::shared_ptr<BallPathByZ> GetBowlingTrajectoryPointsList() const { return m_listOfBowlingTrajectoryPoints; }
     // the first stored point at or after `z` (or `time`), or the last point of the path
     CBallPositionNTime GetBallPointInTrajectoryForZ(float z) const;
     CBallPositionNTime GetBallPointInTrajectoryForTime(float time) const;

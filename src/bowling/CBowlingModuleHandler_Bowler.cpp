@@ -199,5 +199,5 @@ void CBowlingModuleHandler::SetBowlerPosition() {
     bowler->BallReleasePosition = isOver ? action.m_ReleasePostionOverWicket : action.m_ReleasePostionAroundWicket;
 }
 void CBowlingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CBowler> bowler) {
-    if (bowler) RemoveUnusedShadow(*bowler);
+    if (bowler) KeepNightOrDayShadow(*bowler);
 }

@@ -3,15 +3,15 @@
 #include "bowling/CBowlingModuleHandler.h"
 
 namespace {
-CBallPositionNTime FirstPointAtOrAfter(const CBowlingModuleHandler::BallPath& path, float key) {
+CBallPositionNTime FirstPointAtOrAfter(const CBowlingModuleHandler::BallPathByZ& path, float zOrTime) {
     if (path.empty()) return {};
-    const auto found = path.lower_bound(key);
+    const auto found = path.lower_bound(zOrTime);
     return found == path.end() ? path.rbegin()->second : found->second;
 }
 } // namespace
 
-void CBowlingModuleHandler::SetBowlingTrajectoryPointsList(std::shared_ptr<BallPath> path) {
-    m_listOfBowlingTrajectoryPoints = path ? std::move(path) : std::make_shared<BallPath>();
+void CBowlingModuleHandler::SetBowlingTrajectoryPointsList(std::shared_ptr<BallPathByZ> path) {
+    m_listOfBowlingTrajectoryPoints = path ? std::move(path) : std::make_shared<BallPathByZ>();
     BowlingTrajectoryPointsEnumerator = m_listOfBowlingTrajectoryPoints->begin();
     m_listOfBowlingTrajectoryPointsWithTime.clear();
     for (const auto& [z, point] : *m_listOfBowlingTrajectoryPoints)

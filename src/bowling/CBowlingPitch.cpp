@@ -27,7 +27,7 @@ std::optional<RayHit> CBowlingPitch::RaycastPixel(Vec2 pixel, std::initializer_l
     if (!camera) return {};
     return CastRay(camera->Object().Position(), camera->RayThrough(pixel), 200, Layers(layers));
 }
-Vec3 CBowlingPitch::ClampToPitch(Vec3 point) {
+Vec3 CBowlingPitch::ClampToStrikersHalf(Vec3 point) {
     return {std::clamp(point.x, -1.2f, 1.2f), point.y, std::clamp(point.z, 0.0f, 10.0f)};
 }
 
@@ -64,7 +64,7 @@ Routine CBowlingPitch::GetInputFromPitch() {
         InputCancelled = way.y < 0 || glm::length(way) < 50;
         if (InputCancelled) continue;
         EnableInput = false;
-        BallPitchPosition = ClampToPitch(BallPitchPosition);
+        BallPitchPosition = ClampToStrikersHalf(BallPitchPosition);
         OnPitchDragEnd(BallPitchPosition, DragBeginPosition, DragEndPosition, GetDragSpeed());
     }
 }

@@ -25,7 +25,7 @@ public:
     Vec3 GetCurrentPitchDragPosition() const { return DragPosition; }
     bool IsInputCancelled() const { return InputCancelled; }
     static std::optional<RayHit> RaycastPixel(Vec2 pixel, std::initializer_list<std::string_view> layers);
-    static Vec3 ClampToPitch(Vec3 point); // the nearest point where a ball may land
+    static Vec3 ClampToStrikersHalf(Vec3 point); // the nearest point where a ball may land
 
 protected:
     void Start() override;

@@ -18,7 +18,7 @@ void CBowlingPrecisionMeter::OnEnable() {
 }
 void CBowlingPrecisionMeter::SetMeterRunning(bool isOn) {
     m_StartPrecisionPointer = isOn;
-    CancelInvoke(&CBowlingPrecisionMeter::HideMeter);
+    CancelInvoke(&CBowlingPrecisionMeter::HidePrecisionMeter);
     m_PrecisionMeterUI->Object().SetActive(isOn);
     if (m_WhyCancelled) m_WhyCancelled->SetActive(false);
     if (isOn) m_PrecisionMeterUI->LayOutZones(m_BowlerPrecision);
@@ -39,7 +39,7 @@ void CBowlingPrecisionMeter::Update() {
     const bool isCancelled = PrecisionRegion == BowlingPrecisionRegion::Cancel;
     if (m_WhyCancelled) m_WhyCancelled->SetActive(isCancelled);
     // seconds for which the stopped pointer stays visible; longer if a message explains the cancelled ball
-    Invoke(&CBowlingPrecisionMeter::HideMeter, isCancelled ? 2.5f : 0.5f);
+    Invoke(&CBowlingPrecisionMeter::HidePrecisionMeter, isCancelled ? 2.5f : 0.5f);
     OnPrecisionPointerStop(PrecisionPercentage, PrecisionRegion);
 }
 

@@ -29,7 +29,7 @@ protected:
     void Update() override;
 
 private:
-    void HideMeter() { SetMeterRunning(false); }
+    void HidePrecisionMeter() { SetMeterRunning(false); }
     bool m_StartPrecisionPointer = false;
 };
 

@@ -86,7 +86,7 @@ Vec3 BallPositionForMultiplayer::GetBowlDetachPostion(CBowlingData_EBowlingSide 
 }
 
 void CBowlingSimulation::OnEnable() {
-    m_listOfLineRenderPositions = std::make_shared<BallPath>();
+    m_listOfLineRenderPositions = std::make_shared<BallPathByZ>();
     m_time = 0;
     m_MinSpeedFactorSpeed = 0;
     if (const auto hub = CGameModuleHandler::Instance()) hub->SetBowlerExtermeSpeed(m_MinSpeedFactorSpeed, m_MaxSpeedFactorSpeed);

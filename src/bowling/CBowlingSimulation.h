@@ -36,14 +36,14 @@ public:
         OnGround,
         Rolling
     };
-    using BallPath = std::map<float, CBallPositionNTime>;
+    using BallPathByZ = std::map<float, CBallPositionNTime>;
 
     // The shares of vertical speed (`m_Bounce...`) and horizontal speed (`m_Speed...`) that the ball keeps at a bounce, by its
     // speed before the bounce (0 to 1). Spinners use the curves without `FastBowler`.
     Curve m_BounceFactor, m_SpeedFactor, m_SpeedFactorFastBowler, m_BounceFactorFastBowler;
     // the ball's speeds in km/h that count as 1 and as 0 in the curves above
     float m_MaxSpeedFactorSpeed = 0, m_MinSpeedFactorSpeed = 0;
-    std::shared_ptr<BallPath> m_listOfLineRenderPositions;
+    std::shared_ptr<BallPathByZ> m_listOfLineRenderPositions;
     Vec3 m_startPos{0}, m_bouncePos{0}; // `m_startPos` is the position of the release or of the last bounce
     float m_speed = 0, m_angle = 0;     // speed in metres a second; angle in degrees by which the first bounce turns the ball
     Vec3 m_initialVelocity{0}, m_finalVelocityPerUpdate{0};

@@ -38,7 +38,7 @@ public:
     void GameUpdate(float a_fDeltaTime) override;
     void StartBowling();
     void SkipWaiting(); // ends the wait before the run-up early, because the batsman is ready
-    bool IsWaitingForBatsman() const { return WaitsForBatsman; }
+    bool IsRunUpWaitingForBatsman() const { return WaitsForBatsman; }
     static Action GetBowlingAction(CQBModelPlayer_EBowlerType type, EBowlingStyle style);
 
 private:

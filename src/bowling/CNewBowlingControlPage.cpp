@@ -73,7 +73,7 @@ void CNewBowlingControlPage::Init() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub) return; // without a match the page is open in the settings, where the user chooses a control
     if (m_slider) m_slider->Object().SetActive(S::m_EnableSliderForDebugging);
-    if (!BowlingPitch) BowlingPitch = FindFirst<CBowlingPitch>();
+    if (!BowlingPitch) BowlingPitch = FindFirstInScenes<CBowlingPitch>();
     OnBowlerDataLoaded();
     DisableLineRenderer();
     switchOffBowlingControls = true;
@@ -189,7 +189,7 @@ void CNewBowlingControlPage::OnClickChangeBowlerSide() {
     mBowlingData->bowlingSide = isOver ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
     ChangeBowlerSide(mBowlingData->bowlingSide);
     if (_PrecisionBar) _PrecisionBar->SetSide(isOver);
-    CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
+    CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
 }
 float CNewBowlingControlPage::GetSliderValueForBowlingDebugging() const { return m_slider ? m_slider->Value() : 0; }
 
@@ -207,8 +207,8 @@ void CNewBowlingControlPage::OnBowlingLineDrawingBegin(Vec3 place) {
     LineRenderer->SetEnabled(true);
     LineRenderer->Points = {{place.x, 0.2f, place.z}};
     IsLineRendererUpdating = true;
-    Stop(LineUpdateRoutine);
-    LineUpdateRoutine = Run(UpdateLineRenderer());
+    Stop(SwipeLineRoutine);
+    SwipeLineRoutine = Run(UpdateLineRenderer());
 }
 Routine CNewBowlingControlPage::UpdateLineRenderer() {
     while (IsLineRendererUpdating && BowlingPitch) {
@@ -238,11 +238,11 @@ void CNewBowlingControlPage::OnBowlingLineDrawingEnd(Vec3 place, Vec3 swipeBegin
         const auto [region, percentage, isFromLeft] = _MinipitchBowlingControl->GetValue();
         S::m_BowlingPrecisionRegion = region;
         mBowlingData->bowlingSide = isFromLeft ? EBowlingSide::OverTheWicket : EBowlingSide::RoundTheWicket;
-        StartDelivery(region, region == BowlingPrecisionRegion::NoBall ? 100 : percentage);
+        StartOrCancelDelivery(region, region == BowlingPrecisionRegion::NoBall ? 100 : percentage);
         return;
     }
     IsLineRendererUpdating = false;
-    Stop(LineUpdateRoutine);
+    Stop(SwipeLineRoutine);
     if (LineRenderer && !LineRenderer->Points.empty()) {
         LineRenderer->Points = {{place.x, 0.2f, place.z}, LineRenderer->Points.back()};
         Invoke(&CNewBowlingControlPage::DisableLineRenderer, 1);
@@ -258,7 +258,7 @@ void CNewBowlingControlPage::OnPrecisionPointerStop(float percentage, BowlingPre
     OnClickStopPrecisionMeter();
     Show(PrecisionMeterButtonObj, false);
     if (_PrecisionBar) _PrecisionBar->EnablePrecisionBar(false);
-    StartDelivery(S::m_userPlayedTutorial ? region : BowlingPrecisionRegion::Perfect, percentage);
+    StartOrCancelDelivery(S::m_userPlayedTutorial ? region : BowlingPrecisionRegion::Perfect, percentage);
 }
 void CNewBowlingControlPage::OnDPadInputComplete(Vec3 place, float swing, float speed) {
     constexpr float fastestFair = 0.8f;
@@ -289,7 +289,7 @@ void CNewBowlingControlPage::CancelDelivery() {
     S::m_EBallType = S::EBallType::DEAD_BALL;
     hub->BowlingModuleHandler()->ChangeStateTo(Bowling::BowlingCancelState);
 }
-void CNewBowlingControlPage::StartDelivery(BowlingPrecisionRegion region, float percentage) {
+void CNewBowlingControlPage::StartOrCancelDelivery(BowlingPrecisionRegion region, float percentage) {
     const auto hub = CGameModuleHandler::Instance();
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (region == BowlingPrecisionRegion::Cancel) {
@@ -318,8 +318,8 @@ void CNewBowlingControlPage::UpdateAttributeBasedOnPrecisionMeter(float precisio
     mBowlingData->bowlingAttributes.Accuracy = reached;
     mBowlingData->SetBouncePosition(bowling->GetFinalPitchPosition(reached, ApproxPitchPosition));
     if (!Uses(BowlingControlType::D_Pad)) // the D-pad control has no precision zones
-        mBowlingData->SetSpinAngle(BowlingAssist::AssistedTurn(mBowlingData->BouncePosition(), mBowlingData->bowlingSide,
-                                                               mBowlingData->SpinAngle(), precisionPercentage / 100));
+        mBowlingData->SetSpinAngle(BowlingAssist::TurnCorrectedTowardsWicket(
+            mBowlingData->BouncePosition(), mBowlingData->bowlingSide, mBowlingData->SpinAngle(), precisionPercentage / 100));
 }
 void CNewBowlingControlPage::StartRunUp(BowlingPrecisionRegion region) {
     if (CGameFSM::S_FSM->IsMultiplayerGame()) OnPrecisionMeterClicked();

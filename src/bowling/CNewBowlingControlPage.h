@@ -69,12 +69,12 @@ public:
     void DisableLineRenderer();
 
     // Defined in CNewBowlingControlPage_Field.cpp: the map, and the choice of a field
-    static bool CanChooseField(); // false in the nets, unless a drill uses a field
+    static bool CanChooseFieldInMode(); // false in the nets, unless a drill uses a field
     void UpdateFieldMap();
     void SetFielderSpritePosition();
     void SetFieldingLable();
-    void OnClickNextFieldPosition() { ChangeField(true); }
-    void OnClickPreviousFieldPosition() { ChangeField(false); }
+    void OnClickNextFieldPosition() { ChangeFieldPreset(true); }
+    void OnClickPreviousFieldPosition() { ChangeFieldPreset(false); }
     void SetFielderSpritePositionForCustomPreset(bool isBatmanLeftHanded);
     Vec3 GetFieldersSpritePosition(Vec3 place) const;
     void ToggleCustomFielding();
@@ -120,15 +120,15 @@ private:
     void OnDPadInputComplete(Vec3 place, float swing, float speed);
     void MarkLandingPoint(Vec3 place);
     void SetPace(float effort); // `effort` from 0.1 to 1 is mapped to the speeds that the bowler can reach
-    void StartDelivery(BowlingPrecisionRegion region, float percentage);
+    void StartOrCancelDelivery(BowlingPrecisionRegion region, float percentage);
     void CancelDelivery();
     Routine UpdateLineRenderer();
-    RoutineHandle LineUpdateRoutine;
-    void ChangeField(bool isNext);
+    RoutineHandle SwipeLineRoutine;
+    void ChangeFieldPreset(bool isNext);
     const CFieldingPreset* CurrentField() const;
     void UpdateMapMarkers();
     void SuggestCustomFielding();
-    void UpdateFieldEditor();
+    void ShowFieldInEditor();
     void StartTutorial();
     void UpdateTutorial();
     void EnterTutorialStep(TutorialState lesson);

@@ -34,12 +34,12 @@ namespace {
 Ref<CFieldingModuleHandler> Fielding() { return CGameModuleHandler::Instance()->FieldingModuleHandler(); }
 } // namespace
 
-bool CNewBowlingControlPage::CanChooseField() {
+bool CNewBowlingControlPage::CanChooseFieldInMode() {
     const auto drills = CCareerModeManager::Instance;
     const bool isNets = CurrentMode().IsPractice;
     return !isNets || (drills && drills->EnableFieldingPresetGround);
 }
-void CNewBowlingControlPage::ShowFieldSelection(bool isWanted) { Show(fieldPresetObj, isWanted && CanChooseField()); }
+void CNewBowlingControlPage::ShowFieldSelection(bool isWanted) { Show(fieldPresetObj, isWanted && CanChooseFieldInMode()); }
 Vec3 CNewBowlingControlPage::GetFieldersSpritePosition(Vec3 place) const {
     const float scale = m_MiniMapRadius / std::max(m_GroundRadius, 1.0f) * static_cast<float>(m_CameraDirection);
     return {place.x * scale, place.z * scale, 0};
@@ -88,10 +88,10 @@ void CNewBowlingControlPage::SetFieldingLable() {
                             : CGameModuleHandler::Instance()->IsPowerPlayOn() ? field->m_PowerPlayName
                                                                               : field->m_NormalName);
 }
-void CNewBowlingControlPage::ChangeField(bool isNext) {
+void CNewBowlingControlPage::ChangeFieldPreset(bool isNext) {
     CGameFSM::S_FSM->PlayIngameEventSounds(CSFX_Type::sfx_cricket_zentrabo_button_press1_03);
     isNext ? Fielding()->SetNextFieldingPosition() : Fielding()->SetPreviouseFieldingPosition();
-    CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
+    CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
     S::m_isFieldingPresetsSetOnUI = true;
     SetFielderSpritePosition();
     SetFieldingLable();
@@ -115,7 +115,7 @@ void CNewBowlingControlPage::SetFielderSpritePositionForCustomPreset(bool) {
     SetFielderSpritePosition();
     SetFieldingLable();
 }
-void CNewBowlingControlPage::UpdateFieldEditor() {
+void CNewBowlingControlPage::ShowFieldInEditor() {
     if (S::CustomFieldingPreset)
         m_CustomFielding->SetFielderSpritePosition(*S::CustomFieldingPreset, false);
     else if (const auto* field = CurrentField())
@@ -136,12 +136,12 @@ void CNewBowlingControlPage::ToggleCustomFielding() {
             CGameModuleHandler::Instance()->SetWaitingForBowlerTextAtBatsmanEnd(S::OpponentSetsFieldText);
         m_CustomFielding->SetPresetBeforeEditing();
     }
-    UpdateFieldEditor();
+    ShowFieldInEditor();
 }
 void CNewBowlingControlPage::DisableCustomFielding() {
     if (!m_CustomFielding) return;
     m_CustomFielding->Object().SetActive(false);
-    UpdateFieldEditor();
+    ShowFieldInEditor();
 }
 void CNewBowlingControlPage::StartCustomFieldingTutorial() {
     Show(m_CFTTransparentImage, true);

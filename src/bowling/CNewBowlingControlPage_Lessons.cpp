@@ -77,7 +77,7 @@ void CNewBowlingControlPage::EnterTutorialStep(TutorialState lesson) {
     case TutorialState::SwipePitchForLine:
         LessonCard::ShowText(tutorialTxt[1]);
         // starts the animated hand that shows how to draw the line
-        _MinipitchBowlingControl->SetWrongDrawCount(small.wrongdrawLimit);
+        _MinipitchBowlingControl->SetFailedLineDrawings(small.wrongdrawLimit);
         return Report("6");
     case TutorialState::TapForPrecision:
         LessonCard::ShowText(tutorialTxt[2]);

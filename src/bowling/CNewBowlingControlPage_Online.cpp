@@ -16,7 +16,9 @@
 namespace {
 constexpr auto CountdownStyle = Countdown::Face::TimerUIType_Clock;
 Ref<MPTimerPage> TimerPage() { return VQ_UIManager::Instance()->GetPage<MPTimerPage>(VQ_UIPage_EUIPageId::MP_TIMER_PAGE); }
-Ref<MPTimerSubPanels> TimerPanel() { return TimerPage() ? TimerPage()->GetTimer(CountdownStyle) : Ref<MPTimerSubPanels>(); }
+Ref<MPTimerSubPanels> BowlingTimerPanel() {
+    return TimerPage() ? TimerPage()->GetTimer(CountdownStyle) : Ref<MPTimerSubPanels>();
+}
 float TimeLeftToBowl() {
     return MatchMakingController::Instance ? std::max(MatchMakingController::Instance->Timeouts.SecondsLeftToBowl(), 0.0f)
                                            : INFINITY;
@@ -37,11 +39,12 @@ void CNewBowlingControlPage::UpdateIdleTimer(float seconds) {
     }
     if (HasFinishedBowlingInput()) return;
     // True if the time limit for the whole ball is almost over. Touches no longer stop the countdown then.
-    const bool isLastCall = TimeLeftToBowl() <= (m_IsAFKTimerShowing && TimerPanel() ? TimerPanel()->Timer() : m_TimerTime);
+    const bool isLastCall =
+        TimeLeftToBowl() <= (m_IsAFKTimerShowing && BowlingTimerPanel() ? BowlingTimerPanel()->Timer() : m_TimerTime);
     if (!isLastCall && m_CutoffTimeToStartCountdown >= 0 && (m_CutoffTimeToStartCountdown -= seconds) >= 0) return;
     m_CutoffTimeToStartCountdown = -1;
     if (m_IsAFKTimerShowing) {
-        if (std::exchange(m_HasPlayerDoneAnyBowlingAction, false) && TimerPanel()) TimerPanel()->ResumeTimer();
+        if (std::exchange(m_HasPlayerDoneAnyBowlingAction, false) && BowlingTimerPanel()) BowlingTimerPanel()->ResumeTimer();
         return;
     }
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
@@ -57,7 +60,7 @@ void CNewBowlingControlPage::OnBowlingControlTouched() {
     m_CutoffTimeToStartCountdown = m_IsAFKTimerShowing ? m_SecondaryTimeToStartTimer : m_PrimaryTimeToStartTimer;
     if (!m_IsAFKTimerShowing) return;
     m_HasPlayerDoneAnyBowlingAction = true;
-    if (TimerPanel()) TimerPanel()->PauseTimer();
+    if (BowlingTimerPanel()) BowlingTimerPanel()->PauseTimer();
 }
 void CNewBowlingControlPage::OnPrecisionMeterClicked() {
     m_IsAFKTimerShowing = false;

@@ -26,8 +26,8 @@ void CPredictProjectile::CalculateInitialVelocity() {
     StartFlight(CBallModuleHandler::CalculateShotDirection(m_DirectionOfShot.x, m_DirectionOfShot.z, m_elevationAngle) *
                 m_magnitude);
 }
-void CPredictProjectile::BounceOff(Vec3 place, Vec3 normal, float keeps) {
-    Vec3 back = glm::reflect(m_CurrentVelocity, normal) * keeps;
+void CPredictProjectile::BounceOff(Vec3 place, Vec3 normal, float keptSpeedShare) {
+    Vec3 back = glm::reflect(m_CurrentVelocity, normal) * keptSpeedShare;
     if (StartRollingTheBall) back.y = 1.5f; // even a rolling ball jumps a little when it hits a hard object
     ResetPredictionparameters();
     m_startPos = m_CurrentPos = place;
@@ -71,7 +71,7 @@ void CPredictProjectile::UpdateVelocityAndStartPosAfterBounceNew() {
     const Vec3 landing = m_IntialSavedVelocity + CGameSettings::m_GravityVector * m_CurrentProjectileTime;
     const auto module =
         CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->BallModuleHandler() : Ref<CBallModuleHandler>();
-    float bounce = module ? module->m_BounceFactorThirdProjectile : CBallModuleHandler::DefaultBounceFactor;
+    float bounce = module ? module->m_BounceFactorThirdProjectile : CBallModuleHandler::DefaultVerticalBounceFactor;
     const float keeps = module ? module->m_SpeedFactorThirdProjectile : CBallModuleHandler::DefaultSpeedFactor;
     if (CGameSettings::ShotType == CGameSettings::EShotType::Grounded && bounceCount <= 6) bounce *= Ball::GroundedShotFriction;
     constexpr float Grass = 4; // metres a second that a rolling ball loses in each second

@@ -19,8 +19,8 @@ public:
 
     void SetPredictionParameters(const CProjectileDataWithDirectionElevation& shot);
     Vec3 GetBallPositionByTime(float seconds); // each call handles at most one bounce, so `seconds` must grow in small steps
-    // The ball hits an object at `place` and bounces off. `keeps` is the share of its speed that remains.
-    void BounceOff(Vec3 place, Vec3 normal, float keeps);
+    // The ball hits an object at `place` and bounces off. `keptSpeedShare` is the share of its speed that remains.
+    void BounceOff(Vec3 place, Vec3 normal, float keptSpeedShare);
     void ResetPredictionparameters();
     void CalculateInitialVelocity();
     float GetProjectileTimeToReachGround(Vec3 velocity, Vec3 position);

@@ -103,10 +103,10 @@ void CStumps::OnTriggerEnter(Collider& other) {
 }
 void CStumps::RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters) {
     if (parameters.empty()) return;
-    if (const auto* layer = std::get_if<int32_t>(&parameters.front().Value)) CheckIfBowled(*layer);
+    if (const auto* layer = std::get_if<int32_t>(&parameters.front().Value)) CheckIfBowled(*colliderLayer);
 }
-void CStumps::CheckIfBowled(int layer) {
-    if (!m_IsAtStrikerEnd || layer != LayerNumber("Ball")) return;
+void CStumps::CheckIfBowled(int colliderLayer) {
+    if (!m_IsAtStrikerEnd || colliderLayer != LayerNumber("Ball")) return;
     const auto lessons = CGameFSM::S_FSM->FTUEManager();
     if (lessons && lessons->GetStatus() == CFTUEManager::eFTUEStatus::Batting) return;
     const auto balls = CBallFSM::Instance();

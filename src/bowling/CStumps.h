@@ -50,5 +50,5 @@ protected:
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    void CheckIfBowled(int layer);
+    void CheckIfBowled(int colliderLayer);
 };

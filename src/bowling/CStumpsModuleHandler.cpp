@@ -47,12 +47,12 @@ void CStumpsModuleHandler::OnStop() {
     CBaseModuleHandler::OnStop();
 }
 
-bool CStumpsModuleHandler::IsWaitingForStumps() const {
+bool CStumpsModuleHandler::IsWaitingForStumpsCreation() const {
     return CGameFSM::S_FSM && CGameFSM::S_FSM->IsMultiplayerGame() && !(m_Striker && m_NonStriker);
 }
 void CStumpsModuleHandler::OnGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnGameUpdate(a_fDeltaTime);
-    if (IsWaitingForStumps()) return;
+    if (IsWaitingForStumpsCreation()) return;
     if (m_StumpsStrikerFSM) m_StumpsStrikerFSM->GameUpdate(a_fDeltaTime);
     if (m_StumpsNonStrikerFSM) m_StumpsNonStrikerFSM->GameUpdate(a_fDeltaTime);
     for (const auto& stumps : {m_Striker, m_NonStriker})
@@ -60,13 +60,13 @@ void CStumpsModuleHandler::OnGameUpdate(float a_fDeltaTime) {
 }
 void CStumpsModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnLateGameUpdate(a_fDeltaTime);
-    if (IsWaitingForStumps()) return;
+    if (IsWaitingForStumpsCreation()) return;
     if (m_StumpsStrikerFSM) m_StumpsStrikerFSM->LateGameUpdate(a_fDeltaTime);
     if (m_StumpsNonStrikerFSM) m_StumpsNonStrikerFSM->LateGameUpdate(a_fDeltaTime);
 }
 void CStumpsModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     CBaseModuleHandler::OnFixGameUpdate(a_fDeltaTime);
-    if (IsWaitingForStumps()) return;
+    if (IsWaitingForStumpsCreation()) return;
     if (m_StumpsStrikerFSM) m_StumpsStrikerFSM->FixGameUpdate(a_fDeltaTime);
     if (m_StumpsNonStrikerFSM) m_StumpsNonStrikerFSM->FixGameUpdate(a_fDeltaTime);
 }

@@ -37,5 +37,5 @@ public:
 private:
     Routine CreateBothStumps();
     Ref<CStumps> CreateStumps(const SceneObject& original, const char* name, Vec3 place);
-    bool IsWaitingForStumps() const; // true in a multiplayer match until the stumps have been created
+    bool IsWaitingForStumpsCreation() const; // true in a multiplayer match until the stumps have been created
 };

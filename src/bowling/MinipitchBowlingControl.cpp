@@ -36,7 +36,7 @@ using CUtilities::NormaliseInRange;
 Listeners<Vec3, Vec3, Vec3, float> MinipitchBowlingControl::OnMinipitchBowlingInputComplete;
 
 namespace {
-constexpr float FeedbackSeconds = 2.5f;
+constexpr float BowlingFeedbackSeconds = 2.5f;
 Vec2 ScreenPosition(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
 Vec2 ScreenPosition(const Ref<Picture>& preview) { return Vec2(preview->Object().Position()); }
 } // namespace
@@ -55,7 +55,7 @@ Rect MinipitchBowlingControl::Area() const {
 void MinipitchBowlingControl::GetInput() {
     Show(Feedback, false);
     for (const auto& panel : {MainPanel, m_MiniGround, PitchUI}) Show(panel, true);
-    Show(FieldingPreset, CNewBowlingControlPage::CanChooseField());
+    Show(FieldingPreset, CNewBowlingControlPage::CanChooseFieldInMode());
     Show(LineRenderer, true);
     Show(HintText, false);
     const bool isReleasing = State == ControlState::MovePrecisionPointer;
@@ -107,23 +107,23 @@ void MinipitchBowlingControl::Update() {
         break;
     case ControlState::Finish:
         if (Timer >= 0.5f && MainPanel->IsActive()) DisableInput();
-        if (Timer >= FeedbackSeconds) Show(Feedback, false);
+        if (Timer >= BowlingFeedbackSeconds) Show(Feedback, false);
     }
 }
 void MinipitchBowlingControl::AnimatePitchPointer() {
-    ShowStopButton();
+    FadeInStopButton();
     PitchPointer->Place.y =
         -MotionCurve.At(Timer * MiniPitchPointerSpeed) * (TopPitchingRegion->Extent().y + BottomPitchingRegion->Extent().y);
 }
 // The stop button fades in late, because the SKIP button was at the same place. A user who still taps SKIP would stop the pointer
 // by mistake.
-void MinipitchBowlingControl::ShowStopButton() {
+void MinipitchBowlingControl::FadeInStopButton() {
     // The button appears `seen` seconds after the control, and `calm` seconds after the last touch at this place. It fades in
     // within `fades` seconds.
     constexpr float seen = 0.35f, calm = 1, fades = 0.2f;
     const auto place = PointerStopButtonObj->Get<Rectangle>()->ScreenArea();
     const Vec2 middle(place.X + place.Width / 2, place.Y + place.Height / 2);
-    const float since = std::min(Timer - seen, SecondsSinceTouch(middle, place.Width / 2) - calm);
+    const float since = std::min(Timer - seen, SecondsSincePreviousTouchNear(middle, place.Width / 2) - calm);
     PointerStopButtonObj->Get<Group>()->Alpha = since < 0 ? 0 : std::min(0.2f + since / fades, 1.0f);
 }
 void MinipitchBowlingControl::OnPointerStop() {
@@ -170,7 +170,7 @@ void MinipitchBowlingControl::ExtendDrawnLine() {
     const Rect area = Area();
     if (now.x < area.X || now.x > area.X + area.Width) {
         ClearDrawnLine();
-        SetWrongDrawCount(FailedLineDrawings + 1);
+        SetFailedLineDrawings(FailedLineDrawings + 1);
         return;
     }
     if (glm::distance(now, before) <= 0.2f) return;
@@ -182,17 +182,17 @@ void MinipitchBowlingControl::ExtendDrawnLine() {
         isSet = true;
         const float part = now.y > before.y ? (height - before.y) / (now.y - before.y) : 1;
         MovePreview(preview, {Lerp(before.x, now.x, part), height});
-        auto& flash = PreviewFades[preview == TouchPreviewAtPitchPoint];
+        auto& flash = TouchPreviewFadeRoutines[preview == TouchPreviewAtPitchPoint];
         Stop(flash);
         flash = Run(FadeOutPreview(preview));
     };
     cross(ScreenPosition(bowlingCrease).y, IsFirstPointSet, TouchPreviewAtBowlingCrease);
     cross(ScreenPosition(PitchMarker).y, IsSecondPointSet, TouchPreviewAtPitchPoint);
-    ShowPositionAtWicket(now);
+    ShowBallPositionAtStumps(now);
 }
 // Shows where the ball would pass the striker's wicket. The ball is released beside the bowler's wicket, so a ball that lands in
 // the middle does not hit the stumps.
-void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
+void MinipitchBowlingControl::ShowBallPositionAtStumps(Vec2 finger) {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const auto bowler = bowling->Bowler();
     if (!Passing || !IsFirstPointSet || !IsSecondPointSet || !bowler || !bowler->QBPlayer()) return;
@@ -203,7 +203,7 @@ void MinipitchBowlingControl::ShowPositionAtWicket(Vec2 finger) {
                                                 Normalised(Vec3(finger - ScreenPosition(TouchPreviewAtPitchPoint), 0)).x);
     const float x = BowlingAssist::BallXAtWicket(landing, side,
                                                  // the preview assumes a perfect release
-                                                 BowlingAssist::AssistedTurn(landing, side, turn));
+                                                 BowlingAssist::TurnCorrectedTowardsWicket(landing, side, turn));
     const Rect area = Area();
     MovePreview(Passing,
                 {area.X + (std::clamp(x, -1.2f, 1.2f) + 1.2f) / 2.4f * area.Width, area.Y + wicket / 11.2f * area.Height});
@@ -216,10 +216,10 @@ void MinipitchBowlingControl::FinishDrawnLine() {
     const bool isProper =
         initialMousePosition.y <= ScreenPosition(bowlingCrease).y && endMousePosition.y >= ScreenPosition(battingCrease).y;
     ClearDrawnLine();
-    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetWrongDrawCount(FailedLineDrawings + 1);
+    if (!isProper || !IsFirstPointSet || !IsSecondPointSet) return SetFailedLineDrawings(FailedLineDrawings + 1);
     Points = {ScreenPosition(TouchPreviewAtBowlingCrease), ScreenPosition(TouchPreviewAtPitchPoint), endMousePosition};
     ShowDrawnLine();
-    ShowPositionAtWicket(endMousePosition);
+    ShowBallPositionAtStumps(endMousePosition);
     Show(BowlingCrease, true);
     Show(BowlingCrease_Glowing, false);
     SetPace();
@@ -256,7 +256,7 @@ Routine MinipitchBowlingControl::FadeOutPreview(Ref<Picture> preview) {
 }
 
 // After several failed lines, an animated hand shows how to draw one.
-void MinipitchBowlingControl::SetWrongDrawCount(int count) {
+void MinipitchBowlingControl::SetFailedLineDrawings(int count) {
     FailedLineDrawings = count;
     if (FailedLineDrawings < std::max(wrongdrawLimit, 1) || !hand) return;
     FailedLineDrawings = 0;

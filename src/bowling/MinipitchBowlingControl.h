@@ -68,7 +68,7 @@ public:
     Release GetValue() const { return {PrecisionRegion, PrecisionPercentage, IsBowlingFromLeftSide}; }
     ControlState GetCurrentControlState() const { return State; }
     int WrongDrawCount() const { return FailedLineDrawings; }
-    void SetWrongDrawCount(int count);
+    void SetFailedLineDrawings(int count);
     Vec3 LandingPoint() const; // converts the marked point on the small pitch to the real pitch
 
 protected:
@@ -79,13 +79,13 @@ protected:
 private:
     Rect Area() const; // the part of the small pitch where a ball may land, in pixels
     void AnimatePitchPointer();
-    void ShowStopButton();
+    void FadeInStopButton();
     void UpdateLineDrawing();
     void ExtendDrawnLine();
     void FinishDrawnLine();
     void ClearDrawnLine();
     void ShowDrawnLine();
-    void ShowPositionAtWicket(Vec2 finger);
+    void ShowBallPositionAtStumps(Vec2 finger);
     bool IsBowledFromLeft() const;
     void MoveHintHand();
     void SetPace();
@@ -94,5 +94,5 @@ private:
     static Routine FadeOutPreview(Ref<Picture> preview);
     DrawingFinger Finger;
     int FailedLineDrawings = 0;
-    RoutineHandle PreviewFades[2];
+    RoutineHandle TouchPreviewFadeRoutines[2];
 };

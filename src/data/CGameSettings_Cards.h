@@ -4,7 +4,7 @@
 
 enum class CGameSettings_TeamIdMode;
 enum class CatalogItemType;
-struct Payment;
+struct PaymentKeyAndData;
 struct PlayerCard;
 
 namespace CGameSettings {
@@ -14,11 +14,11 @@ int GetUserCurrency();
 void AddUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 void DeductUserCurrency(int64_t amount, std::function<void(bool)> done = {});
 // stores what the user has bought (`payment.UserData`) together with the deduction, or neither of them
-void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const Payment& payment);
+void DeductUserCurrency(int64_t amount, std::function<void(bool)> done, const PaymentKeyAndData& payment);
 int GetUserPremiumCurrency();
 void AddPremiumCurrency(int amount, std::function<void(bool)> done = {});
 void DeductPremiumCurrency(int amount, std::function<void(bool)> done = {});
-void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const Payment& payment);
+void DeductPremiumCurrency(int amount, std::function<void(bool)> done, const PaymentKeyAndData& payment);
 void InvokeInsufficientCurrencyPopup(CatalogItemType missing);
 bool GetStadiumUnlockState(std::string_view itemId);
 bool GetBGMusicUnlockState(std::string_view itemId);
@@ -31,7 +31,7 @@ PlayerCards DefaultCards(int teamId);                          // cards for a ne
 Task<PlayerCards> GetPlayerCardsFromServer(int teamId);
 Task<> SetPlayerCardsOnServer(int teamId, PlayerCards cards);
 // the team's line-up as compressed text, for a saved match; empty if it is stored in the account
-std::string SerializeConfirmedLineUp(int teamId);
+std::string SerializeSessionLineUp(int teamId);
 void RestoreLineUp(int teamId, const std::string& packed);
 Task<float> GetPlayerCurrentLevel(int playerId);
 Task<float> GetPlayerBattingCurrentLevel(int playerId);

@@ -17,7 +17,7 @@ namespace {
 constexpr const char* UnsentUserDataKey = "UnsentUserData";
 using Texts = std::map<std::string, std::string>;
 
-Texts LoadUnsentData() {
+Texts LoadUnsentUserData() {
     Texts texts;
     if (Preferences::Has(UnsentUserDataKey)) ReadJson(Preferences::Get(UnsentUserDataKey, "{}"), texts);
     return texts;
@@ -26,7 +26,7 @@ Texts LoadUnsentData() {
 std::shared_ptr<IUserDataService> SendUnsentDataAndGetService() {
     auto service = PlatformServices::Current<IUserDataService>();
     if (service && Preferences::Has(UnsentUserDataKey)) {
-        service->SetUserData(LoadUnsentData());
+        service->SetUserData(LoadUnsentUserData());
         Preferences::Delete(UnsentUserDataKey);
     }
     return service;
@@ -38,13 +38,13 @@ void WarnUnreadableOnce(const std::string& key) {
     static std::set<std::string> reported;
     if (reported.insert(key).second) DebugUtils::Warning("The user data under " + key + " cannot be read; it counts as absent");
 }
-int GetUserNumber(const std::string& key) {
+int GetUserDataNumber(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     if (text.empty()) return 0;
     if (stringExtensions::ToInt(text, 0) != stringExtensions::ToInt(text, 1)) WarnUnreadableOnce(key);
     return stringExtensions::ToInt(text);
 }
-bool GetUserFlag(const std::string& key) {
+bool GetUserDataFlag(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     if (text.empty()) return false;
     if (stringExtensions::ToBool(text, false) != stringExtensions::ToBool(text, true)) WarnUnreadableOnce(key);
@@ -54,7 +54,7 @@ bool GetUserFlag(const std::string& key) {
 // Waits until the account's data are loaded: before that every number reads as 0, and adding to it would overwrite the real one.
 Task<> AddToUserNumber(std::string key, int amount) {
     co_await Until(PlatformServices::HasLoadedUserData);
-    CGameSettings::SetData(key, GetUserNumber(key) + amount);
+    CGameSettings::SetData(key, GetUserDataNumber(key) + amount);
 }
 
 std::string UserTeamKey(const char* what) { return std::to_string(CGameSettings::UserTeamID()) + what; }
@@ -62,7 +62,7 @@ std::string UserTeamKey(const char* what) { return std::to_string(CGameSettings:
 
 void CGameSettings::SetData(const std::string& key, const std::string& value) {
     if (const auto service = SendUnsentDataAndGetService()) return service->SetUserData(key, value);
-    Texts texts = LoadUnsentData();
+    Texts texts = LoadUnsentUserData();
     texts[key] = value;
     Preferences::Set(UnsentUserDataKey, WriteJson(texts));
 }
@@ -71,17 +71,19 @@ void CGameSettings::SetData(const std::string& key, bool value) { SetData(key, v
 void CGameSettings::SetData(const std::string& key, int value) { SetData(key, std::to_string(value)); }
 std::string CGameSettings::GetData(const std::string& key) {
     if (const auto service = SendUnsentDataAndGetService()) return service->GetUserData(key);
-    return LoadUnsentData()[key];
+    return LoadUnsentUserData()[key];
 }
 
-bool CGameSettings::GetPlayerOwn(int playerId) { return GetUserFlag(std::to_string(playerId) + "_Owned"); }
+bool CGameSettings::GetPlayerOwn(int playerId) { return GetUserDataFlag(std::to_string(playerId) + "_Owned"); }
 void CGameSettings::SetPlayerOwn(int playerId, bool owned) { SetData(std::to_string(playerId) + "_Owned", owned); }
 bool CGameSettings::GetCommentatorPurchased(const std::string& productId) {
-    return GetUserFlag(productId + "_commentator_purchased");
+    return GetUserDataFlag(productId + "_commentator_purchased");
 }
 void CGameSettings::SetCommentatorPurchased(const std::string& productId) { SetData(productId + "_commentator_purchased", true); }
 std::string CGameSettings::CommentatorRentedKey(const std::string& productId) { return productId + "_commentator_rented"; }
-bool CGameSettings::GetCommentatorRented(const std::string& productId) { return GetUserFlag(CommentatorRentedKey(productId)); }
+bool CGameSettings::GetCommentatorRented(const std::string& productId) {
+    return GetUserDataFlag(CommentatorRentedKey(productId));
+}
 void CGameSettings::SetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), true); }
 void CGameSettings::ReSetCommentatorRented(const std::string& productId) { SetData(CommentatorRentedKey(productId), false); }
 std::string CGameSettings::IsTournamentPurchased(const std::string& tournamentName) { return GetData(tournamentName); }
@@ -94,7 +96,7 @@ void CGameSettings::SetAdsRemovalStatus() { SetData("REMOVE_ADS", "OWN"); }
 
 std::string CGameSettings::GetCareermodeProgressData() { return GetData("m_CareerModeProgressKey"); }
 void CGameSettings::SetCareermodeProgressData(const std::string& progress) { SetData("m_CareerModeProgressKey", progress); }
-int CGameSettings::GetPlayerXp() { return GetUserNumber("PlayerXp"); }
+int CGameSettings::GetPlayerXp() { return GetUserDataNumber("PlayerXp"); }
 Listeners<int> CGameSettings::m_XpGained;
 void CGameSettings::SetPlayerXp(int gained) {
     if (!m_UsePlayerUpgradeSystem) return;
@@ -103,7 +105,7 @@ void CGameSettings::SetPlayerXp(int gained) {
 }
 int CGameSettings::GetToken(eTokenType tokenType) {
     if (GetData(NameOf(tokenType)).empty()) AddToken(tokenType, 0);
-    return GetUserNumber(NameOf(tokenType));
+    return GetUserDataNumber(NameOf(tokenType));
 }
 void CGameSettings::AddToken(eTokenType tokenType, int value) {
     if (m_UsePlayerUpgradeSystem) AddToUserNumber(NameOf(tokenType), value);
@@ -114,14 +116,14 @@ void CGameSettings::SetUserGameName(const std::string& name) {
     SetData("PlayerName", name);
 }
 
-int CGameSettings::GetTeamTotalMatchesPlayed() { return GetUserNumber(UserTeamKey("_TotalMatchesPlayed")); }
+int CGameSettings::GetTeamTotalMatchesPlayed() { return GetUserDataNumber(UserTeamKey("_TotalMatchesPlayed")); }
 void CGameSettings::SetTeamTotalMatchesPlayed() { AddToUserNumber(UserTeamKey("_TotalMatchesPlayed"), 1); }
-int CGameSettings::GetTeamTotalMatchesWon() { return GetUserNumber(UserTeamKey("_TotalMatchesWon")); }
+int CGameSettings::GetTeamTotalMatchesWon() { return GetUserDataNumber(UserTeamKey("_TotalMatchesWon")); }
 void CGameSettings::SetTeamTotalMatchesWon() { AddToUserNumber(UserTeamKey("_TotalMatchesWon"), 1); }
 int CGameSettings::CalculateTeamWinPercentage() {
     const int played = std::max(GetTeamTotalMatchesPlayed(), GetTeamTotalMatchesWon()); // older versions counted only victories
     return played == 0 ? 0 : static_cast<int>(Round(GetTeamTotalMatchesWon() * 100.0 / played));
 }
-bool CGameSettings::ShowTournamentTeamSelection() { return GetUserFlag(NameOf(m_CurrentTeamIdMode)); }
+bool CGameSettings::ShowTournamentTeamSelection() { return GetUserDataFlag(NameOf(m_CurrentTeamIdMode)); }
 void CGameSettings::SetTournamentTeamSelection(bool isChosen) { SetData(NameOf(m_CurrentTeamIdMode), isChosen); }
 void CGameSettings::SetTeamIdfor(const std::string& key, int teamId) { SetData(key, teamId); }

@@ -4,7 +4,7 @@
 #include "data/CQBModelPlayerEnums.h"
 #include "data/Upgrade.h"
 #include "foundation/GameModes.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "platform/storage/Storage.h"
 
 namespace {
@@ -19,7 +19,7 @@ void SetPlayerTierFromLevel(EPlayerTier& tier, EPlayerLevel level) {
 
 // In the nets and in career matches the user chooses the tier, whatever the player's level is.
 bool IsPlayerTierChosenByUser() {
-    const RunningGame game = RunningGame::Get();
+    const RunningGameInfo game = RunningGameInfo::Get();
     return game.IsPractice || game.Mode == CGameFSM_EGameMode::CareerModeCompleteMatch;
 }
 

@@ -10,8 +10,8 @@ template <class T> Player First(const std::vector<Player>& players, const T& fit
     if (found == players.end()) throw std::out_of_range("There is no " + whom + " among the players of this mode");
     return *found;
 }
-Player FindFirstBowler(const std::vector<Player>& players, CQBModelPlayer::EBowlerType type, const char* whom) {
-    return First(players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, whom);
+Player FindFirstBowler(const std::vector<Player>& players, CQBModelPlayer::EBowlerType type, const char* errorSubject) {
+    return First(players, [type](const Player& player) { return player->m_PlayerBowlerType == type; }, errorSubject);
 }
 } // namespace
 

@@ -127,7 +127,7 @@ private:
     }
     Routine LoadSoundManagerRoutine();
     Routine LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
-                       std::string failure, bool isSlow, std::function<void(bool)> done);
+                       std::string failure, bool showsFakeLoading, std::function<void(bool)> done);
     Routine LoadSceneObject(std::string key, VQ_UIPage_EUIPageId loadingPageKey, std::string failure,
                             std::function<void(Ref<SceneObject>)> callBack);
     Routine AnimateLoadingBar(Ref<CLoadingBarPage> page, float from, float to, float seconds);

@@ -21,10 +21,10 @@ void ResettableVariables::ResetForNextMatch() {
     ResetForNextBall();
     for (const auto* variables : RegisteredVariables(ResetInterval::EveryMatch)) variables->Reset();
 }
-ResettableVariables::ScopedBackup::ScopedBackup() {
+ResettableVariables::ScopedVariablesBackup::ScopedVariablesBackup() {
     for (const auto interval : {ResetInterval::EveryBall, ResetInterval::EveryMatch})
         for (const auto* variables : RegisteredVariables(interval)) RestoreFunctions.push_back(variables->CaptureValues());
 }
-ResettableVariables::ScopedBackup::~ScopedBackup() {
+ResettableVariables::ScopedVariablesBackup::~ScopedVariablesBackup() {
     for (const auto& restore : RestoreFunctions) restore();
 }

@@ -14,12 +14,12 @@ public:
     enum class ResetInterval { EveryBall, EveryMatch };
     static void ResetForNextBall();
     static void ResetForNextMatch(); // also resets everything that `ResetForNextBall` resets
-    class ScopedBackup {             // stores the values of all resettable variables, and restores them when it is destroyed
+    class ScopedVariablesBackup {    // stores the values of all resettable variables, and restores them when it is destroyed
     public:
-        ScopedBackup();
-        ~ScopedBackup();
-        ScopedBackup(const ScopedBackup&) = delete;
-        ScopedBackup& operator=(const ScopedBackup&) = delete;
+        ScopedVariablesBackup();
+        ~ScopedVariablesBackup();
+        ScopedVariablesBackup(const ScopedVariablesBackup&) = delete;
+        ScopedVariablesBackup& operator=(const ScopedVariablesBackup&) = delete;
 
     private:
         std::vector<std::function<void()>> RestoreFunctions;

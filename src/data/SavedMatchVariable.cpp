@@ -32,7 +32,7 @@ SavedMatchVariable::Texts SavedMatchVariable::Capture() {
     for (const auto* variable : RegisteredVariables()) now[variable->Name] = WriteJsonAs(variable->Type, variable->Variable);
     return now;
 }
-void SavedMatchVariable::Restore(Texts saved) {
+void SavedMatchVariable::RestoreAll(Texts saved) {
     ValuesOfLoadedMatch() = std::move(saved);
     for (const auto* variable : RegisteredVariables()) variable->LoadValueFromSave();
 }

@@ -19,7 +19,7 @@ public:
     SavedMatchVariable(const SavedMatchVariable&) = delete;
     SavedMatchVariable& operator=(const SavedMatchVariable&) = delete;
     static Texts Capture();
-    static void Restore(Texts saved); // a variable that is missing in an older save keeps its initial value
+    static void RestoreAll(Texts saved); // a variable that is missing in an older save keeps its initial value
 
 private:
     const PerMatchVariables ResetRegistration;

@@ -56,7 +56,7 @@ void BareMatch::PressButton(Page page, const char* button) {
     if (!found || !found->IsActiveInScene()) return;
     const Rect area = found->Get<Rectangle>()->ScreenArea();
     const auto pressed = found->Get<Button>();
-    if (TouchableAt({area.X + area.Width / 2, area.Y + area.Height / 2}) == Ref<Touchable>(pressed)) pressed->Click();
+    if (TouchableAtOrNear({area.X + area.Width / 2, area.Y + area.Height / 2}) == Ref<Touchable>(pressed)) pressed->Click();
 }
 void BareMatch::PressContinueButtons() {
     for (const auto& [page, button] : {std::pair(Page::BattingSelection_PAGE, "Play"),

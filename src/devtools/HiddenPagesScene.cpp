@@ -18,9 +18,9 @@ void HiddenPagesScene::Update() { Menu->SetActive(ArePagesSetUp && IsAtMainMenu(
 void HiddenPagesScene::Start() {
     if (CGameFSM::S_FSM) return SetUpPages();
     Object().KeepAcrossScenes();
-    Run(StartGame());
+    Run(StartGameAndSetUpPages());
 }
-Routine HiddenPagesScene::StartGame() {
+Routine HiddenPagesScene::StartGameAndSetUpPages() {
     Scenes::Load("SplashScene");
     co_await Until([] { return IsAtMainMenu(); });
     co_await Seconds(1);

@@ -18,6 +18,6 @@ protected:
     void RestoreGamePages();
 
 private:
-    Routine StartGame();
+    Routine StartGameAndSetUpPages();
     bool ArePagesSetUp = false;
 };

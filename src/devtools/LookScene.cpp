@@ -23,7 +23,7 @@ protected:
         AddGround();
         AddGrandstand();
         AddTrees();
-        AddProps();
+        AddStumpsBallAndEffects();
         if (IsNight) AddFloodlights();
         for (int i = 0; i < Figures; ++i) AddCharacter(i);
     }
@@ -138,7 +138,7 @@ private:
         }
     }
 
-    void AddProps() {
+    void AddStumpsBallAndEffects() {
         for (const float end : {-10.06f, 10.06f}) {
             MeshBuilder stumps;
             for (int i = -1; i <= 1; ++i)

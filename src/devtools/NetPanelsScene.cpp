@@ -43,7 +43,7 @@ private:
     static constexpr uint32_t OpponentTeamId = 40010;
     void ShowMatchStep(const Ref<SceneObject>& step);
     void ShowTeamChoice(const std::string& match, bool isCreator);
-    void ShowPlayers();
+    void ShowBothLineUps();
     void ShowPlannedSpeed(const BowlerInput& input);
     void Bowl(const BowlerInput& input);
     void PlayShot(bool isGroundShot, float direction);
@@ -69,7 +69,7 @@ DESCRIBE_ACTIONS(NetPanelsScene, ToTheMiddle, ShowSignals, ShowCalls)
 void NetPanelsScene::Start() {
     auto& bus = *ProjectInstaller::Get().Signals;
     const auto on = [&]<class S>(std::function<void(const S&)> call) { bus.Subscribe<S>(std::move(call)); };
-    on(std::function([this](const StartMatchSignal&) { ShowPlayers(); }));
+    on(std::function([this](const StartMatchSignal&) { ShowBothLineUps(); }));
     on(std::function([this](const RoomCancelledSignal&) { ShowMatchStep(Matches); }));
     on(std::function([this](const ClientInningsSummaryClosedSignal&) { ShowMatchStep(Matches); }));
     on(std::function([this](const BowlerInputUpdatedSignal& signal) { ShowPlannedSpeed(signal.Input); }));
@@ -103,7 +103,7 @@ void NetPanelsScene::ShowTeamChoice(const std::string& match, bool isCreator) {
     SetUp->SetOpponentTeam(OpponentTeamId);
     SetUp->SetOpponentReady(!isCreator);
 }
-void NetPanelsScene::ShowPlayers() {
+void NetPanelsScene::ShowBothLineUps() {
     const auto& teams = *ProjectInstaller::Get().Teams;
     const uint32_t own = SetUp->LocalTeamId();
     Data::PlayerAndAttributes keeper;

@@ -1,7 +1,7 @@
 #include "economy/CAdsController.h"
 #include "data/CGameSettings_Progress.h"
 #include "foundation/DebugUtils.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/core/Time.h"
@@ -32,7 +32,7 @@ void CAdsController::OnRemoteConfigFetchComplete() {
 void CAdsController::ShowInterstitialAd(std::string placement) {
     const auto mediation = IronSourceMediationHelper::Instance;
     const auto remote = RemoteConfigController::Instance;
-    const bool isUnwanted = RunningGame::Get().IsOnline ||
+    const bool isUnwanted = RunningGameInfo::Get().IsOnline ||
                             (remote && remote->GetBoolValue("DisableInterstitialAd_Android", false)) ||
                             CGameSettings::GetAdsRemovalStatus() == "OWN";
     if (!mediation || isUnwanted) return;
@@ -77,7 +77,7 @@ void CAdsController::PauseWhileAdvertIsShown() {
     if (BeforeAdvert || !IronSourceMediationHelper::Instance->IsShowingAd()) return;
     BeforeAdvert.emplace(Time::Scale());
     Time::SetScale(0);
-    for (const auto& source : FindAll<AudioSource>(Search::Active))
+    for (const auto& source : FindAllInScenes<AudioSource>(Search::Active))
         if (!std::exchange(source->IsMuted, true)) BeforeAdvert->SourcesToUnmute.push_back(source);
 }
 void CAdsController::OnPlayAudioAfterAdComplete() {

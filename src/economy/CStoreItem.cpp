@@ -1,7 +1,7 @@
 #include "economy/CStoreItem.h"
 
 #include "foundation/DebugUtils.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "platform/core/Describe.h"
 #include "platform/services/Backend.h"
 
@@ -69,7 +69,7 @@ CStoreItem StoreItemFrom(const CatalogueRecord& record) {
 
 bool CStoreItem::IsDiscounted() const {
     const auto end = DateTime::Parse(SaleEndTime, "dd-MM-yyyy HH:mm:ss");
-    return DiscountedPrice >= 0 && !(end && RunningGame::Get().Now >= *end);
+    return DiscountedPrice >= 0 && !(end && RunningGameInfo::Get().Now >= *end);
 }
 int CStoreItem::BundledAmount(std::string_view currency) const {
     CatalogueRecord record;

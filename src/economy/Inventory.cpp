@@ -40,13 +40,13 @@ void Inventory::LoadInventory() {
 
 void Inventory::OnInventoryInitialized(bool success) {
     if (!success) return DebugUtils::Error("Inventory : Initialization Failed");
-    AddNewItems();
+    AddMissingItemsFromService();
     isLoaded = true;
     InventoryLoaded.Dispatch();
 }
 
 void Inventory::OnPlatformInventoryUpdated(bool success) {
-    if (success) AddNewItems();
+    if (success) AddMissingItemsFromService();
 }
 
 // An item that the user keeps for ever is added immediately, so that it can be used at once. The server's list is loaded
@@ -65,7 +65,7 @@ void Inventory::RefetchInventory() {
         DebugUtils::Error("InventoryService not available!!!");
 }
 
-void Inventory::AddNewItems() {
+void Inventory::AddMissingItemsFromService() {
     for (const auto& stored : CurrentInventoryService()->GetInventoryItems()) {
         InventoryAndStoreService::InventoryItemInstance instance;
         if (Has(stored.ItemId) || !ReadJson(stored.JsonData, instance)) continue;

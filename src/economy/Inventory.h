@@ -32,5 +32,5 @@ private:
     void OnInventoryUpdate(const CatalogItem& item);
     void OnIAPInventoryUpdated(std::string, bool) { RefetchInventory(); }
     void RefetchInventory();
-    void AddNewItems();
+    void AddMissingItemsFromService();
 };

@@ -77,7 +77,7 @@ public:
         IdempotencyKey = earlier && Time::RealNow() < earlier.mapped().second ? earlier.mapped().first : Md5(RandomBytes(16));
     }
     std::string IdempotencyKey;
-    void RememberKeyForRetry() const {
+    void KeepIdempotencyKeyForRetry() const {
         constexpr double soon = 600; // in seconds; a later payment is a new purchase, even if amount and data are the same
         UnansweredPaymentKeys()[Key] = {IdempotencyKey, Time::RealNow() + soon};
     }
@@ -287,7 +287,7 @@ public:
             if (callback) callback(paid.Result());
         });
     }
-    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const Payment& payment) override {
+    void DeductCurrencyFromUser(Currency::Currency currency, ResultCallback callback, const PaymentKeyAndData& payment) override {
         Deduct(shared_from_this(), std::move(currency), std::move(callback), payment);
     }
 
@@ -298,7 +298,7 @@ private:
     bool IsInitialised = false;
 
     static Task<> Deduct(std::shared_ptr<PlayFabCurrencyService> self, Currency::Currency price, ResultCallback callback,
-                         Payment payment) {
+                         PaymentKeyAndData payment) {
         const auto sign = PaymentSign::MarkPaymentAsRunning();
         std::optional<FeePayment> fee;
         std::optional<PaymentWithUserData> claim;
@@ -312,12 +312,12 @@ private:
         const auto answer = co_await PlayfabManager::SendWithRetries(
             [price, payment] { return Service<Backend>().ChangeCurrency(price.Type, -price.Value, payment); }, account);
         const auto data = PlatformServices::Current<IUserDataService>();
-        if (answer && data) data->ResendPaidData(payment.UserData);
+        if (answer && data) data->ResendDataSavedWithPayment(payment.UserData);
         if (answer)
             self->Refresh();
         else
             DebugUtils::Error("PlayfabCurrencyService : Currency Substract failed, " + answer.Message);
-        if (!answer && claim) claim->RememberKeyForRetry();
+        if (!answer && claim) claim->KeepIdempotencyKeyForRetry();
         if (answer.Error == "Unavailable" && data && !payment.UserData.empty()) RecoverPurchase(self, data, payment.UserData);
         if (callback) callback(static_cast<bool>(answer));
         if (fee) fee->Finish(answer.Error);
@@ -337,7 +337,8 @@ private:
         const Texts before = own();
         const auto written = co_await PlayfabManager::RepeatUntilSuccess<Texts>(
             [keys] { return Service<Backend>().UserData(keys); }, "PlayfabCurrencyService : Could not look for it, ");
-        if (written == kept && own() == before) data->ResendPaidData(kept); // keeps data that the user has changed meanwhile
+        if (written == kept && own() == before)
+            data->ResendDataSavedWithPayment(kept); // keeps data that the user has changed meanwhile
         self->Refresh();
     }
     void Refresh() {

@@ -9,13 +9,13 @@ void CPreviewStadiumIcon::ChangeStadiumPreview(int dayMode) {
     if (m_ImageHolder && dayMode >= 0 && static_cast<size_t>(dayMode) < pictures.size())
         m_ImageHolder->Shown = *pictures[static_cast<size_t>(dayMode)];
 }
-StadiumUnlockStatus* StadiumButtonData::CurrentUnlockStatus() {
+StadiumUnlockStatus* StadiumButtonData::UnlockStatusInCurrentMode() {
     const auto entry =
         std::ranges::find(m_StadiumUnlockStatus, CGameSettings::m_CurrentTeamIdMode, &StadiumUnlockStatus::m_TeamIdMode);
     return entry == m_StadiumUnlockStatus.end() ? nullptr : &*entry;
 }
 StadiumLockedType StadiumButtonData::GetCurrentLockStatus() {
-    const auto* entry = CurrentUnlockStatus();
+    const auto* entry = UnlockStatusInCurrentMode();
     return entry ? entry->m_CurrentLockStatus : StadiumLockedType::NOT_AVAILABLE;
 }
 bool StadiumButtonData::IsOpen() { return GetCurrentLockStatus() == StadiumLockedType::OPEN; }

@@ -33,7 +33,7 @@ struct StadiumButtonData {
     bool m_IsPurchaseThroughIAP = false, ShowOwnNowButtonOnly = false;
 
     std::string m_StadiumItemID() const { return "STADIUM_" + m_StadiumLocation; }
-    StadiumUnlockStatus* CurrentUnlockStatus(); // the entry for the current game mode; null if the ground is not used in it
+    StadiumUnlockStatus* UnlockStatusInCurrentMode(); // the entry for the current game mode; null if the ground is not used in it
     bool IsOpen();
     StadiumLockedType GetCurrentLockStatus();
 };

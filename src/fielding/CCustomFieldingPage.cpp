@@ -213,7 +213,7 @@ void CCustomFieldingPage::CreateNewCustomPreset() {
     if (const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(EUIPageId::BOWLING_CONTROL_PAGE))
         controls->SetFielderSpritePositionForCustomPreset(IsBatsmanLeftHanded);
     RefreshMiniGroundUI(preset);
-    CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
+    CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
 }
 
 // Clears the selection.

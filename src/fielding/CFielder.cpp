@@ -107,7 +107,7 @@ void CFielder::PlayAnimationInAnimator(int a_StateHash) {
     if (m_currentHash != -1) ResetTriggerInAnimator(m_currentHash);
     m_Animator->FadeTo(a_StateHash);
 }
-void CFielder::SyncClipToBall(float seconds, FielderAnimation clip) {
+void CFielder::SetClipSpeedToMeetBall(float seconds, FielderAnimation clip) {
     constexpr float framesASecond = 30;
     const int frame = CGameModuleHandler::Instance()->GetCatchFrame(clip);
     if (!m_Animator || frame <= 0) return;

@@ -35,7 +35,7 @@ public:
     int16_t m_OverAllFieldingAttribute = 0; // the field editor sorts fielders by this rating
 
     int m_currentHash = -1;                        // the last animator trigger, reset before another one is set
-    std::optional<float> m_AnimatorSpeedToRestore; // the animator's speed before `SyncClipToBall` changed it
+    std::optional<float> m_AnimatorSpeedToRestore; // the animator's speed before `SetClipSpeedToMeetBall` changed it
     std::string m_CurrentBoolParameter;
     std::shared_ptr<const AnimationController> m_FielderRunTimeAnimController;
 
@@ -75,7 +75,7 @@ public:
     void PlayAnimationWithSpeed(FielderAnimation animation, float speed);
     void PlayAnimationInAnimator(int a_StateHash); // fades straight to an animator state, without a trigger
     // Changes the speed of the clip that is playing, so that its catch frame comes after `seconds`.
-    void SyncClipToBall(float seconds, FielderAnimation clip);
+    void SetClipSpeedToMeetBall(float seconds, FielderAnimation clip);
     void SetAnimBoolParameter(const std::string& name, bool value);
     void ResetAnimBoolParameter();
     void PlayTimepassAnimation(int index, bool firstCall);
@@ -169,7 +169,7 @@ private:
     void UpdateHandReachWeight(float step);
     void MoveAndFace(Vec3 to, Vec3 point);
     void AttachBallToHand();
-    void ResolveCatch(float away);
+    void ResolveCatch(float distanceFromCentre);
     Ref<SceneObject> StumpsToGuard() const;
     Vec3 ComputeAvoidanceOffset(Vec3 place, Vec3 way) const;
     Vec3 m_AvoidanceOffset{0}; // metres beside the straight run, to pass people and stumps

@@ -37,7 +37,8 @@ using Setting = CFieldingSetting;
 using VectorUtils::OnGround;
 
 namespace {
-constexpr float AssumedRunDuration = 9; // seconds, for a run whose length is not known; any run this long reaches full speed
+constexpr float AssumedFielderRunDuration =
+    9; // seconds, for a run whose length is not known; any run this long reaches full speed
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 Ref<CBall> LiveBall() { return Hub()->BallModuleHandler()->Ball(); }
 } // namespace
@@ -90,18 +91,18 @@ void CFielderChaseState::SendSecondFielder() {
     if (const auto umpires = Hub()->UmpireModuleHandler())
         umpires->MoveUmpiresAside(place, place + m_vecSecondPlayerDirection * whole);
 }
-static void MoveFielder(CFielder& fielder, Vec3 way, Vec3 looks) {
+static void MoveFielder(CFielder& fielder, Vec3 movement, Vec3 facingDirection) {
     constexpr float most = 540 * Time::FixedStep; // the fastest turn, in degrees per fixed step
     auto& body = fielder.Object();
-    if (way != Vec3(0)) fielder.MoveAroundObstacles(way);
-    if (glm::length(looks) < 0.001f) return;
-    const float left = Angle(body.Rotation() * Vec3(0, 0, 1), looks);
-    body.SetRotation(Slerp(body.Rotation(), LookRotation(looks), std::min({0.2f, most / std::max(left, 0.01f)})));
+    if (movement != Vec3(0)) fielder.MoveAroundObstacles(movement);
+    if (glm::length(facingDirection) < 0.001f) return;
+    const float left = Angle(body.Rotation() * Vec3(0, 0, 1), facingDirection);
+    body.SetRotation(Slerp(body.Rotation(), LookRotation(facingDirection), std::min({0.2f, most / std::max(left, 0.01f)})));
 }
 void CFielderChaseState::MoveSecondFielder(float step, float share, bool stopsInTime) {
     if (!m_StartSecondPlayerManualTransform || !secondNearestFielder) return;
     const float pace = secondNearestFielder->m_RunningSpeed * share *
-                       RunAcceleration::SpeedFactor(m_SecondFielderRunElapsed += step, AssumedRunDuration);
+                       RunAcceleration::SpeedFactor(m_SecondFielderRunElapsed += step, AssumedFielderRunDuration);
     MoveFielder(*secondNearestFielder, m_vecSecondPlayerDirection * (pace * step), m_vecSecondPlayerDirection);
     const float left = glm::length(OnGround(m_FieldingAIData->CollisionPoint - secondNearestFielder->Object().Position()));
     if (left >= (stopsInTime ? Setting::m_TransformInSlowDown : 1)) return;
@@ -116,11 +117,11 @@ void CFielderChaseState::StopSecondFielder() {
     helper->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     helper->PlayAnimation(Anim::fielder_run_slow_down);
 }
-void CFielderChaseState::RunInDirection(float step) {
+void CFielderChaseState::RunInDirection(float seconds) {
     if (!m_StartManualTransform) return;
     const float pace = m_FielderRunningSpeed * RunAcceleration::SpeedFactor(m_FielderRunElapsed, requiredTimeToReach);
-    m_FielderRunElapsed += step;
-    MoveFielder(*newFielder, m_vecDirection * (pace * step), m_vecDirection);
+    m_FielderRunElapsed += seconds;
+    MoveFielder(*newFielder, m_vecDirection * (pace * seconds), m_vecDirection);
 }
 void CFielderChaseState::RunToEndPosition(float step, Vec3 looks) {
     // the fielder only turns, and waits for the ball
@@ -334,7 +335,7 @@ void CFielderCatchingState::OnEnter() {
 void CFielderCatchingState::InvokeStartCatchAnimation() {
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(CGameFSM::S_FSM->AnimationHashIDs().FL_sfielder_catch_1, FielderIDs);
     // one fixed step early, because the ball may be about to land
-    newFielder->SyncClipToBall(TimeUntilContact() - Time::FixedStep, Anim::fielder_catch_1);
+    newFielder->SetClipSpeedToMeetBall(TimeUntilContact() - Time::FixedStep, Anim::fielder_catch_1);
     newFielder->ActivateIKAfterThisTimeForCatch(0, 0.4f, m_ReverseLerpTime, m_FieldingAIData->CollisionPoint);
 }
 void CFielderCatchingState::FixGameUpdate(float a_fDeltaTime) {

@@ -29,7 +29,7 @@ protected:
     void SendSecondFielder();
     void MoveSecondFielder(float step, float share, bool stopsInTime);
     void StopSecondFielder(); // called when the first fielder takes the ball
-    void RunInDirection(float step);
+    void RunInDirection(float seconds);
     void RunToEndPosition(float step, Vec3 looks);
     // If the ball is over the rope, scores the boundary, shows it after `seconds` and returns true.
     bool ScoreBoundaryIfReached(float seconds);

@@ -372,7 +372,7 @@ void CFielderCutSceneState::OnEnter() {
             ShowCloseUp(*fielders[static_cast<size_t>(Random::Shared().Between(0, static_cast<int>(fielders.size())))]);
         break;
     case CutSceneState::FirstInningsEnded:
-    case CutSceneState::DayEnded: WalkOff(); break;
+    case CutSceneState::DayEnded: MakeFieldersWalkOff(); break;
     case CutSceneState::BattingTeamWins: PoseAtMatchEnd(false); break;
     case CutSceneState::FieldingTeamWins: PoseAtMatchEnd(true); break;
     default:
@@ -404,7 +404,7 @@ void CFielderCutSceneState::ShowCloseUp(CFielder& fielder) {
     fielder.PlayAnimation(animationCutscene);
     if (const auto cameras = Hub()->CameraModuleHandler()) cameras->SetCameraForCutScene();
 }
-void CFielderCutSceneState::WalkOff() {
+void CFielderCutSceneState::MakeFieldersWalkOff() {
     const auto marks = FindByTag("FielderTransforms");
     size_t count = 0;
     for (const auto& fielder : AllFielders()) {

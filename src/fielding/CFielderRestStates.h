@@ -3,7 +3,7 @@
 #include "fielding/CFieldingFSM.h"
 #include "fielding/FieldingEnums.h"
 #include "officials/CharacterPositionInStadium.h"
-#include "presentation/figure/HeldCup.h"
+#include "presentation/figure/TrophyInHands.h"
 
 enum class CAnimationEnums_FielderAnimation;
 
@@ -92,7 +92,7 @@ protected:
 
 private:
     Routine KeepCrowdCheering();
-    HeldCup Cup; // the cup that the captain holds up
+    TrophyInHands Cup; // the cup that the captain holds up
 };
 class CFielderCutSceneState : public CFieldingState {
 public:
@@ -103,7 +103,7 @@ public:
 
 private:
     void ShowCloseUp(CFielder& fielder);
-    void WalkOff();
+    void MakeFieldersWalkOff();
     void PoseAtMatchEnd(bool hasWon);
     Routine SetFielderForDRS(Ref<CFielder> fielder);
 };

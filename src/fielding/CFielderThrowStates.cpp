@@ -68,7 +68,7 @@ void CFielderThrowingState::MoveUmpire() {
 void CFielderThrowingState::PlayPickUpClip(int stateHash, Anim clip) {
     m_CatchPositionInAnimation = Hub()->GetCatchFramePosition(clip);
     CGameFSM::S_FSM->PlayFielderAnimationInAnimator(stateHash, FielderIDs);
-    newFielder->SyncClipToBall(TimeUntilContact() + PickUpDelayAfterBounce, clip);
+    newFielder->SetClipSpeedToMeetBall(TimeUntilContact() + PickUpDelayAfterBounce, clip);
 }
 void CFielderThrowingState::PickUpBall() {
     const Vec3 point = m_FieldingAIData->CollisionPoint;
@@ -182,7 +182,7 @@ void CFielderSkidThrowState::OnEnter() {
     newFielder->LootAtCollisionPoint(m_FieldingAIData->CollisionPoint);
     newFielder->PlayAnimationInAnimator(m_ISBallOnRightSide ? Ids().FL_sfielder_skidding_throw_back_pick_left
                                                             : Ids().FL_sfielder_skidding_throw_back_pick_right);
-    newFielder->SyncClipToBall(TimeUntilContact() + PickUpDelayAfterBounce, Anim::fielder_skidding_throw_back_pick);
+    newFielder->SetClipSpeedToMeetBall(TimeUntilContact() + PickUpDelayAfterBounce, Anim::fielder_skidding_throw_back_pick);
     if (m_ISBallOnRightSide)
         newFielder->ActivateIKAfterThisTimeForLeftHand(0.3f, 0.2f, m_ReverseLerpTime);
     else

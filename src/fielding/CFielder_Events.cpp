@@ -66,9 +66,10 @@ void CFielder::AnimEventCatchBallInAir() {
     ResolveCatch(away);
     DeactivateHeadIK();
 }
-void CFielder::ResolveCatch(float away) {
+void CFielder::ResolveCatch(float distanceFromCentre) {
     const auto hub = CGameModuleHandler::Instance();
-    if (away >= CGameSettings::m_BoundaryCheck) { // the fielder stands on the rope while catching the ball, so it is a boundary
+    if (distanceFromCentre >=
+        CGameSettings::m_BoundaryCheck) { // the fielder stands on the rope while catching the ball, so it is a boundary
         PlayAnimation(FielderAnimation::fielder_idle);
         hub->FieldingModuleHandler()->ScoreBoundary(true, 0.3f);
     } else if (!m_IsGonnaCatchAfterProbability) {

@@ -33,7 +33,7 @@ Ref<SceneObject> LiveBall() {
     return balls && balls->Ball() ? Ref<SceneObject>(&balls->Ball()->Object()) : Ref<SceneObject>();
 }
 constexpr float BowlerFollowThroughSeconds = 0.5f; // seconds after the hit before the bowler can run
-Area AreaAtAngle(float angle) {
+Area SideOfFielderAtAngle(float angle) {
     if (std::abs(angle) <= 45) return Area::FrontArea;
     if (std::abs(angle) >= 135) return Area::BackArea;
     return angle < 0 ? Area::LeftArea : Area::RightArea;
@@ -297,7 +297,7 @@ void CFielder::InvokeOnFielderReachesToNonStrikerStumps() {
     Object().SetRotation(FromEuler({0, -180, 0}));
     m_MoveFielderToNonStrikerEndForStumping = false;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
-    const Area area = AreaAtAngle(decision ? GiveMeAngleWithDirection(decision->CollisionPoint) : 0);
+    const Area area = SideOfFielderAtAngle(decision ? GiveMeAngleWithDirection(decision->CollisionPoint) : 0);
     (isStrikers ? CGameSettings::m_StrikerStumpingBallHitArea : CGameSettings::m_NonStrikerStumpingBallHitArea) = area;
     struct StumpingStance {
         Vec3 Offset;

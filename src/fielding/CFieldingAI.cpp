@@ -71,9 +71,9 @@ void CFieldingAI::GetFielderAttributes() {
 }
 
 void CFieldingAI::FindNearestFielder() {
-    const bool isBoundary = FindFielderAlongBallPath();
+    const bool isBoundary = FindFielderOrDetectBoundary();
     if (!m_WKMissedBall) MoveUmpiresFromBallPath();
-    MakeDecision(isBoundary);
+    SendFieldersToBall(isBoundary);
 }
 void CFieldingAI::MoveUmpiresFromBallPath() {
     // A ball higher than `head` metres flies over the umpires. After `soon` seconds the umpires have seen the ball and need no
@@ -99,11 +99,11 @@ bool CFieldingAI::WouldBeCaught(const CProjectileDataWithDirectionElevation& sho
     ResetAIParameters();
     m_AIFieldingDelay = 0;
     GetFielderAttributes();
-    FindFielderAlongBallPath();
+    FindFielderOrDetectBoundary();
     return m_IsBallCatched || m_IsJumpcatch;
 }
 // Follows the ball until a fielder can reach it. Returns true if the ball reaches the rope first.
-bool CFieldingAI::FindFielderAlongBallPath() {
+bool CFieldingAI::FindFielderOrDetectBoundary() {
     const auto bowling = CGameModuleHandler::Instance()->BowlingModuleHandler();
     const float sinceRelease = static_cast<float>(Time::SinceSceneLoad() - CGameSettings::m_TimeBallDetachedFromBowlerHand);
     if (!m_WKMissedBall) m_PredictProjectile.SetPredictionParameters(m_Shot);
@@ -176,7 +176,7 @@ int CFieldingAI::GetClosestFielder() const {
     const auto closest = std::ranges::min_element(m_dictFieldingFielders, {}, &std::pair<int, float>::second);
     return closest == m_dictFieldingFielders.end() ? 0 : closest->first;
 }
-int CFieldingAI::NearestFielderExcept(Vec3 ball, int chosen) const {
+int CFieldingAI::NearestOutfielderExcept(Vec3 ball, int chosen) const {
     const Ref<CFielder> bowler = CurrentBowler(), keeper = CurrentWicketKeeper();
     const auto& fielders = Module()->ListOfFielder();
     int nearest = -1;
@@ -191,10 +191,10 @@ int CFieldingAI::NearestFielderExcept(Vec3 ball, int chosen) const {
     }
     return std::max(nearest, 0);
 }
-int CFieldingAI::FindSecondNearestFielder(Vec3 ball, int chosen) const { return NearestFielderExcept(ball, chosen); }
-int CFieldingAI::FindNearestBoundaryFielder(Vec3 ball) const { return NearestFielderExcept(ball, -1); }
+int CFieldingAI::FindSecondNearestFielder(Vec3 ball, int chosen) const { return NearestOutfielderExcept(ball, chosen); }
+int CFieldingAI::FindNearestBoundaryFielder(Vec3 ball) const { return NearestOutfielderExcept(ball, -1); }
 
-void CFieldingAI::MakeDecision(bool isBoundary) {
+void CFieldingAI::SendFieldersToBall(bool isBoundary) {
     const Vec3 ball = m_vecBallPositionAtT;
     const int chosen = GetClosestFielder();
     const int second = isBoundary ? FindNearestBoundaryFielder(ball) : FindSecondNearestFielder(ball, chosen);

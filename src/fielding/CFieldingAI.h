@@ -51,8 +51,8 @@ public:
     void FieldingChangeStateToAfterFilderFound(StateEvents state, Decision decision);
 
 private:
-    bool FindFielderAlongBallPath();
+    bool FindFielderOrDetectBoundary();
     void AddFielderIfInReach(size_t index);
-    int NearestFielderExcept(Vec3 ball, int chosen) const;
-    void MakeDecision(bool isBoundary);
+    int NearestOutfielderExcept(Vec3 ball, int chosen) const;
+    void SendFieldersToBall(bool isBoundary);
 };

@@ -1,7 +1,7 @@
 #include "fielding/CFieldingAIData.h"
 #include "fielding/FieldingEnums.h"
 
-QB::CFieldingAIData::CFieldingAIData(int fielder, bool canBeFielded, RunnersByDistance running, BOUNDARY_RUN_TYPE boundary,
+QB::CFieldingAIData::CFieldingAIData(int fielder, bool canBeFielded, FielderIndicesByDistance running, BOUNDARY_RUN_TYPE boundary,
                                      bool isCaught, bool isInHand, bool isHeld, Vec3 point, float time, float distance,
                                      bool isSkid, bool isJump, bool isRested)
     : m_BoundaryRunType(boundary), BallFielderDistance(distance), CollisionPoint(point), CanBallBeFielded(canBeFielded),

@@ -99,7 +99,7 @@ void CFieldingModuleHandler::PopulateAvatar(Ref<CFielder> fielder, std::shared_p
     ApplyShadowBasedOnTheStadiumMode(fielder);
 }
 void CFieldingModuleHandler::ApplyShadowBasedOnTheStadiumMode(Ref<CFielder> fielder) {
-    if (fielder) RemoveUnusedShadow(*fielder);
+    if (fielder) KeepNightOrDayShadow(*fielder);
 }
 
 Routine CFieldingModuleHandler::SetupAvatarForNets() {
@@ -272,15 +272,15 @@ void CFieldingModuleHandler::OnBallTimeout() {
 void CFieldingModuleHandler::ForceEndOfBall() { GameModuleHandler()->SetGameReadyForReset(false); }
 // Several states report a boundary, but it counts once. The delayed call belongs to the module, so that it comes even if the
 // chase has ended.
-void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float seconds) {
+void CFieldingModuleHandler::ScoreBoundary(bool fromRope, float delay) {
     if (std::exchange(IsBoundaryScored, true)) return;
     GameModuleHandler()->CalculateRunScored(fromRope);
     if (CGameSettings::m_bBoundaryHit && CGameSettings::IsPlayerBatting && !CGameSettings::ReplayMode &&
         CGameSettings::IsHapticFeedBackOn())
         VibrateBriefly();
     AnnounceUnexpectedBoundary();
-    if (seconds > 0)
-        Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, seconds);
+    if (delay > 0)
+        Invoke(&CFieldingModuleHandler::InvokeCalculateRunScored, delay);
     else
         InvokeCalculateRunScored();
 }

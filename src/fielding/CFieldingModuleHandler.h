@@ -105,7 +105,7 @@ public:
     void ChangeStateTo(StateEvents a_event);
     void ChangeStateTo(StateEvents a_event, Decision decision);
     void SetFieldingAIData(Decision decision);
-    void ScoreBoundary(bool fromRope, float seconds); // adds the boundary to the score now, and shows it after `seconds`
+    void ScoreBoundary(bool fromRope, float delay); // adds the boundary to the score now, and shows it after `seconds`
     static bool IsBallInWKRange(const QB::CFieldingAIData& decision);
     StateEvents GetPreviousFieldingState() const;
     void GetBallValuesInSimulationForFieldingAI(const CProjectileDataWithDirectionElevation& shot);
@@ -138,8 +138,8 @@ public:
     void SetPowerPlayFielding(); // outside a power play this sets an attacking field
     void SetFieldingForTutorial();
     void CheckForFieldingUpdate(); // the AI captain changes the field after three shots in one direction
-    void SetFieldAgainstDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler);
-    void SetFieldAgainstDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
+    void ChooseFieldForShotDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler);
+    void ChooseFieldForShotDirection(Vec3 way, CQBModelPlayer_EBowlerType bowler, bool isMirrored);
     // Spreads the user's fielders once the power play is over. `balls` is how many were bowled since the last call.
     void SpreadFieldAfterPowerPlay(int balls = 1);
     static bool IsShotInSameDirection(Vec3 a, Vec3 b);

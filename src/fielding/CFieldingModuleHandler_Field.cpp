@@ -268,10 +268,10 @@ void CFieldingModuleHandler::SetFieldingForTutorial() {
 }
 
 // Chooses the allowed preset that has a deep fielder nearest to this direction.
-void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler) {
-    SetFieldAgainstDirection(way, bowler, IsStrikerLeftHanded());
+void CFieldingModuleHandler::ChooseFieldForShotDirection(Vec3 way, EBowlerType bowler) {
+    ChooseFieldForShotDirection(way, bowler, IsStrikerLeftHanded());
 }
-void CFieldingModuleHandler::SetFieldAgainstDirection(Vec3 way, EBowlerType bowler, bool isMirrored) {
+void CFieldingModuleHandler::ChooseFieldForShotDirection(Vec3 way, EBowlerType bowler, bool isMirrored) {
     constexpr float Deep = 45; // a position farther than this from the middle of the ground, in metres, counts as deep
     const auto fields = GameModuleHandler()->IsPowerPlayOn()
                             ? m_fieldSetting->GetFieldingPresetList(bowler, CFielderSetting::EFieldingPresetType::POWER_PLAY)
@@ -319,7 +319,7 @@ void CFieldingModuleHandler::CheckForFieldingUpdate() {
     }
     if (!IsShotInSameDirection(ways[2], ways[1]) || !IsShotInSameDirection(ways[1], ways[0])) return;
     const bool isMirrored = WasFacedByLeftHander(*balls.back());
-    SetFieldAgainstDirection(ways[2], CurrentBowlerType(FieldingSide()), isMirrored);
+    ChooseFieldForShotDirection(ways[2], CurrentBowlerType(FieldingSide()), isMirrored);
     if (captain) captain->SetRepeatedShotDirection(ways[2], isMirrored);
     CGameSettings::m_IsAIFieldingUpdatedDuringOver = true;
 }

@@ -35,15 +35,15 @@ Ref<SceneObject> Stumps(bool isStrikers) {
     const auto wicket = !module ? Ref<CStumps>() : isStrikers ? module->StrikerStumps() : module->NonStrikerStumps();
     return wicket ? Ref<SceneObject>(&wicket->Object()) : Ref<SceneObject>();
 }
-Vec3 StumpsPosition(bool isStrikers) {
-    const auto stumps = Stumps(isStrikers);
-    return stumps       ? stumps->Position()
-           : isStrikers ? CGameSettings::m_StrikerEndCreasePosition
-                        : CGameSettings::m_NonStrikerEndCreasePosition;
+Vec3 StumpsPosition(bool isStrikersEnd) {
+    const auto stumps = Stumps(isStrikersEnd);
+    return stumps          ? stumps->Position()
+           : isStrikersEnd ? CGameSettings::m_StrikerEndCreasePosition
+                           : CGameSettings::m_NonStrikerEndCreasePosition;
 }
-bool IsNearerToStrikersEnd(const CFielder& fielder, Vec3 striker, Vec3 nonStriker) {
+bool IsNearerToStrikersEnd(const CFielder& fielder, Vec3 strikersEnd, Vec3 nonStrikersEnd) {
     const Vec3 place = fielder.Object().Position();
-    return glm::distance(place, striker) <= glm::distance(place, nonStriker);
+    return glm::distance(place, strikersEnd) <= glm::distance(place, nonStrikersEnd);
 }
 constexpr Vec3 FielderOffsetFromStumps{0, 0, 1.4f};
 } // namespace

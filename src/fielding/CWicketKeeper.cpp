@@ -40,7 +40,7 @@ namespace {
 namespace S = CGameSettings;
 // The animator parameter that starts a clip; 0 for clips that are only parts of a blend.
 int AnimatorParameterOf(const std::string& clip) { return AnimationHashOf(clip.starts_with("WK_") ? clip : "WK_" + clip); }
-const std::vector<int>& AnimatorParameters() {
+const std::vector<int>& WicketKeeperAnimatorParameters() {
     static const auto all = [] {
         std::vector<int> known;
         for (const std::string& clip : Types::EnumNames(typeid(CAnimationEnums::WicketKeeperAnimation)))
@@ -97,7 +97,7 @@ void CWicketKeeper::PlayAnimation(WicketKeeperAnimation animation) {
 }
 void CWicketKeeper::ResetAllAnimations() {
     if (!m_Animator) return;
-    for (const int parameter : AnimatorParameters()) m_Animator->SetBool(parameter, false);
+    for (const int parameter : WicketKeeperAnimatorParameters()) m_Animator->SetBool(parameter, false);
     m_Animator->SetBool("WK_bCatchRightAndStump", false);
     m_Animator->SetBool("WK_bRunExit", false);
     m_Animator->SetFloat("WK_BlendTreeWeight", m_ShotAnimationWeight);

@@ -37,7 +37,7 @@ public:
     void ChangeStateTo(EStateEvents a_event);                    // does nothing if the match has no wicketkeeper
     void TransitionTo(EStateEvents a_event) override;            // a state that the match does not have is only logged
     void TransitionTo(Ref<CWicketKeeperState> a_state) override; // does nothing if the state is already active
-    bool IsIn(EStateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }
+    bool IsInState(EStateEvents a_event) const { return m_currentState && m_currentState->m_stateEvent == a_event; }
 
 protected:
     void Awake() override { s_WicketKeeperFSM = this; }

@@ -76,7 +76,7 @@ Routine CWicketKeeperModuleHandler::SetupAvatarForNets() {
     m_WicketKeeperInstance = Instantiate(*original)->Get<CWicketKeeper>();
     SetUpKeeper(side, true);
 }
-void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { RemoveUnusedShadow(*m_WicketKeeperInstance); }
+void CWicketKeeperModuleHandler::ApplyShadowBasedOnTheStadiumMode() { KeepNightOrDayShadow(*m_WicketKeeperInstance); }
 void CWicketKeeperModuleHandler::DestroyAvatar() {
     CBaseModuleHandler::DestroyAvatar();
     DestroyWicketkeeper();

@@ -53,7 +53,7 @@ public:
     void SetAnimationForWicketkeeper();
     void SetWicketKeeperToMove();
     void SetCatchMissedBallLogic();
-    void CancelScheduledCatch();
+    void CancelScheduledTake();
     void CancelMovement(); // stops the wicketkeeper, who may still move to where the last ball would have arrived
     void PlayCatchAnimation();
 
@@ -66,8 +66,8 @@ private:
     const CWicketKeeperAnimationData* ClipData(WicketKeeperAnimation animation) const;
     const CWicketKeeperAnimationData* RunOutCatchClip() const;
     void InvokeCatchAnimationTrigger();
-    float GloveReachWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const;
-    float BallTimeAtZ(float z) const; // seconds from the release until the delivery passes this z
+    float SidewaysReachBlendWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const;
+    float SecondsFromReleaseToZ(float z) const; // seconds from the release until the delivery passes this z
     Routine InitiateWKMovement();
     void InvokeCollectMissedBallAnimationTrigger();
 };

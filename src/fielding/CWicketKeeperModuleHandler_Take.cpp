@@ -66,13 +66,13 @@ void CWicketKeeperModuleHandler::SetAnimationForWicketkeeper() {
         m_CatchAnimation = m_LstOfAnimations.front();
 }
 
-float CWicketKeeperModuleHandler::BallTimeAtZ(float z) const {
+float CWicketKeeperModuleHandler::SecondsFromReleaseToZ(float z) const {
     return GameModuleHandler()->GetBallPointInTrajectoryForZ(z).m_time;
 }
 void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
     const auto keeper = m_WicketKeeperInstance;
-    const float now = BallTimeAtZ(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z),
-                arrival = BallTimeAtZ(keeper->Object().LocalPosition().z);
+    const float now = SecondsFromReleaseToZ(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z),
+                arrival = SecondsFromReleaseToZ(keeper->Object().LocalPosition().z);
     const float lead = std::max(arrival - now - m_CatchAnimation.CatchTime(), 0.0f); // seconds until the catching clip begins
     const bool isLeft = S::m_eWKSideMovement == Movement::LeftSideMovement;
     const bool isStanding = isLeft || S::m_eWKSideMovement == Movement::RightSideMovement;
@@ -81,11 +81,11 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
         keeper->CanMove(false);
         keeper->SetRootMotionInAnimator(false);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
-        keeper->m_ShotAnimationWeight = GloveReachWeight(m_CatchAnimation, 0);
+        keeper->m_ShotAnimationWeight = SidewaysReachBlendWeight(m_CatchAnimation, 0);
     } else if (isStanding) { // the wicketkeeper goes on sliding during the catch
         keeper->CanMove(true);
         keeper->m_MovementWeight = isLeft ? 0 : 1;
-        keeper->m_ShotAnimationWeight = GloveReachWeight(m_CatchAnimation, 3 * lead);
+        keeper->m_ShotAnimationWeight = SidewaysReachBlendWeight(m_CatchAnimation, 3 * lead);
         keeper->MoveWicketKeeper(3 * lead, m_vPositionToMove.x);
         Run(InitiateWKMovement());
     } else if (S::m_eWKSideMovement != Movement::None) {
@@ -93,7 +93,7 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
     }
 }
 // How far the gloves must reach to the side at the catch, as a part of the widest catch among the clips.
-float CWicketKeeperModuleHandler::GloveReachWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const {
+float CWicketKeeperModuleHandler::SidewaysReachBlendWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const {
     constexpr float widest = 0.6f;
     const float done = slideSeconds > 0 ? std::min((slideSeconds / 3 + take.CatchTime()) / slideSeconds, 1.0f) : 0;
     return std::abs(m_vPositionToMove.x - m_WicketKeeperInstance->Object().Position().x) * (1 - done) / widest;
@@ -102,17 +102,17 @@ Routine CWicketKeeperModuleHandler::InitiateWKMovement() {
     co_await Seconds(0.01f);
     const auto keeper = m_WicketKeeperInstance;
     // true for the fastest balls: the catching clip has already begun, so there is no time for a step
-    const bool isTaking = WicketKeeperFSM && WicketKeeperFSM->IsIn(EStateEvents::WicketKeeperCollectMissBallState);
+    const bool isTaking = WicketKeeperFSM && WicketKeeperFSM->IsInState(EStateEvents::WicketKeeperCollectMissBallState);
     if (keeper && keeper->m_IsWKLerp && !isTaking) keeper->PlayAnimation(WicketKeeperAnimation::wicket_keeper_moving);
 }
 
 void CWicketKeeperModuleHandler::SetCatchMissedBallLogic() {
-    const float now = BallTimeAtZ(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z);
-    const float left = BallTimeAtZ(ConvertToWorldCooardinates(m_CatchAnimation.m_vCatchPosition).z) - now;
+    const float now = SecondsFromReleaseToZ(GameModuleHandler()->BallModuleHandler()->Ball()->Object().Position().z);
+    const float left = SecondsFromReleaseToZ(ConvertToWorldCooardinates(m_CatchAnimation.m_vCatchPosition).z) - now;
     const float catchTime = m_CatchAnimation.CatchTime();
     const bool isLate = left < catchTime;
     m_WicketKeeperInstance->m_AnimationTargetSpeed = isLate ? catchTime / std::max(left, 0.1f) : 1;
-    CancelScheduledCatch();
+    CancelScheduledTake();
     if (isLate)
         InvokeCollectMissedBallAnimationTrigger();
     else
@@ -123,7 +123,7 @@ void CWicketKeeperModuleHandler::InvokeCollectMissedBallAnimationTrigger() {
     ChangeStateTo(EStateEvents::WicketKeeperCollectMissBallState);
     if (const auto bowler = CBowlingFSM::Instance()) bowler->ChangeStateTo(CBowlingState_EStateEvents::BowlerReturnAfterBowling);
 }
-void CWicketKeeperModuleHandler::CancelScheduledCatch() {
+void CWicketKeeperModuleHandler::CancelScheduledTake() {
     CancelInvoke(&CWicketKeeperModuleHandler::InvokeCollectMissedBallAnimationTrigger);
 }
 void CWicketKeeperModuleHandler::PlayCatchAnimation() {

@@ -146,15 +146,15 @@ void CWicketKeeperAppealState::OnEnter() {
 void CWicketKeeperWaitForThrowState::OnEnter() {
     CWicketKeeperState::OnEnter();
     UpdateState = true;
-    m_WaitingPositionAtStumps = StrikersWicketPosition();
+    m_KeeperPositionAtStumps = StrikersWicketPosition();
     switch (S::m_eWKBallHitArea) {
         using enum CGameSettings_EWKBallHitArea;
-    case FrontRightArea: m_WaitingPositionAtStumps += Vec3(0.2f, 0, 0.7f); break;
-    case FrontLeftArea: m_WaitingPositionAtStumps += Vec3(-0.2f, 0, 0.7f); break;
-    case BackLeftArea: m_WaitingPositionAtStumps += Vec3(0.5f, 0, 1.2f); break;
-    case LeftSideArea: m_WaitingPositionAtStumps += Vec3(0.5f, 0, 0.6f); break;
-    case RightSideArea: m_WaitingPositionAtStumps += Vec3(-0.5f, 0, 0.6f); break;
-    case BackRightArea: m_WaitingPositionAtStumps += Vec3(-0.5f, 0, 1.2f); break;
+    case FrontRightArea: m_KeeperPositionAtStumps += Vec3(0.2f, 0, 0.7f); break;
+    case FrontLeftArea: m_KeeperPositionAtStumps += Vec3(-0.2f, 0, 0.7f); break;
+    case BackLeftArea: m_KeeperPositionAtStumps += Vec3(0.5f, 0, 1.2f); break;
+    case LeftSideArea: m_KeeperPositionAtStumps += Vec3(0.5f, 0, 0.6f); break;
+    case RightSideArea: m_KeeperPositionAtStumps += Vec3(-0.5f, 0, 0.6f); break;
+    case BackRightArea: m_KeeperPositionAtStumps += Vec3(-0.5f, 0, 1.2f); break;
     default: break;
     }
     Module()->OnWicketKeeperWaitForThrowState();
@@ -164,7 +164,7 @@ void CWicketKeeperWaitForThrowState::FixGameUpdate(float a_fDeltaTime) {
     if (!UpdateState) return;
     constexpr float pace = 2.5f; // metres per second
     SceneObject& keeper = Keeper()->Object();
-    const Vec3 left = m_WaitingPositionAtStumps - keeper.Position();
+    const Vec3 left = m_KeeperPositionAtStumps - keeper.Position();
     keeper.SetPosition(keeper.Position() + left * std::min(1.0f, pace * a_fDeltaTime / std::max(glm::length(left), 0.001f)));
     using enum CGameSettings_EFielderThrowAtEnd;
     if (S::m_eThrowAt == StrikerEndDirectHit || S::m_eThrowAt == NonStrikerEndDirectHit) TurnToPitch(keeper, 0.1f);

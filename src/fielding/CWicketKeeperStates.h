@@ -50,7 +50,7 @@ class CWicketKeeperWaitForThrowState : public CWicketKeeperState { // the wicket
 public:
     KEEPER_STATE(WicketKeeperWaitForThrowState)
     void FixGameUpdate(float a_fDeltaTime) override;
-    Vec3 m_WaitingPositionAtStumps{0};
+    Vec3 m_KeeperPositionAtStumps{0};
     bool UpdateState = false;
 };
 class CWicketKeeperRelaxIdleState : public CWicketKeeperState {

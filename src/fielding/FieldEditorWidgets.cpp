@@ -62,12 +62,12 @@ void CCustomFieldProjectionUI::OnSectorClicked(Ref<CustomFieldingSector> sector)
     if (sector == selectedSector) return;
     selectedSector = sector;
     for (const auto& button : sectorButtons) Show(button->m_Selected, button == sector);
-    ZoomGroundTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
+    ZoomFieldMapTo(minifieldProjectionSO.GetSectorTransitionVector(sector->sectorName), sizeOnZoom);
 }
 void CCustomFieldProjectionUI::ShowWholeGround() {
     selectedSector = {};
     for (const auto& button : sectorButtons) Show(button->m_Selected, false);
-    ZoomGroundTo(minifieldProjectionSO.Reset, 1);
+    ZoomFieldMapTo(minifieldProjectionSO.Reset, 1);
 }
 void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CCustomFieldingPage::Dots& free,
                                                                         const CCustomFieldingPage::Dots& fielders) {
@@ -82,7 +82,7 @@ void CCustomFieldProjectionUI::GenerateAvailableSlotsOnMiniFieldSectors(const CC
             small->Get<Picture>()->Tint = dot->m_FielderDotImage->Tint;
         }
 }
-void CCustomFieldProjectionUI::ZoomGroundTo(Vec2 place, float size) {
+void CCustomFieldProjectionUI::ZoomFieldMapTo(Vec2 place, float size) {
     ZoomTween.Cancel();
     if (!groundUI) return;
     const auto put = [ground = groundUI](Vec3 now) {

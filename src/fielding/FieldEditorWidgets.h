@@ -73,6 +73,6 @@ protected:
     void Awake() override;
 
 private:
-    void ZoomGroundTo(Vec2 place, float size);
+    void ZoomFieldMapTo(Vec2 place, float size);
     Tween ZoomTween;
 };

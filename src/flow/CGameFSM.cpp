@@ -8,7 +8,7 @@
 #include "foundation/CState.h"
 #include "foundation/CUIPage.h"
 #include "foundation/CUtility.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "foundation/VQ_UIPage.h"
 #include "loading/AssetBundleManager.h"
 #include "match/CGameModuleHandler.h"
@@ -89,14 +89,14 @@ void CGameFSM::Awake() {
     startDtTime = DateTime::Utc();
     CGameSettings::ResumeMatch = false;
     S_FSM = this;
-    RunningGame::Provider = [] { return S_FSM ? S_FSM->SummarizeGameState() : RunningGame(); };
+    RunningGameInfo::Provider = [] { return S_FSM ? S_FSM->SummarizeGameState() : RunningGameInfo(); };
 }
-RunningGame CGameFSM::SummarizeGameState() const {
+RunningGameInfo CGameFSM::SummarizeGameState() const {
     using enum StateEvents;
     const auto isMatch = [](const Ref<CGameState>& state) {
         return state && (state->m_stateEvent == GAMEPLAY_STATE || state->m_stateEvent == SCORECARD_STATE);
     };
-    RunningGame game;
+    RunningGameInfo game;
     game.Mode = CurrentGameMode;
     game.IsOnline = IsMultiplayerGame();
     game.IsPractice = CurrentMode().IsPractice;

@@ -41,7 +41,7 @@ enum class CGameState_StateEvents;
 enum class CInGameState_StateEvents;
 enum class CQBModelPlayer_EPlayerType;
 enum class CSFX_Type;
-struct RunningGame;
+struct RunningGameInfo;
 struct CBallPositionNTime;
 struct CCameraBallHitData;
 struct CCheckPointData;
@@ -64,8 +64,8 @@ public:
     using EGameMode = CGameFSM_EGameMode;
     using StateEvents = CGameState_StateEvents;
     using Picture = std::shared_ptr<const Sprite>;
-    using RemoteArguments = std::vector<RelayValue>;      // values of a message in an online match
-    using BallPath = std::map<float, CBallPositionNTime>; // points of the ball's path, by their distance along the pitch
+    using RemoteArguments = std::vector<RelayValue>;         // values of a message in an online match
+    using BallPathByZ = std::map<float, CBallPositionNTime>; // points of the ball's path, by their distance along the pitch
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
 
     static Ref<CGameFSM> S_FSM;
@@ -176,7 +176,7 @@ public:
     void RefreshTodayDate(std::function<void()> onSuccess, std::function<void()> onFailure = {});
     DateTime GetTodayDateInIST() const; // India's time when the date was last fetched
     bool CheckIsUpcoming(DateTime date) const { return date > GetTodayDateInIST(); }
-    RunningGame SummarizeGameState() const; // in CGameFSM.cpp: mode and state, for code that must not depend on this class
+    RunningGameInfo SummarizeGameState() const; // in CGameFSM.cpp: mode and state, for code that must not depend on this class
     DateTime GetCurrentServerTime() const;
 
     // CGameFSM_SignIn.cpp: which screen comes first after signing in
@@ -382,8 +382,8 @@ public:
     void OnWicketKeeperCollectMissedBallState();
     void LoadRunningControlPage();
     void UnLoadRunningControlPage();
-    void ProcessSetTrajectory(std::shared_ptr<BallPath> path);
-    void SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path) { ProcessSetTrajectory(path); }
+    void ProcessSetTrajectory(std::shared_ptr<BallPathByZ> path);
+    void SetBowlingTrajectoryPositions(std::shared_ptr<BallPathByZ> path) { ProcessSetTrajectory(path); }
     void CalculateWicketkeeperAIValues();
     void SetBallSpeedDisplay();
     bool IsUserTeam(const std::shared_ptr<CMatchDataVO>& record) const;

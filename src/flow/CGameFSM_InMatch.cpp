@@ -57,7 +57,7 @@ void CGameFSM::AddSkipPage() {
     if (IsCurrentState(StateEvents::GAMEPLAY_STATE)) pages->HidePage(MatchPages::ScoreDisplayPage());
     const auto phases = CInGameFSM::InGameFSM();
     if (phases && phases->IsCurrentState(Phase::HawkEyeState)) return;
-    if (!IsMultiplayerGame() && !SkipAhead::SkipSceneIfActive()) pages->ShowPage(Page::SKIP_PAGE);
+    if (!IsMultiplayerGame() && !SkipAhead::SkipSceneIfSkippingAhead()) pages->ShowPage(Page::SKIP_PAGE);
 }
 void CGameFSM::RemoveSkipPage() {
     const auto pages = VQ_UIManager::Instance();
@@ -148,7 +148,7 @@ void CGameFSM::LoadRunningControlPage() {
 void CGameFSM::UnLoadRunningControlPage() {
     if (!CurrentMode().IsPractice && VQ_UIManager::Instance()) VQ_UIManager::Instance()->HidePage(Page::RUNNING_CONTROL_PAGE);
 }
-void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPath> path) {
+void CGameFSM::ProcessSetTrajectory(std::shared_ptr<BallPathByZ> path) {
     const auto hub = CGameModuleHandler::Instance();
     hub->SetBowlingTrajectoryPositions(std::move(path));
     CalculateWicketkeeperAIValues();

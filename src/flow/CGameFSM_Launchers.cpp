@@ -50,7 +50,7 @@ void CGameFSM::MatchoftheDayBtnClicked() {
     const std::string file = CGameSettings::GetMatchFileNameFromGameMode(CurrentGameMode);
     if (SerializedSave::FileExist(file)) {
         if (Preferences::Get("MatchOfTheDaySaveDate", "") == m_TodayDate.Format("dd-MM-yyyy")) {
-            if (const auto today = FindFirst<MatchOfTheDayManager>()) today->PrepareToResumeTodaysMatch();
+            if (const auto today = FindFirstInScenes<MatchOfTheDayManager>()) today->PrepareToResumeTodaysMatch();
             return TransitionTo(MATCH_RESUME_STATE);
         }
         SerializedSave::DeleteFile(file); // the match of an earlier day cannot be resumed

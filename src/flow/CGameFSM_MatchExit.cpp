@@ -81,7 +81,7 @@ void CGameFSM::ScoreClickSkipCallback() {
         return ShowCelebrationCutscene();
     }
     const auto career = CCareerModeManager::Instance;
-    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasCompletedCareer())
+    if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && career->HasJustCompletedCareer())
         return ShowCelebrationCutscene(); // the players celebrate with the cup before the page with the reward opens
     RemoveSkipPage();
     if (CurrentGameMode == EGameMode::CareerModeCompleteMatch && career && (career->HasUnlockedNextStep || !career->IsSuccess))

@@ -15,7 +15,7 @@
 
 void CGameFSM::OnAcademySeasonButtonClicked() {
     CurrentGameMode = EGameMode::ZRTAcademy;
-    const auto academy = FindFirst<ZRTAcademyManager>();
+    const auto academy = FindFirstInScenes<ZRTAcademyManager>();
     m_CurrentLiveOpsChallengeManager = academy;
     const std::string file = CGameSettings::GetMatchFileName();
     const auto saved = LoadUnfinishedMatch(file);
@@ -30,7 +30,7 @@ void CGameFSM::OnAcademySeasonButtonClicked() {
     TransitionTo(StateEvents::MATCH_RESUME_STATE);
 }
 void CGameFSM::LaunchLiveChallenge() {
-    const auto series = FindFirst<LiveChallengeManager>();
+    const auto series = FindFirstInScenes<LiveChallengeManager>();
     if (!series) return;
     m_CurrentLiveOpsChallengeManager = series;
     series->SetUpSelectedMatch(CGameSettings::LiveChallenge_Match_Id);

@@ -72,7 +72,7 @@ void CGameFSM::ChangeStateToCustomSuperOverScoreCard() { OpenScreen(CUSTOM_SUPER
 void CGameFSM::ChangeStateToFlashbackTeamSelection() { OpenScreen(FLASHBACK_TEAMSELECTION_STATE); }
 void CGameFSM::ChangeStateToAcademySeasonSelection() { TransitionTo(ZRT_ACADEMY_SEASON_SELECTION_STATE); }
 void CGameFSM::ChangeStateToZRTAcademySelection() {
-    m_CurrentLiveOpsChallengeManager = FindFirst<ZRTAcademyManager>();
+    m_CurrentLiveOpsChallengeManager = FindFirstInScenes<ZRTAcademyManager>();
     OpenScreen(ZRT_ACADEMY_SELECTION_STATE);
 }
 void CGameFSM::ChangeStateToZRTVaultSeasonSelection() { TransitionTo(ZRT_VAULT_SEASON_SELECTION_STATE); }

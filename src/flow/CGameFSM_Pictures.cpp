@@ -8,13 +8,14 @@
 #include "platform/rendering/Rendering.h"
 #include "platform/services/Relay.h"
 
-constexpr int MaxPictureSideLength = 256; // highest width and height of a profile picture, in pixels
+constexpr int MaxProfilePictureSideLength = 256; // highest width and height of a profile picture, in pixels
 
 void CGameFSM::SetOpponentPlayerPicForMultiplayer(Picture picture) {
     std::string bytes;
     int width = 0, height = 0;
     const bool isOwn = picture && picture->Picture && picture != MPMatchMakingPage::GuestPicture();
-    if (isOwn && picture->Picture->Width <= MaxPictureSideLength && picture->Picture->Height <= MaxPictureSideLength) {
+    if (isOwn && picture->Picture->Width <= MaxProfilePictureSideLength &&
+        picture->Picture->Height <= MaxProfilePictureSideLength) {
         const auto& pixels = picture->Picture->Pixels();
         width = picture->Picture->Width;
         height = picture->Picture->Height;
@@ -27,8 +28,9 @@ void CGameFSM::RPC_SetOpponentPlayerPicForMultiplayer(const RemoteArguments& arg
     const int width = std::get<int32_t>(arguments[1].Value), height = std::get<int32_t>(arguments[2].Value);
     Picture picture = MPMatchMakingPage::GuestPicture();
     if (!bytes.empty()) {
-        const bool isPossible = width > 0 && height > 0 && width <= MaxPictureSideLength && height <= MaxPictureSideLength &&
-                                bytes.size() <= size_t(4 * MaxPictureSideLength * MaxPictureSideLength);
+        const bool isPossible = width > 0 && height > 0 && width <= MaxProfilePictureSideLength &&
+                                height <= MaxProfilePictureSideLength &&
+                                bytes.size() <= size_t(4 * MaxProfilePictureSideLength * MaxProfilePictureSideLength);
         const std::string pixels = isPossible ? Compressing::Compression::DecompressBytes(bytes) : "";
         if (!isPossible || pixels.size() != static_cast<size_t>(4 * width * height))
             return DebugUtils::Error("The other player's picture cannot be read");

@@ -19,7 +19,7 @@
 using enum CGameState_StateEvents;
 
 namespace {
-constexpr const char* StoredTimeFormat = "dd-MM-yyyy HH:mm:ss";
+constexpr const char* PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
 // Returns 0 if the text is not a whole number.
 int ParseIntOrZero(const std::string& text) {
     int number = 0;
@@ -51,7 +51,7 @@ bool CGameFSM::IsPopupDue(const char* count, const char* mode, const char* delay
                           const std::string& last) const {
     const auto& config = *RemoteConfigController::Instance;
     if (shown >= ParseIntOrZero(config.GetValue(count, defaultCount))) return false;
-    const auto before = DateTime::Parse(last, StoredTimeFormat);
+    const auto before = DateTime::Parse(last, PopupTimePattern);
     if (!before) return true;
     const double unit = config.GetValue(mode, "hh") == "mm" ? 60 : 3600;
     const double gone = std::nearbyint(static_cast<double>(DateTime::Local().Seconds - before->Seconds) / unit);
@@ -65,7 +65,7 @@ bool CGameFSM::ShowTouchTutorialPopup() const {
 void CGameFSM::UpdateTutorialPopupDisplayConditions() {
     CGameSettings::SetTouchTutorialPopupDisplayCount(++m_TouchTutorialPopupDisplayCount);
     CGameSettings::m_OnLaunchTouchTutorialPopupDisplayed = true;
-    CGameSettings::SetTouchControlPopupDisplayTime(DateTime::Local().Format(StoredTimeFormat));
+    CGameSettings::SetTouchControlPopupDisplayTime(DateTime::Local().Format(PopupTimePattern));
 }
 bool CGameFSM::ShowCommentaryPopup() const {
     return !CGameSettings::m_OnLaunchCommentaryPopupDisplayed && !CGameSettings::IsCommentaryChangedFromSettings() &&
@@ -75,7 +75,7 @@ bool CGameFSM::ShowCommentaryPopup() const {
 void CGameFSM::UpdateCommentaryPopupDisplayConditions() {
     CGameSettings::SetCommentaryPopupDisplayCount(++m_CommentaryPopupDisplayCount);
     CGameSettings::m_OnLaunchCommentaryPopupDisplayed = true;
-    CGameSettings::SetCommentaryPopupDisplayTime(DateTime::Local().Format(StoredTimeFormat));
+    CGameSettings::SetCommentaryPopupDisplayTime(DateTime::Local().Format(PopupTimePattern));
 }
 
 void CGameFSM::OnLoginComplete() {

@@ -32,20 +32,20 @@ using Tavmo::Framework::PlatformServices::InventoryAndStoreService::IInventorySe
 namespace {
 using Done = std::function<void(bool)>;
 
-void AddOrDeductCurrency(const char* code, int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+void AddOrDeductCurrency(const char* code, int64_t amount, bool shouldAdd, Done done, const PaymentKeyAndData& payment = {}) {
     const auto currencies = ZRTCurrency::Instance();
     if (!currencies || amount < 0 || amount > std::numeric_limits<int>::max()) {
         DebugUtils::Error("Cannot book " + std::to_string(amount) + " " + code);
         if (done) done(false);
-    } else if (isGift)
+    } else if (shouldAdd)
         currencies->AddCurrency(code, static_cast<int>(amount), std::move(done));
     else
         currencies->DeductMoney(code, static_cast<int>(amount), std::move(done), payment);
 }
-void AddOrDeductCoins(int64_t amount, bool isGift, Done done, const Payment& payment = {}) {
+void AddOrDeductCoins(int64_t amount, bool isAddition, Done done, const PaymentKeyAndData& payment = {}) {
     if (CGameSettings::m_UseEconomy) {
-        DebugUtils::Log((isGift ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
-        AddOrDeductCurrency(ZRTCurrency::GC, amount, isGift, std::move(done), payment);
+        DebugUtils::Log((isAddition ? "adding" : "deducting") + (" user currency....." + std::to_string(amount)));
+        AddOrDeductCurrency(ZRTCurrency::GC, amount, isAddition, std::move(done), payment);
     } else if (done)
         done(true); // without the economy everything is free
 }
@@ -58,7 +58,7 @@ int Balance(const char* code) {
 int CGameSettings::GetUserCurrency() { return Balance(ZRTCurrency::GC); }
 void CGameSettings::AddUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, true, std::move(done)); }
 void CGameSettings::DeductUserCurrency(int64_t amount, Done done) { AddOrDeductCoins(amount, false, std::move(done)); }
-void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const Payment& payment) {
+void CGameSettings::DeductUserCurrency(int64_t amount, Done done, const PaymentKeyAndData& payment) {
     AddOrDeductCoins(amount, false, std::move(done), payment);
 }
 int CGameSettings::GetUserPremiumCurrency() { return Balance(ZRTCurrency::PC); }
@@ -68,7 +68,7 @@ void CGameSettings::AddPremiumCurrency(int amount, Done done) {
 void CGameSettings::DeductPremiumCurrency(int amount, Done done) {
     AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done));
 }
-void CGameSettings::DeductPremiumCurrency(int amount, Done done, const Payment& payment) {
+void CGameSettings::DeductPremiumCurrency(int amount, Done done, const PaymentKeyAndData& payment) {
     AddOrDeductCurrency(ZRTCurrency::PC, amount, false, std::move(done), payment);
 }
 void CGameSettings::InvokeInsufficientCurrencyPopup(CatalogItemType missing) {
@@ -117,7 +117,7 @@ bool ShouldSaveCards(int teamId) {
 
 // Line-ups that the user has confirmed in modes whose cards are not saved. A line-up is valid until the program ends or the mode
 // has other players for the team.
-std::map<std::string, PlayerCards> ConfirmedLineUps;
+std::map<std::string, PlayerCards> SessionLineUps;
 bool HasSamePlayers(const PlayerCards& cards, int teamId) {
     auto ids = DataManager::Instance()->GetPlayersOfTeam(teamId);
     std::vector<int> known;
@@ -177,9 +177,9 @@ bool CGameSettings::IsSavingSwappedPlayersSupported(TeamIdMode teamIdMode, int t
 Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     const std::string key = PlayerCardsKey(teamId);
     if (!ShouldSaveCards(teamId)) {
-        const auto confirmed = ConfirmedLineUps.find(key);
-        co_return confirmed != ConfirmedLineUps.end() && HasSamePlayers(confirmed->second, teamId) ? confirmed->second
-                                                                                                   : DefaultCards(teamId);
+        const auto confirmed = SessionLineUps.find(key);
+        co_return confirmed != SessionLineUps.end() && HasSamePlayers(confirmed->second, teamId) ? confirmed->second
+                                                                                                 : DefaultCards(teamId);
     }
     if (const auto& cached = CachedCards(key)) co_return cached;
     const std::string stored = GetData(key);
@@ -206,16 +206,16 @@ Task<PlayerCards> CGameSettings::GetPlayerCardsFromServer(int teamId) {
     co_return cards;
 }
 
-std::string CGameSettings::SerializeConfirmedLineUp(int teamId) {
-    const auto found = ConfirmedLineUps.find(PlayerCardsKey(teamId));
-    return ShouldSaveCards(teamId) || found == ConfirmedLineUps.end() || !found->second
+std::string CGameSettings::SerializeSessionLineUp(int teamId) {
+    const auto found = SessionLineUps.find(PlayerCardsKey(teamId));
+    return ShouldSaveCards(teamId) || found == SessionLineUps.end() || !found->second
                ? ""
                : CompressToBase64(WriteJson(*found->second));
 }
 void CGameSettings::RestoreLineUp(int teamId, const std::string& packed) {
     const auto text = packed.empty() ? std::nullopt : DecompressBase64(packed);
     auto cards = std::make_shared<std::vector<PlayerCard>>();
-    if (text && ReadJson(*text, *cards)) ConfirmedLineUps[PlayerCardsKey(teamId)] = cards;
+    if (text && ReadJson(*text, *cards)) SessionLineUps[PlayerCardsKey(teamId)] = cards;
 }
 
 Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
@@ -224,7 +224,7 @@ Task<> CGameSettings::SetPlayerCardsOnServer(int teamId, PlayerCards cards) {
     if (teamId == UserTeamID() && m_userPlayedTutorial)
         for (const PlayerCard& card : *cards) SetPlayerPartofEleven(card.m_PlayerId, card.m_IsInPlaying11);
     if (!ShouldSaveCards(teamId)) {
-        if (m_userPlayedTutorial) ConfirmedLineUps[key] = std::move(cards);
+        if (m_userPlayedTutorial) SessionLineUps[key] = std::move(cards);
         co_return;
     }
     SetData(key, CompressToBase64(WriteJson(*cards)));

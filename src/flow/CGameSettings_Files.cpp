@@ -62,11 +62,11 @@ std::string CGameSettings::GetMatchFileName() {
         return career ? career->MatchSaveFileName() : "";
     }
     if (CurrentGameMode() == EGameMode::ZRTVault) { // each match of the vault has its own save file
-        const auto vault = FindFirst<ZRTVaultChallengeManager>();
+        const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>();
         return vault ? file + "_" + vault->m_CurrentMatchId : "";
     }
     if (CurrentGameMode() != EGameMode::ZRTAcademy) return file;
-    const auto academy = FindFirst<ZRTAcademyManager>(); // each season of the academy has its own save file
+    const auto academy = FindFirstInScenes<ZRTAcademyManager>(); // each season of the academy has its own save file
     if (academy && academy->m_CurrentSeason)
         for (const char letter : academy->m_CurrentSeason->SeasonName)
             if (std::isalnum(static_cast<unsigned char>(letter))) file += letter;
@@ -99,11 +99,11 @@ std::string CGameSettings::GetCheckPointKey(EGameMode gameMode) {
 
 namespace {
 void SaveCheckPoint(const std::string& key, CCheckPointData record) {
-    record.m_LineUp = CGameSettings::SerializeConfirmedLineUp(record.m_UserTeamID);
+    record.m_LineUp = CGameSettings::SerializeSessionLineUp(record.m_UserTeamID);
     DebugUtils::Log("CheckPoint Set for " + NameOf(record.m_CompletedCheckPoint));
     CGameSettings::SetData(key, WriteJson(record));
 }
-std::shared_ptr<CCheckPointData> LoadCheckPoint(const std::string& key) {
+std::shared_ptr<CCheckPointData> LoadMatchSetUp(const std::string& key) {
     const std::string text = CGameSettings::GetData(key);
     auto record = std::make_shared<CCheckPointData>();
     std::string problem = "there is none";
@@ -111,7 +111,7 @@ std::shared_ptr<CCheckPointData> LoadCheckPoint(const std::string& key) {
     DebugUtils::Warning("No CheckPoint found for " + key + ": " + problem);
     return nullptr;
 }
-void ClearCheckPoint(const std::string& key) {
+void ClearMatchSetUp(const std::string& key) {
     CGameSettings::SetData(key, "");
     DebugUtils::Log("CheckPoint Reset for " + key);
 }
@@ -126,21 +126,21 @@ void CGameSettings::SetCheckPointDataGameMode(const CCheckPointData& record) {
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(ETournamentMode tournamentMode) {
     const std::string key = GetCheckPointKey(tournamentMode);
     if (CGameFSM::S_FSM && CGameFSM::S_FSM->resetTournament) SetData(key, "");
-    return LoadCheckPoint(key);
+    return LoadMatchSetUp(key);
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetCheckPointData(EGameMode gameMode) {
-    return LoadCheckPoint(GetCheckPointKey(gameMode));
+    return LoadMatchSetUp(GetCheckPointKey(gameMode));
 }
 std::shared_ptr<CCheckPointData> CGameSettings::GetPaidMatchSetup(const std::string& key) {
-    if (GetData(key).empty()) return nullptr; // `LoadCheckPoint` would log a warning, but a missing set-up is normal here
-    const auto point = LoadCheckPoint(key);
+    if (GetData(key).empty()) return nullptr; // `LoadMatchSetUp` would log a warning, but a missing set-up is normal here
+    const auto point = LoadMatchSetUp(key);
     const bool isPaid = point && (point->m_CompletedCheckPoint == ECheckPoints::STADIUM_SELECTION_COMPLETED ||
                                   (point->m_GameMode == EGameMode::CustomSuperOver &&
                                    point->m_CompletedCheckPoint == ECheckPoints::TEAM_SELECTION_COMPLETED));
     return isPaid ? point : nullptr;
 }
-void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { ClearCheckPoint(GetCheckPointKey(tournamentMode)); }
-void CGameSettings::ResetCheckPointData(EGameMode gameMode) { ClearCheckPoint(GetCheckPointKey(gameMode)); }
+void CGameSettings::ResetCheckPointData(ETournamentMode tournamentMode) { ClearMatchSetUp(GetCheckPointKey(tournamentMode)); }
+void CGameSettings::ResetCheckPointData(EGameMode gameMode) { ClearMatchSetUp(GetCheckPointKey(gameMode)); }
 
 void CGameSettings::SetCheckPointDataWithGameSettings(const CCheckPointData& record) {
     CompletedCheckPoint = record.m_CompletedCheckPoint;

@@ -97,7 +97,7 @@ void CSceneLoadingHandler::UnloadScene(EGameScenes a_scene) {
 }
 void CSceneLoadingHandler::UnloadStadiumScene() { UnloadScene(CGameSettings::m_SelectedStadiumScene); }
 
-bool CSceneLoadingHandler::LoadInterfaceScene(std::optional<Task<>>& scene, const char* name) {
+bool CSceneLoadingHandler::StartLoadingInterfaceScene(std::optional<Task<>>& scene, const char* name) {
     if (scene) return false;
     scene = Scenes::Load(name, true);
     scene->Then([&scene, name](const Task<>& task) {
@@ -122,8 +122,8 @@ void CSceneLoadingHandler::UnloadInterfaceScene(std::optional<Task<>>& scene, co
     Scenes::Unload(name);
     DebugUtils::Log(std::string("Unloaded ") + name + ".");
 }
-bool CSceneLoadingHandler::LoadMenuUIScene() { return LoadInterfaceScene(MenuUIScene, "MenuUIScene"); }
-bool CSceneLoadingHandler::LoadGameplayUIScene() { return LoadInterfaceScene(GameplayUIScene, "GameplayUIScene"); }
+bool CSceneLoadingHandler::LoadMenuUIScene() { return StartLoadingInterfaceScene(MenuUIScene, "MenuUIScene"); }
+bool CSceneLoadingHandler::LoadGameplayUIScene() { return StartLoadingInterfaceScene(GameplayUIScene, "GameplayUIScene"); }
 void CSceneLoadingHandler::UnloadMenuUIScene() { UnloadInterfaceScene(MenuUIScene, "MenuUIScene"); }
 void CSceneLoadingHandler::UnloadGameplayUIScene() { UnloadInterfaceScene(GameplayUIScene, "GameplayUIScene"); }
 
@@ -284,7 +284,7 @@ void UnloadStadium() {
     DisableMainCamera();
     CSceneLoadingHandler::Instance()->UnloadStadiumScene();
 }
-void ReturnToSuperOvers(CGameFSM& game, bool isQuit) {
+void OpenScreenAfterSuperOver(CGameFSM& game, bool isQuit) {
     const auto series =
         game.CurrentGameMode == EGameMode::CustomSuperOver ? game.m_CustomSuperOverManager : game.m_FlashbackSuperOverManager;
     if (isQuit || (series && series->m_ForceQuit)) return game.ChangeStateToMainMenu();
@@ -334,7 +334,7 @@ void CSceneLoadingHandler::TestGameEndReason() {
         UnloadStadiumScene();
         leavePages();
         HidePage(Page::Loading_PAGE);
-        return ReturnToSuperOvers(game, isQuit);
+        return OpenScreenAfterSuperOver(game, isQuit);
     case EGameMode::ZRTVault:
         leavePages();
         if (isQuit) game.ChangeStateToZRTVaultChallengeSelection();

@@ -34,7 +34,7 @@ public:
     void TestGameEndReason(); // chooses the screen that follows a match
 
 private:
-    bool LoadInterfaceScene(std::optional<Task<>>& scene, const char* name);
+    bool StartLoadingInterfaceScene(std::optional<Task<>>& scene, const char* name);
     void UnloadInterfaceScene(std::optional<Task<>>& scene, const char* name);
     Routine AddLoadingScene();
     Routine LoadLevelByWaiting(EGameScenes a_scene);

@@ -86,7 +86,7 @@ void GameProgram::OnDestroy() {
 void GameProgram::ShowConnectionLostDialog(std::function<void()> retry) {
     // Before the game has started, the page manager does not know this dialog yet.
     if (const auto pages = VQ_UIManager::Instance(); pages && !CGenericDB::Get())
-        for (const auto& page : FindAll<CGenericDB>())
+        for (const auto& page : FindAllInScenes<CGenericDB>())
             if (page->m_PageId == Page::GENERIC_DB) pages->AddUIPage(page);
     CGenericDB::ShowMessage("CONNECTION LOST", "INTERNET CONNECTION LOST", std::move(retry), "RETRY");
 }
@@ -172,7 +172,7 @@ void GameProgram::Update() {
     if (!m_StartedAfterServicesInit && m_ServicesInitialized >= 2 && CGameSettings::m_IsAddressableAssetsLoaded &&
         m_IsTodayDateIntialized)
         FinishStartUp();
-    if (IsInBackground) PauseMatchInBackground();
+    if (IsInBackgroundOrUnfocused) PauseMatchInBackground();
     if (PauseGame) return;
     const float seconds = Time::Delta();
     GameUpdate(seconds);
@@ -194,7 +194,7 @@ void GameProgram::FixedUpdate() {
 }
 
 void GameProgram::OnAppFocus(bool a_hasFocus) {
-    IsInBackground = !a_hasFocus;
+    IsInBackgroundOrUnfocused = !a_hasFocus;
     if (!a_hasFocus && CurrentGameMode == EGameMode::QuickMatch && m_startGameDuration)
         Preferences::Set("QuickMatchDuration", static_cast<float>(m_gameDuration));
 }
@@ -212,9 +212,9 @@ void GameProgram::PauseMatchInBackground() {
     GameplayManager::Instance()->OnPauseButtonClicked();
 }
 void GameProgram::OnAppPause(bool a_paused) {
-    IsInBackground = a_paused;
+    IsInBackgroundOrUnfocused = a_paused;
     if (!CGameSettings::GetUserPlayerTutorial()) return;
-    if (IsMultiplayerGame()) ShortenOnlineCountdowns(a_paused);
+    if (IsMultiplayerGame()) SubtractPauseFromOnlineCountdowns(a_paused);
     const auto match = CInGameFSM::InGameFSM();
     // a match is only paused when the user leaves the game, not when the user returns
     if (!a_paused || CGameSettings::ReplayMode || !match) return;

@@ -194,10 +194,10 @@ private:
     void ShowConnectionLostDialog(std::function<void()> retry);
     void ReturnToWorldTourResults();
     // subtracts the time that the game was in the background from the countdowns of online matches
-    void ShortenOnlineCountdowns(bool a_paused);
+    void SubtractPauseFromOnlineCountdowns(bool a_paused);
     void FinishStartUp();
     void PauseMatchInBackground();
-    bool IsInBackground = false; // also true while another window has the focus
+    bool IsInBackgroundOrUnfocused = false; // also true while another window has the focus
     bool HasRegisteredCallbacks = false, HasRemoteConfig = false, AreServicesReady = false;
     std::optional<float> TimeScaleBeforeDisconnect; // set while the connection is lost, to restore the game's speed afterwards
 };

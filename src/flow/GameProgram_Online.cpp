@@ -28,7 +28,7 @@ Routine GameProgram::RegisterAllRPCCallBacks() {
     CRPCManager::Listen(this, "RPC_OnBowlerSelectionByUser", &CGameFSM::RPC_OnBowlerSelectionByUser);
 }
 
-void GameProgram::ShortenOnlineCountdowns(bool a_paused) {
+void GameProgram::SubtractPauseFromOnlineCountdowns(bool a_paused) {
     auto& since = CGameSettings::currentHaltTimerTimeForMultiplayer;
     if (a_paused) {
         since = DateTime::Local();
@@ -48,7 +48,7 @@ void GameProgram::OnAppMinimiseForMultiplayer() {
         MatchMakingController::NotifyOpponentOfCancellation();
         Service<Relay>().Leave();
     }
-    if (MatchMakingController::IsPlayInProgress()) {
+    if (MatchMakingController::IsMatchUnderWay()) {
         ModuleHandler()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, false, true);
         return CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
     }

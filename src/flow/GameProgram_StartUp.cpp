@@ -143,9 +143,10 @@ void GameProgram::LoadMaster_PostLoad(MasterBase_EMasterType a_type) {
         CreateSharedTable(m_DefaultEventBase, &DefaultEventBase::setEventData);
         CreateSharedTable(m_DefaultConfigData, &DefaultConfigData::setStoreTabData);
         CreateSharedTable(m_DefaultSuperStarOfTheDayValue, &DefaultSuperStarOfTheDayValue::setStoreTabData);
-        CreateSharedTable(FindFirst<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
+        CreateSharedTable(FindFirstInScenes<DefaultSalePopup>(), &DefaultSalePopup::setStoreTabData);
         CreateSharedTable(m_DefaultShowAdsData, &DefaultShowAdsData::setStoreTabData);
-        CreateSharedTable(FindFirst<DefaultCurrentLeagueInformation>(), &DefaultCurrentLeagueInformation::setStoreTabData);
+        CreateSharedTable(FindFirstInScenes<DefaultCurrentLeagueInformation>(),
+                          &DefaultCurrentLeagueInformation::setStoreTabData);
         [[fallthrough]];
     case LeagueDetails: return postLoading();
     case Abusive: return PromotionData::Instance().LoadData();

@@ -27,7 +27,7 @@ void NetworkManager::OnRegistrationCompleted(const GameEventArguments& arguments
 }
 
 namespace {
-bool CanSaveScore() {
+bool IsSignedInToSaveScore() {
     DebugUtils::Log("$$$$$$$$$$$$$$$$$$$$$$$$$ Saving Score ");
     const auto program = GameProgram::Instance();
     const bool isKnown = program && (program->LocalUserLoggedInOrNot() || UserManager::Instance().IsLoggedin());
@@ -40,7 +40,7 @@ bool CanSaveScore() {
 } // namespace
 
 void ScoreManager::SaveScore() {
-    if (!CanSaveScore()) return;
+    if (!IsSignedInToSaveScore()) return;
     m_eState = LB_State::FETCHING_SCORE;
     GameProgram::Instance()->SaveScoreCompleted();
 }
@@ -48,7 +48,7 @@ void ScoreManager::GetLeaderboardRankingsForEvent(std::string_view leaderboard) 
     DebugUtils::Log("GetLeaderboardRankingsForEvent " + std::string(leaderboard));
 }
 void ScoreManager::SaveScoreForEvent(const std::string&, int) {
-    if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) CanSaveScore();
+    if (!CDebugSettings::IsOn(&CDebugSettings::RunningForPCBuild)) IsSignedInToSaveScore();
 }
 void ScoreManager::GetUserRankingForEvent(std::string_view leaderboard) {
     DebugUtils::Log("GetUserRankingForEvent " + std::string(leaderboard));

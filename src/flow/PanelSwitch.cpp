@@ -6,7 +6,7 @@ void UITimer::loadNextPanel() {
     splashPanel->SetActive(false);
     loadingScreenpanel->SetActive(true);
 }
-Routine UITimer::ShowSplash() {
+Routine UITimer::LeaveSplashAfterDelay() {
     co_await Seconds(5);
     loadNextPanel();
 }

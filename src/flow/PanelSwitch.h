@@ -43,10 +43,10 @@ public:
     void loadNextPanel();
 
 protected:
-    void Start() override { Run(ShowSplash()); }
+    void Start() override { Run(LeaveSplashAfterDelay()); }
 
 private:
-    Routine ShowSplash();
+    Routine LeaveSplashAfterDelay();
 };
 
 class LoadingPanel : public Behaviour { // counts to 100 %, then shows the next panel

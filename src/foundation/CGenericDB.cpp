@@ -19,7 +19,7 @@ void SetText(const Ref<Label>& label, const std::string& text) {
 } // namespace
 
 // If the dialog is waiting for an answer, stores the new request for later and returns true.
-bool CGenericDB::QueueIfOpen(std::function<void()> setUp) {
+bool CGenericDB::QueueDialogIfOneIsOpen(std::function<void()> setUp) {
     if (!Active || !IsWaitingForUserAnswer) return false;
     QueuedDialogs.push_back(std::move(setUp));
     return true;
@@ -27,7 +27,8 @@ bool CGenericDB::QueueIfOpen(std::function<void()> setUp) {
 
 void CGenericDB::SetUpDb(std::string title, std::string description, Callback okCallBack, Callback yesCallback,
                          Callback noCallback, std::optional<std::string> ConfirmBtnTxt, std::optional<std::string> OkBtnTxt) {
-    if (QueueIfOpen([=, this] { SetUpDb(title, description, okCallBack, yesCallback, noCallback, ConfirmBtnTxt, OkBtnTxt); }))
+    if (QueueDialogIfOneIsOpen(
+            [=, this] { SetUpDb(title, description, okCallBack, yesCallback, noCallback, ConfirmBtnTxt, OkBtnTxt); }))
         return;
     DisableAllButtons();
     if (!title.empty()) SetText(m_TxtTitle, title);
@@ -45,7 +46,8 @@ void CGenericDB::SetUpDb(std::string title, std::string description, Callback ok
 
 void CGenericDB::SetUpDbForPayAndRetry(std::string title, std::string description, std::string buyAmountBtnTxt,
                                        CatalogItemType itemType, Callback payCallBack, Callback noCallback) {
-    if (QueueIfOpen([=, this] { SetUpDbForPayAndRetry(title, description, buyAmountBtnTxt, itemType, payCallBack, noCallback); }))
+    if (QueueDialogIfOneIsOpen(
+            [=, this] { SetUpDbForPayAndRetry(title, description, buyAmountBtnTxt, itemType, payCallBack, noCallback); }))
         return;
     DisableAllButtons();
     SetText(m_TxtTitle, title);

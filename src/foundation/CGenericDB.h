@@ -51,7 +51,7 @@ public:
 private:
     std::vector<std::function<void()>> QueuedDialogs;
     bool IsWaitingForUserAnswer = false;
-    bool QueueIfOpen(std::function<void()> setUp);
+    bool QueueDialogIfOneIsOpen(std::function<void()> setUp);
     void HideAndCall(Callback callback);
     void ShowNextQueuedDialog();
 };

@@ -40,8 +40,8 @@ template <class T> struct MinMaxRange {
     MinMaxRange() = default;
     MinMaxRange(T min, T max) : Min(min), Max(max) {
         if (min > max)
-            throw std::invalid_argument("min must be <= max! min = " + Describing::KeyToText(min) +
-                                        ", max = " + Describing::KeyToText(max));
+            throw std::invalid_argument("min must be <= max! min = " + Describing::StringOrNumberToText(min) +
+                                        ", max = " + Describing::StringOrNumberToText(max));
     }
     static MinMaxRange Corrected(T a, T b) { return b < a ? MinMaxRange(b, a) : MinMaxRange(a, b); }
     bool Contains_MinInclusive(T value) const { return Min <= value && value < Max; }
@@ -55,7 +55,9 @@ struct MathEx {
 
 template <class T> struct Range {
     T Minimum{}, Maximum{};
-    std::string ToString() const { return "[" + Describing::KeyToText(Minimum) + " - " + Describing::KeyToText(Maximum) + "]"; }
+    std::string ToString() const {
+        return "[" + Describing::StringOrNumberToText(Minimum) + " - " + Describing::StringOrNumberToText(Maximum) + "]";
+    }
     bool IsValid() const { return Minimum <= Maximum; }
     bool ContainsValue(T value) const { return Minimum <= value && value <= Maximum; }
     bool ContainsRange(const Range& range) const {

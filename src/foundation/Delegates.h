@@ -5,9 +5,9 @@
 // reach the caller.
 template <class... A> class Delegates {
 public:
-    int Add(std::function<void(A...)> call) { return AddEntry({++LastId, nullptr, {}, false, {}, std::move(call)}); }
+    int Add(std::function<void(A...)> call) { return AddCallback({++LastId, nullptr, {}, false, {}, std::move(call)}); }
     int Add(Ref<Behaviour> owner, std::function<void(A...)> call) {
-        return AddEntry({++LastId, nullptr, {}, true, owner, std::move(call)});
+        return AddCallback({++LastId, nullptr, {}, true, owner, std::move(call)});
     }
     template <class C> int Add(C* receiver, void (C::*operation)(A...)) {
         Entry entry{++LastId, receiver, KeyOf(operation),
@@ -16,7 +16,7 @@ public:
             entry.HasOwner = true;
             entry.Owner = receiver;
         }
-        return AddEntry(std::move(entry));
+        return AddCallback(std::move(entry));
     }
     template <class C> void AddUnique(C* receiver, void (C::*operation)(A...)) {
         const Key key = KeyOf(operation);
@@ -65,7 +65,7 @@ private:
         std::memcpy(key.data(), &operation, sizeof(operation));
         return key;
     }
-    int AddEntry(Entry entry) {
+    int AddCallback(Entry entry) {
         Entries.push_back(std::move(entry));
         return LastId;
     }

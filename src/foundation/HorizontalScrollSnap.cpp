@@ -23,20 +23,20 @@ void HorizontalScrollSnap::Start() {
     }
     const float room = Window->Extent().x - insets.x - insets.z + spacing;
     if (fitsItems && itemWidth > 0) itemWidth = room / std::round(std::max(1.0f, room / (itemWidth + spacing))) - spacing;
-    FitItemWidths();
+    ApplyItemWidth();
     moveStep = spacing + itemWidth;
     if (moveStep > 0) visibleElementsInViewport = static_cast<int>(room / moveStep + 0.01f);
     Delay(&Object(), 0.1f, [this] { InitializePositions(); }); // the layout needs a few frames to position the items
     state = ScrollState::Stationary;
 }
 
-void HorizontalScrollSnap::FitItemWidths() {
+void HorizontalScrollSnap::ApplyItemWidth() {
     if (!fitsItems || itemWidth <= 0) return;
     for (const auto& item : Content->Object().Children())
         if (const auto preferred = item->Get<Preferred>(); preferred && preferred->Size.x != itemWidth)
             preferred->Size.x = itemWidth;
 }
-float HorizontalScrollSnap::CentreOf(int item) const {
+float HorizontalScrollSnap::ItemCentreX(int item) const {
     const auto shape = Content->Object().Children()[static_cast<size_t>(item)]->Get<Rectangle>();
     return shape->Object().LocalPosition().x + (0.5f - shape->Pivot.x) * shape->Extent().x +
            Content->Pivot.x * Content->Extent().x;
@@ -44,8 +44,8 @@ float HorizontalScrollSnap::CentreOf(int item) const {
 void HorizontalScrollSnap::InitializePositions() {
     const int count = static_cast<int>(Content->Object().Children().size());
     if (visibleElementsInViewport < 1 || count < visibleElementsInViewport) return;
-    xPositionOfFirstVisibleElement = CentreOf(0);
-    xPositionOfLastVisibleElement = CentreOf(visibleElementsInViewport - 1);
+    xPositionOfFirstVisibleElement = ItemCentreX(0);
+    xPositionOfLastVisibleElement = ItemCentreX(visibleElementsInViewport - 1);
     scrollRange = std::min(0.0f, Window->Extent().x - Content->Extent().x);
     SetSelected(selectedIndex); // an item may have been selected before the layout was ready
 }
@@ -65,7 +65,7 @@ void HorizontalScrollSnap::ProcessInput() {
         return;
     }
     selectedIndex = std::clamp(selectedIndex, 0, static_cast<int>(items.size()) - 1);
-    const float middle = CentreOf(selectedIndex),
+    const float middle = ItemCentreX(selectedIndex),
                 half = items[static_cast<size_t>(selectedIndex)]->Get<Rectangle>()->Extent().x / 2, content = Content->Place.x,
                 window = Window->Extent().x;
     // Fitted items end exactly at the window's edge, so half a unit is allowed for rounding errors.
@@ -100,7 +100,7 @@ void HorizontalScrollSnap::OnDragEnd(const Touch& touch) {
 
 void HorizontalScrollSnap::LateUpdate() {
     ScrollView::LateUpdate();
-    FitItemWidths();
+    ApplyItemWidth();
     Down = false;
     Across = dragToScroll;
     switch (state) {

@@ -33,7 +33,7 @@ protected:
 private:
     void InitializePositions();
     void ProcessInput();
-    void FitItemWidths();
+    void ApplyItemWidth();
     void SelectNextHiddenItem(int way); // selects the next item (-1 left, 1 right) that is not completely visible
-    float CentreOf(int item) const;     // distance of an item's centre from the left edge of the content
+    float ItemCentreX(int item) const;  // distance of an item's centre from the left edge of the content
 };

@@ -8,7 +8,7 @@
 namespace {
 bool IsQuitting = false;
 // While the program runs, a destroyed singleton may be created again, but not once the program is quitting.
-void WatchForQuitting() {
+void SubscribeToProgramQuit() {
     static const int listener = Application::Quitting.Add([] { IsQuitting = true; });
     (void)listener;
 }
@@ -16,7 +16,7 @@ void WatchForQuitting() {
 
 std::pair<Behaviour*, bool> FindOrCreateSingleton(const std::type_info& type, bool (*is)(Behaviour&),
                                                   Behaviour* (*add)(SceneObject&)) {
-    WatchForQuitting();
+    SubscribeToProgramQuit();
     const std::string name = TypeNameOf(type);
     if (IsQuitting) {
         DebugUtils::Warning("[Singleton] Instance '" + name +

@@ -25,11 +25,11 @@ void UIToast::OnShowToast(const UIShowToastSignal& signal) {
     m_PendingToasts.push_back({signal.Message, std::max(signal.Duration, m_ToastDuration)});
     if (!m_DequeueAndShowToastsCoroutine) m_DequeueAndShowToastsCoroutine = Run(DequeueAndShowToasts());
 }
-void UIToast::CancelMessage(const std::string& message) {
+void UIToast::CancelPendingToasts(const std::string& message) {
     std::erase_if(m_PendingToasts, [&](const PendingToast& toast) { return toast.Message == message; });
 }
 
-bool UIToast::CanShow() const {
+bool UIToast::CanShowOnOpenPages() const {
     const auto pages = VQ_UIManager::Instance();
     const auto isOpen = [&](auto id) {
         const auto page = pages->GetPagebyID(id);
@@ -43,7 +43,7 @@ bool UIToast::WouldCoverText() const {
     const auto own = m_CanvasGroup->Object().Get<Rectangle>();
     if (!own) return false;
     const Rect toast = own->ScreenArea();
-    return std::ranges::any_of(FindAll<Label>(Search::Active), [&](const Ref<Label>& label) {
+    return std::ranges::any_of(FindAllInScenes<Label>(Search::Active), [&](const Ref<Label>& label) {
         const auto place = label->Object().Get<Rectangle>();
         const auto canvas = label->Object().InParents<Canvas>();
         if (label == m_Text || label->Text.empty() || !place || !canvas || canvas->InWorld) return false;
@@ -59,7 +59,7 @@ bool UIToast::WouldCoverText() const {
 Routine UIToast::WaitUntilShowable() {
     constexpr double quiet = 2; // seconds for which the open pages must have allowed messages
     for (double since = Time::RealNow();; co_await NextFrame())
-        if (!CanShow())
+        if (!CanShowOnOpenPages())
             since = Time::RealNow();
         else if (!m_IsPatient || Time::RealNow() >= since + quiet)
             co_return;
@@ -67,15 +67,15 @@ Routine UIToast::WaitUntilShowable() {
 Routine UIToast::DequeueAndShowToasts() {
     while (!m_PendingToasts.empty()) {
         co_await WaitUntilShowable();
-        if (m_PendingToasts.empty()) co_return; // `CancelMessage` may have removed the message meanwhile
+        if (m_PendingToasts.empty()) co_return; // `CancelPendingToasts` may have removed the message meanwhile
         PendingToast toast = std::move(m_PendingToasts.front());
         m_PendingToasts.pop_front();
         m_Text->Text = toast.Message;
         co_await Fade(0, 1);
         constexpr double readable = 1; // in seconds; a message that was hidden sooner is shown once more
         const double start = Time::Now(), end = start + toast.Duration;
-        co_await Until([this, end] { return Time::Now() >= end || !CanShow(); });
-        if (!CanShow() && Time::Now() < start + readable && !std::exchange(toast.IsSecondTry, true))
+        co_await Until([this, end] { return Time::Now() >= end || !CanShowOnOpenPages(); });
+        if (!CanShowOnOpenPages() && Time::Now() < start + readable && !std::exchange(toast.IsToastShownAgain, true))
             m_PendingToasts.push_front(toast);
         co_await Fade(1, 0);
     }

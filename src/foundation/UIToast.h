@@ -17,7 +17,7 @@ public:
     struct PendingToast {
         std::string Message;
         float Duration = 0;
-        bool IsSecondTry = false;
+        bool IsToastShownAgain = false;
     };
     float m_ToastDuration = 1, m_FadeDuration = 0.2f;
     Ref<Group> m_CanvasGroup;
@@ -29,7 +29,7 @@ public:
     void Construct(std::shared_ptr<SignalBus> signalBus); // called once the signal bus exists
     void OnShowToast(const UIShowToastSignal& signal);
     // removes a message that is still waiting, because the user knows its content already
-    void CancelMessage(const std::string& message);
+    void CancelPendingToasts(const std::string& message);
     Routine DequeueAndShowToasts();
 
 protected:
@@ -38,7 +38,7 @@ protected:
     void OnDisable() override;
 
 private:
-    bool CanShow() const;
+    bool CanShowOnOpenPages() const;
     bool WouldCoverText() const;
     Routine WaitUntilShowable();
     Routine Fade(float from, float to);

@@ -18,7 +18,7 @@ bool IsKeptByHideAll(VQ_UIPage::EUIPageId id) {
 
 std::vector<Ref<VQ_UIPage>> FindUnmanagedPages(const std::vector<Ref<VQ_UIPage>>& known) {
     std::vector<Ref<VQ_UIPage>> pages;
-    for (const auto& page : FindAll<VQ_UIPage>())
+    for (const auto& page : FindAllInScenes<VQ_UIPage>())
         if (std::find(known.begin(), known.end(), page) == known.end()) pages.push_back(page);
     return pages;
 }

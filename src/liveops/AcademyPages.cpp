@@ -28,7 +28,7 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr std::ptrdiff_t MaxTasksInRow = 5;
-Ref<ZRTAcademyManager> Academy() { return FindFirst<ZRTAcademyManager>(); }
+Ref<ZRTAcademyManager> Academy() { return FindFirstInScenes<ZRTAcademyManager>(); }
 std::shared_ptr<QWTeamData> FindTeam(int id) { return DataManager::Instance()->GetTeamDataByID(id, S::TeamIdMode::DefaultMode); }
 std::string NameOfTeam(int id) {
     const auto team = FindTeam(id);

@@ -25,7 +25,7 @@ void CRewardDB::Init() {
     write(m_Title, career->m_SelectedMatch.m_Title);
     write(m_Objective, career->m_SelectedMatch.m_Objective);
     write(m_Reward, career->HasUnlockedNextStep ? career->RewardText(career->m_SelectedMatch) : "");
-    write(m_Headline, career->HasCompletedCareer() ? "THE CAP IS YOURS" : "GOAL REACHED");
+    write(m_Headline, career->HasJustCompletedCareer() ? "THE CAP IS YOURS" : "GOAL REACHED");
 }
 void CRewardDB::OnOkClick() {
     const auto career = CCareerModeManager::Instance;
@@ -42,8 +42,8 @@ void CRewardDB::LeaveMatch(std::function<void()> next) {
     if (CCareerModeManager::Instance && (mode == Nets || mode == SkillMatch || mode == CareerModeCompleteMatch)) {
         VQ_UIManager::Instance()->HidePage(EUIPageId::CAREERMODE_REWARD_DB);
         TutorialManager::CompleteStepIfCurrent("1stmatchClickPlayButton");
-        // `next` is not called, because LeaveResultPage already opens the career's map
-        return CCareerModeManager::Instance->LeaveResultPage(false);
+        // `next` is not called, because LeaveMatchAfterResult already opens the career's map
+        return CCareerModeManager::Instance->LeaveMatchAfterResult(false);
     }
     CGameSettings::careerMatchPlay = true;
     const auto game = CGameFSM::S_FSM;

@@ -92,7 +92,7 @@ void CSurveyPopUp::CloseSurveyPopUp() {
 void CSurveyPopUp::RedirectToSurveyPage() {
     if (m_SurveyURL.empty()) return; // the button was pressed twice; the first press has opened the survey
     MenuSounds::PlayClick();
-    Links::OpenIfOwnAddress(std::exchange(m_SurveyURL, ""));
+    Links::OpenIfOnOwnDomain(std::exchange(m_SurveyURL, ""));
     CSurveyPopUpDataManager::SetSurveyCompleted();
     Run(ShowRewardsPopUp());
 }

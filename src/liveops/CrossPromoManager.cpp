@@ -76,7 +76,7 @@ void CBrimluxPromoPopup::OnClickClose() {
 // Other apps cannot be started from here, so the store's page always opens.
 void CBrimluxPromoPopup::OpenBrimluxInAndroid(const std::string& storeLink, const std::string& package) {
     DebugUtils::Log("There is no app " + package + " here: its store page opens");
-    Links::OpenIfOwnAddress(storeLink);
+    Links::OpenIfOnOwnDomain(storeLink);
 }
 
 DESCRIBE(CBrimluxPromoPopup, m_MatchText)

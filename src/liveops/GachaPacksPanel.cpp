@@ -71,7 +71,7 @@ void GachaPackItem::OnOpenClick() {
 
 void GachaPacksPanel::Init() {
     VQ_UIPage::Init();
-    IsOpeningPack = false;
+    IsOpeningCardPack = false;
     Show(opened, false);
     ShowGachaPacks();
     ShowTrainingCards();
@@ -80,7 +80,7 @@ void GachaPacksPanel::Init() {
 }
 // A payment that got no response may still have been booked: the pack then appears in the inventory later.
 void GachaPacksPanel::OnInventoryFetched(bool success) {
-    if (success && Active && !IsOpeningPack) ShowGachaPacks();
+    if (success && Active && !IsOpeningCardPack) ShowGachaPacks();
 }
 void GachaPacksPanel::ShowGachaPacks() {
     SquadPages::DestroyChildren(gridLayoutGroup);
@@ -160,7 +160,7 @@ void GachaPacksPanel::UpgradationGachaPackOpenClicked(const GachaPack& pack) {
 }
 
 void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
-    if (IsOpeningPack || StorePurchase::IsPurchaseRunning()) return;
+    if (IsOpeningCardPack || StorePurchase::IsPurchaseRunning()) return;
     const Ref<GachaPacksPanel> self(this);
     if (!FindUnopenedPackId(pack).empty()) {
         Run(OpenPack(pack, give));
@@ -183,7 +183,7 @@ void GachaPacksPanel::Buy(GachaPack pack, GrantPackContent give) {
 }
 
 Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
-    IsOpeningPack = true;
+    IsOpeningCardPack = true;
     const double end = Time::RealNow() + 10;
     // The inventory is loaded again after the payment. Wait until it contains the pack, but at most 10 s.
     co_await Until([&] { return !FindUnopenedPackId(pack).empty() || Time::RealNow() > end; });
@@ -197,12 +197,12 @@ Routine GachaPacksPanel::OpenPack(GachaPack pack, GrantPackContent give) {
         const Ref<GachaPacksPanel> self(this);
         PlatformServices::Instance()->GetService<IInventoryService>()->ConsumeInventoryItem(pack.ItemId(), [self](bool) {
             if (!self) return;
-            self->IsOpeningPack = false;
+            self->IsOpeningCardPack = false;
             self->ShowGachaPacks();
         });
         ShowTrainingCards();
     } else {
-        IsOpeningPack = false;
+        IsOpeningCardPack = false;
         ShowGachaPacks();
     }
 }

@@ -49,6 +49,6 @@ private:
     std::vector<Ref<SceneObject>> FaceDownCards;
     void Buy(GachaPack pack, GrantPackContent give);
     Routine OpenPack(GachaPack pack, GrantPackContent give);
-    bool IsOpeningPack = false;
+    bool IsOpeningCardPack = false;
 };
 } // namespace Gacha

@@ -10,7 +10,7 @@ void LiveChallengeEndTimer::RefreshTime(std::function<void()>, std::function<voi
             if (!self) return;
             self->m_TodayServerTime = CGameFSM::S_FSM->m_TodayDate;
             self->m_ChallengeEndTime = {CGameSettings::LiveChallenge_EndTime};
-            self->SetSecondsToNextDay(std::max<int64_t>(0, self->m_ChallengeEndTime.Seconds - self->m_TodayServerTime.Seconds));
+            self->SetRemainingSeconds(std::max<int64_t>(0, self->m_ChallengeEndTime.Seconds - self->m_TodayServerTime.Seconds));
         },
         std::move(onFailure));
 }

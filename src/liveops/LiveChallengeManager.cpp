@@ -29,7 +29,7 @@ constexpr int PitchGridRows = 10, PitchGridColumns = 7; // the grid of points on
 constexpr size_t CsvColumnsPerBall = 8;
 
 std::string CurrentInningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
-void ReportEvent(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
+void ReportLiveChallengeEvent(const char* event, const std::string& match, const char* feeKind, int coins, int cash) {
     const auto given = [](int amount) { return amount > 0 ? std::optional(std::to_string(amount)) : std::nullopt; };
     GenericAnalyticsEvents::LiveChallangeEvent(event, match, {}, {}, {}, CurrentInningsNumber(), feeKind, given(coins),
                                                given(cash), std::to_string(S::GetUserCurrency()),
@@ -122,19 +122,19 @@ namespace {
 constexpr const char* WonChallengeKey = "LiveChallengeWon";
 } // namespace
 // The end time is part of the name, because the same challenge returns after some weeks.
-std::string LiveChallengeManager::RewardIdForToday(const std::string& matchId) const {
+std::string LiveChallengeManager::RewardIdWithEndTime(const std::string& matchId) const {
     const auto match = FindMatch(matchId);
     return match ? "LiveChallenge " + matchId + " " + std::to_string(match->EndTimeUTC) : "";
 }
 bool LiveChallengeManager::IsWonToday(const std::string& matchId) const {
-    return LiveDocument::ReadUserData<std::vector<std::string>>(WonChallengeKey) == std::vector{RewardIdForToday(matchId)};
+    return LiveDocument::ReadUserData<std::vector<std::string>>(WonChallengeKey) == std::vector{RewardIdWithEndTime(matchId)};
 }
 int LiveChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
     const bool isPaid = IsWonToday(matchId) && matchId != JustWonMatchId;
     return isPaid ? GetSoftCurrencyBet(matchId) : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
-void LiveChallengeManager::RegisterReward() {
-    const std::string name = RewardIdForToday(m_CurrentMatchId);
+void LiveChallengeManager::PayRewardOnce() {
+    const std::string name = RewardIdWithEndTime(m_CurrentMatchId);
     std::string& once = CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once;
     if (once != name && IsWonToday(m_CurrentMatchId)) return PayReward();
     JustWonMatchId = m_CurrentMatchId;
@@ -144,11 +144,12 @@ void LiveChallengeManager::RegisterReward() {
 }
 void LiveChallengeManager::OnChallengeComplete() {
     const int coins = GetSoftCurrencyReward(m_CurrentMatchId), cash = GetCashCurrencyReward(m_CurrentMatchId);
-    if (coins > 0 || cash > 0) ReportEvent("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
+    if (coins > 0 || cash > 0)
+        ReportLiveChallengeEvent("c_zrt_live_challenge_turningpoint_success", m_CurrentMatchId, "reward", coins, cash);
     LiveOpsChallengeManager::OnChallengeComplete();
 }
 void LiveChallengeManager::OnChallengeFail() {
-    ReportEvent("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
+    ReportLiveChallengeEvent("c_zrt_live_challenge_turningpoint_fail", m_CurrentMatchId, "entry", 0, 0);
     // After the first defeat, another attempt costs an advert. If there is no advert, this counts as the second defeat, after
     // which an attempt costs coins.
     if (!Service<Adverts>().IsReady(Advert::Rewarded)) m_FailCount = 1;

@@ -23,8 +23,8 @@ public:
     // The reward is paid once a day. A user who wins the same challenge again only gets the fee back.
     int GetSoftCurrencyReward(const std::string& matchId) override;
     bool IsWonToday(const std::string& matchId) const;
-    void RegisterReward() override;
-    bool IsDaily() const override { return true; }
+    void PayRewardOnce() override;
+    bool HasNewMatchEveryDay() const override { return true; }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
     void Exit() override;
@@ -40,7 +40,7 @@ public:
 
 private:
     // the name under which today's reward of this challenge is paid; "" if the match is unknown
-    std::string RewardIdForToday(const std::string& matchId) const;
+    std::string RewardIdWithEndTime(const std::string& matchId) const;
     // the match that was just won: its full reward is still shown, although it is already saved as won
     std::string JustWonMatchId;
 };

@@ -32,7 +32,7 @@ std::string ScoreText(SkillMatchData::Short runs, SkillMatchData::Short wickets,
 
 void CLiveChallengePage::Init() {
     VQ_UIPage::Init();
-    if (!m_LiveChallengeManager) m_LiveChallengeManager = FindFirst<LiveChallengeManager>();
+    if (!m_LiveChallengeManager) m_LiveChallengeManager = FindFirstInScenes<LiveChallengeManager>();
     m_skillMatchData = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
     if (!m_skillMatchData) return;
     const auto& match = *m_skillMatchData;
@@ -70,7 +70,7 @@ void CLiveChallengePage::Init() {
     Show(m_userBowlingObj, !bats);
     Show(m_OpponentBattingObj, !bats);
 }
-bool CLiveChallengePage::IsChallengeStillCurrent() {
+bool CLiveChallengePage::EnsureChallengeIsCurrent() {
     const auto shown = m_skillMatchData;
     const auto now = m_LiveChallengeManager ? m_LiveChallengeManager->FetchMatchData() : nullptr;
     if (now && shown && shown->MatchId == now->MatchId) return true;
@@ -80,7 +80,7 @@ bool CLiveChallengePage::IsChallengeStillCurrent() {
 }
 void CLiveChallengePage::OnClickWatchAnAd() {
     MenuSounds::PlayClick();
-    if (!IsChallengeStillCurrent() || !CAdsController::Instance) return;
+    if (!EnsureChallengeIsCurrent() || !CAdsController::Instance) return;
     CAdsController::Instance->ShowRewardedVideoAd(m_AdsKey, [self = Ref<CLiveChallengePage>(this)](bool isCompleted) {
         if (self && self->Active) self->OnWatchAdComplete(isCompleted);
     });
@@ -90,7 +90,7 @@ void CLiveChallengePage::OnWatchAdComplete(bool isCompleted) {
 }
 void CLiveChallengePage::OnClickPlayUsingCurrency() {
     MenuSounds::PlayClick();
-    if (!IsChallengeStillCurrent()) return;
+    if (!EnsureChallengeIsCurrent()) return;
     const std::string match = S::LiveChallenge_Match_Id;
     if (m_LiveChallengeManager->HasUnfinishedMatch(match)) {
         if (!LoadTeams()) return;

@@ -31,5 +31,5 @@ public:
 
 private:
     // false if another challenge has begun since the page was opened; the page then shows the new one, or closes
-    bool IsChallengeStillCurrent();
+    bool EnsureChallengeIsCurrent();
 };

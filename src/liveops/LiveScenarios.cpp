@@ -135,7 +135,7 @@ void COverStrip::onClickBuy() {
         return VQ_UIManager::Instance()->ShowPage(VQ_UIPage_EUIPageId::INSUFFICIENT_COINS);
     const auto players = FindUnownedPlayers();
     if (players.empty() || std::exchange(IsPaymentInProgress, true)) return;
-    Payment payment;
+    PaymentKeyAndData payment;
     for (const int id : players) payment.UserData[std::to_string(id) + "_Owned"] = "True";
     const auto paid = [self = Ref<COverStrip>(this), players](bool isPaid) {
         if (isPaid) std::ranges::for_each(players, EventCallForSwrve);

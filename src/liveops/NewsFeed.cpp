@@ -39,7 +39,7 @@ void TemplateContentDisplay::LateUpdate() {
 }
 void TemplateContentDisplay::OnClickurlLink() {
     MenuSounds::PlayClick();
-    Links::OpenIfOwnAddress("https://www." + url + "/");
+    Links::OpenIfOnOwnDomain("https://www." + url + "/");
 }
 
 void NewsfeedAutoScroll::Restart(int cards) {

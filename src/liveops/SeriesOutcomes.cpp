@@ -33,12 +33,12 @@ void SeriesOutcomes::ReportPayment(const char* event, int amount, const std::str
         std::to_string(isReward ? balance + amount : balance - amount), isCoins);
 }
 void SeriesOutcomes::CountMatchForRatingPrompt(bool isWon) {
-    if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
+    if (const auto rating = FindFirstInScenes<RateUS>()) rating->completeMatch(CGameFSM::S_FSM->CurrentGameMode, isWon);
 }
 
 void ChallengeRewardPopup::DisplayReward(int coins, int cash) {
-    CoinCount = coins;
-    CashCount = cash;
+    RewardedCoins = coins;
+    RewardedCash = cash;
     Show(m_Coins, coins > 0);
     Show(m_Cash, cash > 0);
     WriteText(m_CoinsText, "X" + std::to_string(coins));
@@ -50,7 +50,7 @@ void ChallengeRewardPopup::CollectReward() {
     const auto collect = m_BtnOk->Get<Button>();
     if (!collect->IsUsable) return; // the reward is already flying to the user's balance
     collect->IsUsable = false;
-    CoinParticlePlacementController::AnimateReward(m_Cash, CashCount, m_Coins, CoinCount,
+    CoinParticlePlacementController::AnimateReward(m_Cash, RewardedCash, m_Coins, RewardedCoins,
                                                    [self = Ref<ChallengeRewardPopup>(this), collect](bool) {
                                                        if (!self) return;
                                                        collect->IsUsable = true;

@@ -12,7 +12,7 @@ public:
     void CollectReward();
 
 private:
-    int CoinCount = 0, CashCount = 0;
+    int RewardedCoins = 0, RewardedCash = 0;
 };
 
 class LiveOpsRewardState : public ChallengeRewardState {

@@ -33,7 +33,7 @@ using MatchPages::Show, MatchPages::WriteText;
 namespace S = CGameSettings;
 
 namespace {
-Ref<ZRTVaultChallengeManager> Vault() { return FindFirst<ZRTVaultChallengeManager>(); }
+Ref<ZRTVaultChallengeManager> Vault() { return FindFirstInScenes<ZRTVaultChallengeManager>(); }
 bool ShouldUnlockWithoutAsking() {
     const auto* keys = Vault()->GetCurrentSeasonKeys();
     return keys && Preferences::Get(keys->DisableUnlockPopupKey(), "false") == "True";

@@ -109,16 +109,16 @@ bool WeeklyGoal::MatchWon(const CMatchScoreManager& score) {
     return S::IsPlayerBatting ? total > target : total < target;
 }
 
-void GoalCountedPerMatch::OnBallResetDone() {
+void GoalCountedAfterMatch::OnBallResetDone() {
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (MatchEnded(score)) UpdateProgress(ProgressFrom(*score));
 }
-void GoalCountedPerBall::OnBallResetDone() {
+void GoalCountedAfterBall::OnBallResetDone() {
     const auto match = CGameModuleHandler::Instance() ? CGameModuleHandler::Instance()->m_matchdata : nullptr;
     if (const auto ball = match ? match->GetLastBallData() : nullptr) AddProgress(ProgressFrom(*ball));
 }
 // A simulated ball has no path, so its runs decide whether it was a boundary.
-void GoalCountedPerBall::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
+void GoalCountedAfterBall::OnAutoPlayBallSimulated(const CBallDataVO& ball) {
     CBallDataVO told = ball;
     if (ball.m_RunsScored >= 4)
         told.m_CurrentBallBoundryType =

@@ -34,14 +34,14 @@ protected:
 };
 
 // A goal that is counted at the end of a match, whether a played ball, a simulated ball or a declaration ends it.
-struct GoalCountedPerMatch : WeeklyGoal {
+struct GoalCountedAfterMatch : WeeklyGoal {
     void OnBallResetDone() override;
     void OnMatchEndedByDeclaration() override { OnBallResetDone(); }
     void OnAutoPlayBallSimulated(const CBallDataVO&) override { OnBallResetDone(); }
     virtual int ProgressFrom(const CMatchScoreManager& score) const = 0;
 };
 // A goal that is counted after every ball, played or simulated.
-struct GoalCountedPerBall : WeeklyGoal {
+struct GoalCountedAfterBall : WeeklyGoal {
     void OnBallResetDone() override;
     void OnAutoPlayBallSimulated(const CBallDataVO& ball) override;
     virtual int ProgressFrom(const CBallDataVO& ball) const = 0;
@@ -50,7 +50,7 @@ protected:
     virtual void AddProgress(int earned) { UpdateProgress(earned); }
 };
 // A goal that counts runs. They are first saved on the device, then added to the goal after an over or in the main menu.
-struct RunsGoal : GoalCountedPerBall {
+struct RunsGoal : GoalCountedAfterBall {
 protected:
     void AddProgress(int earned) override { UpdateProgressLocally(earned); }
 };
@@ -64,24 +64,24 @@ protected:
         void Initialize() override;                                                                                              \
         int ProgressFrom(const ProgressSource&) const override;                                                                  \
     }
-GOAL_KIND(General_PlayTotalMatches, GoalCountedPerMatch, int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
-GOAL_KIND(General_WinTotalMatches, GoalCountedPerMatch, int totalMatchesToWin = 0, matchesWon, CMatchScoreManager);
-GOAL_KIND(General_BowlTotalOvers, GoalCountedPerBall, int totalOversToBowl = 0, oversBowled, CBallDataVO);
-GOAL_KIND(General_BatTotalOvers, GoalCountedPerBall, int totalOversToBat = 0, oversBatted, CBallDataVO);
-GOAL_KIND(General_WinByWickets, GoalCountedPerMatch, int winByWickets = 0, remainingWickets, CMatchScoreManager);
+GOAL_KIND(General_PlayTotalMatches, GoalCountedAfterMatch, int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
+GOAL_KIND(General_WinTotalMatches, GoalCountedAfterMatch, int totalMatchesToWin = 0, matchesWon, CMatchScoreManager);
+GOAL_KIND(General_BowlTotalOvers, GoalCountedAfterBall, int totalOversToBowl = 0, oversBowled, CBallDataVO);
+GOAL_KIND(General_BatTotalOvers, GoalCountedAfterBall, int totalOversToBat = 0, oversBatted, CBallDataVO);
+GOAL_KIND(General_WinByWickets, GoalCountedAfterMatch, int winByWickets = 0, remainingWickets, CMatchScoreManager);
 GOAL_KIND(TeamBased_ScoreTotalRuns, RunsGoal, std::string teamName; int totalRunsToScore = 0, currentScore, CBallDataVO);
-GOAL_KIND(TeamBased_TakeTotalWickets, GoalCountedPerMatch, std::string teamName;
+GOAL_KIND(TeamBased_TakeTotalWickets, GoalCountedAfterMatch, std::string teamName;
           int totalWicketsToTake = 0, wicketsTaken, CMatchScoreManager);
-GOAL_KIND(TeamBased_HitBoundaries, GoalCountedPerBall, std::string teamName;
+GOAL_KIND(TeamBased_HitBoundaries, GoalCountedAfterBall, std::string teamName;
           int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
-GOAL_KIND(TeamBased_PlayAgainstTeam, GoalCountedPerMatch, std::string teamName;
+GOAL_KIND(TeamBased_PlayAgainstTeam, GoalCountedAfterMatch, std::string teamName;
           int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
-GOAL_KIND(TeamBased_PlayAsTeam, GoalCountedPerMatch, std::string teamName;
+GOAL_KIND(TeamBased_PlayAsTeam, GoalCountedAfterMatch, std::string teamName;
           int totalMatchesToPlay = 0, matchesPlayed, CMatchScoreManager);
 GOAL_KIND(Individual_ScoreRuns, RunsGoal, int totalRunsToScore = 0, runsScored, CBallDataVO);
-GOAL_KIND(Individual_TakeWickets, GoalCountedPerBall, int totalWicketsToTake = 0, wicketsTaken, CBallDataVO);
-GOAL_KIND(Individual_BowlTotalOvers, GoalCountedPerBall, int totalOversToBowl = 0, oversBowled, CBallDataVO);
-GOAL_KIND(Individual_HitBoundaries, GoalCountedPerBall, int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
+GOAL_KIND(Individual_TakeWickets, GoalCountedAfterBall, int totalWicketsToTake = 0, wicketsTaken, CBallDataVO);
+GOAL_KIND(Individual_BowlTotalOvers, GoalCountedAfterBall, int totalOversToBowl = 0, oversBowled, CBallDataVO);
+GOAL_KIND(Individual_HitBoundaries, GoalCountedAfterBall, int totalBoundariesToHit = 0, boundariesHit, CBallDataVO);
 #undef GOAL_KIND
 
 // The goals of one week, as they are in the server's document. A kind of goal that this week does not have is null.

@@ -88,7 +88,7 @@ bool WeeklyGoalsManager::InitializeData(const std::string& document, DateTime no
             weeklyGoals.push_back(goal);
     }
     if (weeklyGoals.empty()) return false;
-    if (std::exchange(IsListeningToAutoPlay, true)) return true;
+    if (std::exchange(IsListeningToSimulatedBalls, true)) return true;
     AutoPlaySim::BallSimulatedEvent.Add(this, [this](const CBallDataVO& ball) { OnAutoPlayBallSimulated(ball); });
     return true;
 }
@@ -206,7 +206,7 @@ void WeeklyGoalsManager::OnMainMenuActivated() {
         panel->Initialize();
         panel->UpdateTimer();
     }
-    if (const auto popup = FindFirst<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
+    if (const auto popup = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); popup && showRewardPopUp) popup->CreateTabs();
 }
 void WeeklyGoalsManager::SyncLocallySavedProgress() {
     // The account must not be changed during the tutorial, before its progress is loaded, or while it holds unclaimed rewards of
@@ -242,7 +242,7 @@ void WeeklyGoalsManager::ClaimReward(const std::string& rewardId) {
     const auto* item = Catalog::Find(rewardId);
     if (goal == weeklyGoals.end() || !item) return;
     (*goal)->rewardClaimed = true;
-    if (m_Toast) m_Toast->CancelMessage(GoalReachedText(**goal));
+    if (m_Toast) m_Toast->CancelPendingToasts(GoalReachedText(**goal));
     Owed::AddAndPay(MakeOwedReward(endDate.Format(DatePattern), (*goal)->goalID, rewardId))
         .Then([self = Ref<WeeklyGoalsManager>(this), item = *item](const Task<bool>& paid) {
             if (self) self->OnClaimRewarded(paid.Result(), item);

@@ -62,7 +62,7 @@ private:
     void SyncLocallySavedProgress();
     void OnGoalReached(const WeeklyGoal& goal);
     void SetUpGoals();
-    bool IsListeningToAutoPlay = false;
+    bool IsListeningToSimulatedBalls = false;
     // False until the account's progress has been loaded. Saving before that would overwrite it.
     bool HasPulledProgress = false;
 };

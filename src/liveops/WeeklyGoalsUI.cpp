@@ -50,7 +50,7 @@ void WeeklyGoalsTab::OnClaimButtonClicked() {
     UpdateGoalStatus();
 }
 
-Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() { return FindFirst<WeeklyGoalsUI>(); }
+Ref<WeeklyGoalsUI> WeeklyGoalsUI::Find() { return FindFirstInScenes<WeeklyGoalsUI>(); }
 void WeeklyGoalsUI::Initialize() {
     SquadPages::DestroyChildren(m_Rows);
     menuTabs.clear();

@@ -31,7 +31,7 @@ struct TaskNumbers { // the numbers in a task's id
 std::string TaskId(int season, int challenge, int task) {
     return "s" + std::to_string(season) + "c" + std::to_string(challenge) + "t" + std::to_string(task);
 }
-ZRTAcademyChallenge MakeChallengeProgress(int season, int challenge) {
+ZRTAcademyChallenge CreateInitialChallengeProgress(int season, int challenge) {
     return {static_cast<int16_t>(challenge), TaskId(season, challenge, 0), ""};
 }
 } // namespace
@@ -93,7 +93,7 @@ const ZRTAcademyProgressData& ZRTAcademyManager::GetAcademyPlayedStatus() {
     for (const auto& season : m_SeasonData) {
         const int16_t number = GetKeyIndexFromKey(season.SeasonId);
         if (FindSeasonProgress(number)) continue;
-        m_ProgressData.m_Seasons.push_back({number, false, {MakeChallengeProgress(number, 0)}});
+        m_ProgressData.m_Seasons.push_back({number, false, {CreateInitialChallengeProgress(number, 0)}});
         isNew = true;
     }
     // Saving before the account's data is loaded could overwrite progress made on another device.
@@ -159,7 +159,7 @@ void ZRTAcademyManager::SaveMatchData(const std::string& matchId, std::function<
         if (GetChallengeData(task.SeasonNo, task.ChallengeNo + 1))
             DebugUtils::Error("Challenge Found || data is not null");
         else
-            challenges.push_back(MakeChallengeProgress(task.SeasonNo, task.ChallengeNo + 1));
+            challenges.push_back(CreateInitialChallengeProgress(task.SeasonNo, task.ChallengeNo + 1));
     }
     SaveAcademyPlayedStatus(std::move(onWritten));
 }
@@ -170,7 +170,7 @@ bool ZRTAcademyManager::DeductBetAmountForSelectedMatchEntry(const std::string& 
     return !IsTaskCompleted(matchId) && LiveOpsChallengeManager::DeductBetAmountForSelectedMatchEntry(matchId, std::move(onPaid));
 }
 // `m_Once` lets a task pay only once, even if the game is closed before the victory is saved.
-void ZRTAcademyManager::RegisterReward() {
+void ZRTAcademyManager::PayRewardOnce() {
     if (IsTaskCompleted(m_CurrentMatchId)) return;
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Academy " + m_CurrentMatchId;
     PayReward();

@@ -33,7 +33,7 @@ public:
     void Initialize(const std::string& seasons) override;
     // Also returns false if the task is already won, because replaying it costs nothing.
     bool DeductBetAmountForSelectedMatchEntry(const std::string& matchId, std::function<void()> onPaid = {}) override;
-    void RegisterReward() override;
+    void PayRewardOnce() override;
     int GetRetryFee() override { return IsTaskCompleted(m_CurrentMatchId) ? 0 : LiveOpsChallengeManager::GetRetryFee(); }
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

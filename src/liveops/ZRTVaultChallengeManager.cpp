@@ -18,10 +18,10 @@ namespace S = CGameSettings;
 namespace {
 // These keys belong to the account's data, so that they apply on every device of the user.
 constexpr const char *UnlockedMatchesKey = "ZRTVaultUnlocked", *WonMatchesKey = "ZRTVaultWon";
-bool IsInSavedList(const char* key, const std::string& matchId) {
+bool IsInAccountList(const char* key, const std::string& matchId) {
     return std::ranges::count(LiveDocument::ReadUserData<std::vector<std::string>>(key), matchId) > 0;
 }
-std::string SavedListWithMatchAdded(const char* key, const std::string& matchId) {
+std::string AccountListWithMatchAdded(const char* key, const std::string& matchId) {
     auto matches = LiveDocument::ReadUserData<std::vector<std::string>>(key);
     matches.push_back(matchId);
     return WriteJson(matches);
@@ -67,26 +67,26 @@ bool ZRTVaultChallengeManager::UnlockThroughPremiumCurrency(const std::string& m
                                                  std::to_string(S::GetUserPremiumCurrency() - cash), {}, {}, true);
         if (onUnlocked) onUnlocked();
     };
-    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedMatchesKey, SavedListWithMatchAdded(UnlockedMatchesKey, matchId)}}});
+    S::DeductPremiumCurrency(cash, answer, {{}, {{UnlockedMatchesKey, AccountListWithMatchAdded(UnlockedMatchesKey, matchId)}}});
     return true;
 }
 bool ZRTVaultChallengeManager::IsMatchPurchased(const std::string& matchId) const {
-    return IsInSavedList(UnlockedMatchesKey, matchId);
+    return IsInAccountList(UnlockedMatchesKey, matchId);
 }
-bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return IsInSavedList(WonMatchesKey, matchId); }
+bool ZRTVaultChallengeManager::IsMatchWon(const std::string& matchId) const { return IsInAccountList(WonMatchesKey, matchId); }
 int ZRTVaultChallengeManager::GetSoftCurrencyReward(const std::string& matchId) {
     return IsMatchWon(matchId) && matchId != JustWonMatchId ? 0 : LiveOpsChallengeManager::GetSoftCurrencyReward(matchId);
 }
-void ZRTVaultChallengeManager::RegisterReward() {
+void ZRTVaultChallengeManager::PayRewardOnce() {
     if (IsMatchWon(m_CurrentMatchId)) return;
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = "Vault " + m_CurrentMatchId;
     PayReward();
     JustWonMatchId = m_CurrentMatchId;
-    PlatformServices::Instance()->SetUserData(WonMatchesKey, SavedListWithMatchAdded(WonMatchesKey, m_CurrentMatchId));
+    PlatformServices::Instance()->SetUserData(WonMatchesKey, AccountListWithMatchAdded(WonMatchesKey, m_CurrentMatchId));
 }
 void ZRTVaultChallengeManager::SetMatchPurchased(const std::string& matchId) {
     if (!IsMatchPurchased(matchId))
-        PlatformServices::Instance()->SetUserData(UnlockedMatchesKey, SavedListWithMatchAdded(UnlockedMatchesKey, matchId));
+        PlatformServices::Instance()->SetUserData(UnlockedMatchesKey, AccountListWithMatchAdded(UnlockedMatchesKey, matchId));
 }
 void ZRTVaultChallengeManager::OnEnteredIntoMatch() {
     m_ChallengesPlayedStatus = LiveDocument::ReadUserData<std::vector<ChallengePlayedStatus>>(m_ChallengePlayStatusKey);

@@ -24,7 +24,7 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& seasons) override { InitializeSeasonData(seasons); }
-    void RegisterReward() override; // pays the reward only for the first victory in each match
+    void PayRewardOnce() override; // pays the reward only for the first victory in each match
     int GetSoftCurrencyReward(const std::string& matchId) override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;

@@ -30,7 +30,7 @@ std::vector<std::string> AssetBundle::Assets() const {
     return {names.begin(), names.end()};
 }
 
-AssetBundleManager::BundleListKind AssetBundleManager::CurrentBundleListKind() const {
+AssetBundleManager::BundleListKind AssetBundleManager::BundleListBeingDownloaded() const {
     return !DowloadingEssentialAssetBundles ? BundleListKind::Main
            : DownloadingOtherAssetbundles   ? BundleListKind::Other
                                             : BundleListKind::Essential;
@@ -70,18 +70,18 @@ void AssetBundleManager::RequestNextBundle(BundleListKind list) {
 void AssetBundleManager::LoadAssetBundleLoadedCallBack(const Bundle& bundle) {
     DebugUtils::Log("LoadAssetBundleLoadedCallBack ");
     m_RequestedBundle.clear();
-    const BundleListKind list = CurrentBundleListKind();
+    const BundleListKind list = BundleListBeingDownloaded();
     const VersionData& version = VersionData::Instance();
     if (bundle && list != BundleListKind::Essential)
-        ProcessLoadedBundle(CGameSettings::RemovePlatform(list == BundleListKind::Main ? version.GetFileNameCurrentBundle()
-                                                                                       : version.GetOtherFileNameCurrentBundle()),
-                            bundle);
+        StoreLoadedBundle(CGameSettings::RemovePlatform(list == BundleListKind::Main ? version.GetFileNameCurrentBundle()
+                                                                                     : version.GetOtherFileNameCurrentBundle()),
+                          bundle);
     ++(list == BundleListKind::Main    ? VersionData::m_iCurrentAssetBundleIndex
        : list == BundleListKind::Other ? VersionData::m_iCurrentOtherAssetBundleIndex
                                        : VersionData::m_iCurrentEssAssetBundleIndex);
     RequestNextBundle(list);
 }
-void AssetBundleManager::ProcessLoadedBundle(const std::string& name, const Bundle& bundle) {
+void AssetBundleManager::StoreLoadedBundle(const std::string& name, const Bundle& bundle) {
     const std::map<std::string, Bundle AssetBundleManager::*> held{
         {"ImageAssets", &AssetBundleManager::m_abImageAssets}, {"Stadium00", &AssetBundleManager::m_abStadium00},
         {"Stadium01", &AssetBundleManager::m_abStadium01},     {"Stadium02", &AssetBundleManager::m_abStadium02},

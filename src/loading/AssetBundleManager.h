@@ -58,9 +58,9 @@ private:
     friend class Singleton<AssetBundleManager>;
     AssetBundleManager() = default;
     enum class BundleListKind { Main, Essential, Other };
-    BundleListKind CurrentBundleListKind() const;
+    BundleListKind BundleListBeingDownloaded() const;
     void RequestNextBundle(BundleListKind list);
-    void ProcessLoadedBundle(const std::string& name, const Bundle& bundle);
+    void StoreLoadedBundle(const std::string& name, const Bundle& bundle);
     Bundle m_abImageAssets;
     std::map<std::string, std::shared_ptr<const Texture>> m_texPlayerIcons;
     bool m_bPlayerImagesLoaded = false;

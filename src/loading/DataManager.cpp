@@ -93,7 +93,7 @@ void DataManager::LoadStartUpData() {
         MakeAssetRequest<std::string>("RemoteItemsData",
                                       [](const std::string& text) { CRemoteConfigItems::InitializeRemoteItems(text); })};
     constexpr const char* outcomes = LiveChallengeManager::m_SecondInningsOutcomeDataKey;
-    if (const auto challenges = FindFirst<LiveChallengeManager>(); challenges && HasAssetWithKey(outcomes))
+    if (const auto challenges = FindFirstInScenes<LiveChallengeManager>(); challenges && HasAssetWithKey(outcomes))
         keys.push_back(MakeAssetRequest<std::string>(outcomes, [challenges](const std::string& text) {
             if (challenges) challenges->m_SecondInningsOutcomeData = text;
         }));
@@ -120,7 +120,7 @@ void DataManager::OnPlayersDataLoaded(const std::string& text) {
     if (const auto program = GameProgram::Instance()) program->OnPlayerDataLoadedCallBack();
 }
 void DataManager::OnMatchOfTheDayLoaded(const std::string& text) {
-    if (const auto matches = FindFirst<MatchOfTheDayManager>()) matches->Initialize(text);
+    if (const auto matches = FindFirstInScenes<MatchOfTheDayManager>()) matches->Initialize(text);
 }
 void DataManager::LoadGameUpdatedVersionDataAddr(std::function<void(const AppConfigData&)> callback) {
     if (!HasAssetWithKey("app_config")) return;

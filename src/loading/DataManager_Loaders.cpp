@@ -24,7 +24,7 @@ void DataManager::LoadSelectedAddressables(std::vector<AssetRequest> keys, VQ_UI
                    std::move(done)));
 }
 Routine DataManager::LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPageId loadingPageKey, float from, float to,
-                                std::string failure, bool isSlow, std::function<void(bool)> done) {
+                                std::string failure, bool showsFakeLoading, std::function<void(bool)> done) {
     const auto page =
         VQ_UIManager::Instance() ? VQ_UIManager::Instance()->GetPage<CLoadingBarPage>(loadingPageKey) : Ref<CLoadingBarPage>();
     const float step = (to - from) / static_cast<float>(std::max<size_t>(1, keys.size()));
@@ -35,7 +35,7 @@ Routine DataManager::LoadAssets(std::vector<AssetRequest> keys, VQ_UIPage_EUIPag
             page->SetLoadingBarProgress(from);
         }
         const auto load = key.Load();
-        if (isSlow) co_await AnimateLoadingBar(page, from, from + step, 1);
+        if (showsFakeLoading) co_await AnimateLoadingBar(page, from, from + step, 1);
         if (!co_await load) {
             isWhole = false;
             if (page) page->SetAlertTextIfLoadingFails(failure);

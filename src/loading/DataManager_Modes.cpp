@@ -32,8 +32,8 @@ std::string FindTeamOrPlayerListText(const std::string& key, const std::string& 
     const std::string own = match.empty() ? "" : PlatformServices::TitleDataText(key + match);
     return own.empty() ? PlatformServices::TitleDataText(key) : own;
 }
-template <class List> std::optional<List> ReadTeamOrPlayerList(const std::string& key, const std::string& match,
-                                                               std::optional<List> (*read)(std::string_view)) {
+template <class List> std::optional<List> ReadListFromTitleData(const std::string& key, const std::string& match,
+                                                                std::optional<List> (*read)(std::string_view)) {
     const std::string text = FindTeamOrPlayerListText(key, match);
     auto list = read(text);
     // also logs the key, which `read` does not know
@@ -100,8 +100,8 @@ bool DataManager::LoadTeamDataAndPlayerDataForGameModeService(EGameMode gameMode
         return false;
     }
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    auto teams = ReadTeamOrPlayerList(info->TeamData, match, &ReadTeamList);
-    auto players = ReadTeamOrPlayerList(info->PlayerData, match, &ReadPlayerList);
+    auto teams = ReadListFromTitleData(info->TeamData, match, &ReadTeamList);
+    auto players = ReadListFromTitleData(info->PlayerData, match, &ReadPlayerList);
     if (!teams || !players) return false;
     if (const auto* cup = Tournaments::FindCupByKey(matchId); cup && !HasAllTeams(*cup, *teams)) return false;
     SetCurrentList(std::move(*teams));
@@ -149,7 +149,7 @@ void DataManager::SetTeamDataInDictionary(EGameMode gameMode, TeamIdMode teamIdM
     const auto info = GetDataInfoForGameMode(gameMode, CUtilities::ToUpper(NameOf(teamIdMode)));
     if (!info) return;
     const std::string match = gameMode == EGameMode::LiveChallenge ? CGameSettings::LiveChallenge_Match_Id : "";
-    if (auto teams = ReadTeamOrPlayerList(info->TeamData, match, &ReadTeamList))
+    if (auto teams = ReadListFromTitleData(info->TeamData, match, &ReadTeamList))
         m_TeamDataDictionary[teamIdMode] = std::move(*teams);
 }
 const QWTeamDataList& DataManager::GetTeamDataForMode(TeamIdMode teamIdMode) const {

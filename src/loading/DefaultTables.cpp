@@ -82,7 +82,7 @@ void DefaultStoreTabData::setStoreTabData(StoreTabData& table) const { table.m_i
 void DefaultStoreTabData::setDefaultData(const StoreTabData& table) { m_iVersion = table.m_iVersion; }
 
 namespace {
-template <class From, class To> void CopyFeaturedPlayers(const From& from, To& to) {
+template <class From, class To> void CopySuperStarOfTheDay(const From& from, To& to) {
     to.m_iVersion = from.m_iVersion;
     to.m_cardsDetails = from.m_cardsDetails;
     to.m_headerText = from.m_headerText;
@@ -92,8 +92,8 @@ template <class From, class To> void CopyFeaturedPlayers(const From& from, To& t
     to.m_tier = from.m_tier;
 }
 } // namespace
-void DefaultSuperStarOfTheDayValue::setStoreTabData(CSuperStarOfTheDayValue& table) const { CopyFeaturedPlayers(*this, table); }
-void DefaultSuperStarOfTheDayValue::setDefaultData(const CSuperStarOfTheDayValue& table) { CopyFeaturedPlayers(table, *this); }
+void DefaultSuperStarOfTheDayValue::setStoreTabData(CSuperStarOfTheDayValue& table) const { CopySuperStarOfTheDay(*this, table); }
+void DefaultSuperStarOfTheDayValue::setDefaultData(const CSuperStarOfTheDayValue& table) { CopySuperStarOfTheDay(table, *this); }
 
 void DefaultWorldTourMatchInfoData::setWorldTourInfoData(WorldTourMatchInfoData& table) const {
     table.m_iVersion = m_iVersion;

@@ -29,15 +29,15 @@ EconomyValues::EconomyValues(const JSON& document) {
                                                                           {"invSlotCosts", &m_invSlotCosts},
                                                                           {"cardPackUnlockLevel", &m_CardPackUnlockLevel},
                                                                           {"objReward", &m_objReward}})
-        *list = ReadIntegers(document, key);
-    m_xpPts = ReadNumbers(document, "xpPts");
-    m_devGoldCost = ReadNumbers(document, "devGoldCost");
+        *list = ReadCommaSeparatedIntegers(document, key);
+    m_xpPts = ReadCommaSeparatedNumbers(document, "xpPts");
+    m_devGoldCost = ReadCommaSeparatedNumbers(document, "devGoldCost");
     m_initInvSlots = ReadInteger(document, "initInvSlots");
     m_initialGoldValue = ReadInteger(document, "initGold");
     m_initialDustValue = ReadInteger(document, "initDust");
     m_FirstElevenIDS.clear();
     if (document.ContainsKey("firstEleven") && !document["firstEleven"].AsString().empty())
-        m_FirstElevenIDS = ReadIntegers(document, "firstEleven");
+        m_FirstElevenIDS = ReadCommaSeparatedIntegers(document, "firstEleven");
     for (int& minutes : m_trainTime) minutes *= 60;
 }
 void EconomyValues::LoadData() {

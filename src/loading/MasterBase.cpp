@@ -50,12 +50,12 @@ std::vector<std::string> SplitValues(const JSON& document, std::string_view key)
 }
 } // namespace
 
-std::vector<int> ReadIntegers(const JSON& document, std::string_view key) {
+std::vector<int> ReadCommaSeparatedIntegers(const JSON& document, std::string_view key) {
     std::vector<int> numbers;
     for (const std::string& piece : SplitValues(document, key)) numbers.push_back(CUtilities::ParseInteger<int>(piece));
     return numbers;
 }
-std::vector<double> ReadNumbers(const JSON& document, std::string_view key) {
+std::vector<double> ReadCommaSeparatedNumbers(const JSON& document, std::string_view key) {
     std::vector<double> numbers;
     for (const std::string& piece : SplitValues(document, key)) {
         char* end = nullptr;
@@ -65,7 +65,7 @@ std::vector<double> ReadNumbers(const JSON& document, std::string_view key) {
     return numbers;
 }
 int ReadInteger(const JSON& document, std::string_view key) {
-    const auto numbers = ReadIntegers(document, key);
+    const auto numbers = ReadCommaSeparatedIntegers(document, key);
     if (numbers.size() != 1) throw std::runtime_error("\"" + std::string(key) + "\" is no single number");
     return numbers.front();
 }

@@ -112,6 +112,6 @@ protected:
 };
 
 // These functions read numbers from a document, such as 500 or "500,1200", and throw for any other text.
-std::vector<int> ReadIntegers(const JSON& document, std::string_view key);
-std::vector<double> ReadNumbers(const JSON& document, std::string_view key);
+std::vector<int> ReadCommaSeparatedIntegers(const JSON& document, std::string_view key);
+std::vector<double> ReadCommaSeparatedNumbers(const JSON& document, std::string_view key);
 int ReadInteger(const JSON& document, std::string_view key);

@@ -29,8 +29,10 @@ std::optional<CUtilities::TextPairs> ReadJsonMembers(const std::string& text) {
 }
 
 // A document's last line is its checksum.
-bool WriteDocument(const std::string& file, const std::string& text) { return DataFolder::Write(file, text + '\n' + Md5(text)); }
-std::optional<std::string> ReadDocument(const std::string& file) {
+bool WriteDocumentWithChecksum(const std::string& file, const std::string& text) {
+    return DataFolder::Write(file, text + '\n' + Md5(text));
+}
+std::optional<std::string> ReadVerifiedDocument(const std::string& file) {
     auto text = DataFolder::Read(file);
     if (!text || text->empty()) return text;
     const size_t end = std::min(text->rfind('\n'), text->size());
@@ -62,7 +64,7 @@ std::string StorageManager::AccountFileName(std::string_view a_name) {
 bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_CollectionName, const std::string& a_Json) {
     DebugUtils::Log(" CollectionName = " + a_CollectionName);
     if (a_Json.empty()) return true;
-    const std::string file = AccountFileName(a_CollectionName), before = ReadDocument(file).value_or("");
+    const std::string file = AccountFileName(a_CollectionName), before = ReadVerifiedDocument(file).value_or("");
     const auto update = ReadJsonMembers(a_Json);
     if (!update) {
         DebugUtils::Error("This is no update for " + file);
@@ -70,7 +72,7 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
     }
     if (before.empty()) {
         DebugUtils::Log("Creating & Writing...In " + file);
-        return WriteDocument(file, a_Json);
+        return WriteDocumentWithChecksum(file, a_Json);
     }
     auto members = ReadJsonMembers(before);
     if (!members) {
@@ -85,15 +87,15 @@ bool StorageManager::SaveOrUpdateDocumentByKeyValueInLocal(const std::string& a_
             known->second = value;
     }
     DebugUtils::Log("Writing...In " + file);
-    return WriteDocument(file, CUtilities::DictionaryToJson(*members));
+    return WriteDocumentWithChecksum(file, CUtilities::DictionaryToJson(*members));
 }
 std::string StorageManager::ReadFromGameSpecificData() const {
-    const auto text = ReadDocument(AccountFileName(GameSpecificCollection));
+    const auto text = ReadVerifiedDocument(AccountFileName(GameSpecificCollection));
     if (!text) DebugUtils::Log("UserProfileZenTrabo Missing : SaveFilePath = " + AccountFileName(GameSpecificCollection));
     return text.value_or("");
 }
 std::string StorageManager::ReadFromUserData() const {
-    const auto text = ReadDocument(AccountFileName(UserDataDocument));
+    const auto text = ReadVerifiedDocument(AccountFileName(UserDataDocument));
     if (!text) DebugUtils::Log("UserData Missing");
     return text.value_or("");
 }

@@ -17,9 +17,9 @@ std::string UploadManager::BundleAddressInPackage(const std::string& packageLink
 }
 void UploadManager::LoadAssetBundle(std::string link, int) {
     DebugUtils::Log("filename: " + link);
-    Run(LoadBundleFromAddress(BundleAddressInPackage(link)));
+    Run(OpenAndReportBundle(BundleAddressInPackage(link)));
 }
-void UploadManager::ReportLoadedBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
+void UploadManager::FinishBundleLoading(const std::shared_ptr<AssetBundle>& bundle, const std::string& link) {
     AssetBundleManager& walk = AssetBundleManager::Instance();
     VersionData& version = VersionData::Instance();
     if (!bundle)
@@ -32,11 +32,11 @@ void UploadManager::ReportLoadedBundle(const std::shared_ptr<AssetBundle>& bundl
         version.AddEssCDNLinkCurrentBundle(link);
     walk.LoadAssetBundleLoadedCallBack(bundle);
 }
-Routine UploadManager::LoadBundleFromAddress(std::string address) {
+Routine UploadManager::OpenAndReportBundle(std::string address) {
     co_await NextFrame();
     const auto bundle = AssetBundle::Open(address);
     NetworkManager::Instance().m_eNetwokCallToken = NetworkCall::None;
-    ReportLoadedBundle(bundle, address);
+    FinishBundleLoading(bundle, address);
 }
 Routine UploadManager::LoadBundleFromPackage(std::string name) {
     isStadiumDownloaded = false;
@@ -50,7 +50,7 @@ Routine UploadManager::LoadBundleFromPackage(std::string name) {
         Preferences::Set("stadium0102", 1);
     }
     // Another bundle may have been requested meanwhile. Then nobody waits for this one.
-    if (AssetBundleManager::Instance().m_RequestedBundle == name) ReportLoadedBundle(bundle, "FromStreamingAssets");
+    if (AssetBundleManager::Instance().m_RequestedBundle == name) FinishBundleLoading(bundle, "FromStreamingAssets");
 }
 
 DESCRIBE(UploadManager)

@@ -8,14 +8,14 @@ class UploadManager : public MBSingleton<UploadManager> {
 public:
     bool isStadiumDownloaded = false;
     void LoadAssetBundle(std::string link, int version);
-    void LoadOtherAssetBundle(std::string link, int version) { Run(LoadBundleFromAddress(std::move(link))); }
-    void LoadEssAssetBundle(std::string link, int version) { Run(LoadBundleFromAddress(std::move(link))); }
+    void LoadOtherAssetBundle(std::string link, int version) { Run(OpenAndReportBundle(std::move(link))); }
+    void LoadEssAssetBundle(std::string link, int version) { Run(OpenAndReportBundle(std::move(link))); }
     void DownloadAssetBundleFromStreamingAsset(std::string name, int version) { Run(LoadBundleFromPackage(std::move(name))); }
     static std::string BundleAddressInPackage(const std::string& packageLink);
     void ReInitialize() {}
 
 private:
-    Routine LoadBundleFromAddress(std::string address);
+    Routine OpenAndReportBundle(std::string address);
     Routine LoadBundleFromPackage(std::string name);
-    static void ReportLoadedBundle(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
+    static void FinishBundleLoading(const std::shared_ptr<AssetBundle>& bundle, const std::string& link);
 };

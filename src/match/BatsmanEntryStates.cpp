@@ -19,7 +19,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 constexpr float SecondsForWalk = 4; // seconds, long enough to read the card of the batsman who is shown
-template <class T> void ShowPlayerCard(Page id) {
+template <class T> void ShowBatsmanCardPage(Page id) {
     VQ_UIManager::Instance()->HideAllpages();
     VQ_UIManager::Instance()->ShowPage(id);
     if (const auto page = VQ_UIManager::Instance()->GetPage<T>(id)) page->SetCallBack();
@@ -34,10 +34,10 @@ void CBatsmanExit::OnEnter() {
         return game->OnSkipButtonClick();
     }
     // Skips the walk one frame later, because the last ball is still being reset when this state begins.
-    if (SkipAhead::IsActive()) return Invoke(&CBatsmanExit::FinishWalk, 0);
+    if (SkipAhead::IsSkippingFollowingScenes()) return Invoke(&CBatsmanExit::FinishWalk, 0);
     Invoke(&CBatsmanExit::FinishWalk, SecondsForWalk);
     game->OnBatsmanExit();
-    ShowPlayerCard<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
+    ShowBatsmanCardPage<CNewBatsmanExitPage>(Page::BATSMAN_EXIT_PAGE);
 }
 void CBatsmanExit::OnExit() {
     CInGameState::OnExit();
@@ -57,14 +57,14 @@ void CBatsmanEntry::OnEnter() {
         OnExit();
         return game->OnSkipButtonClick();
     }
-    if (SkipAhead::IsActive()) {
+    if (SkipAhead::IsSkippingFollowingScenes()) {
         ReplaceOutBatsman();
         return Invoke(&CBatsmanEntry::FinishWalk, 0);
     }
     Invoke(&CBatsmanEntry::FinishWalk, SecondsForWalk);
     Invoke(&CBatsmanEntry::ShowSkipButton, 0.5f); // shown here, because the walking animation does not always show the button
     game->OnBatsmanEntry();
-    ShowPlayerCard<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
+    ShowBatsmanCardPage<CNewBatsmanEntryPage>(Page::BATSMAN_ENTRY_PAGE);
 }
 void CBatsmanEntry::OnExit() {
     CInGameState::OnExit();

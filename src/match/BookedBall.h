@@ -18,7 +18,7 @@ bool IsMatchOver(const CMatchScoreManager& score); // true as soon as the last b
 bool WouldWinMatch(int runs);
 // Whether the current ball has already won the match: adds its runs, which the score does not contain yet, and `more`. Once a
 // match is won, later events of the ball such as a run out do not count.
-bool IsMatchWonByThisBall(int more = 0);
+bool IsMatchWonByThisBall(int additionalRuns = 0);
 bool IsScriptedGoalDecided(); // whether the user has reached or missed the goal of a scripted match
 // `WonByBowlingSide` includes a victory by an innings.
 enum class TestMatchResult { None, WonByBattingSide, WonByBowlingSide, Tied, Drawn };

@@ -51,7 +51,7 @@ DESCRIBE(CBeforeResetForNextBall, m_UmprireCameraSwitchBallStates)
 
 void CBeforeResetForNextBall::Initialize() {
     m_stateEvent = StateEvents::BeforeResetForNextBall;
-    Run(RegisterOutcomeRPC());
+    Run(RegisterBallOutcomeHandler());
 }
 
 void CBeforeResetForNextBall::OnEnter() {
@@ -66,11 +66,11 @@ void CBeforeResetForNextBall::OnEnter() {
     // The previous state alone does not tell whether a pause has interrupted this state: it is `PauseState`, too, if the user
     // paused in the frame in which the ball ended.
     const auto before = m_fsm->m_previousInGameState;
-    m_IsReenteredAfterPause =
-        std::exchange(m_IsInterruptedByPause, false) && before && before->m_stateEvent == StateEvents::PauseState;
-    if (!m_IsReenteredAfterPause)
+    m_IsPhaseReenteredAfterPause =
+        std::exchange(m_IsPhaseAfterBallPaused, false) && before && before->m_stateEvent == StateEvents::PauseState;
+    if (!m_IsPhaseReenteredAfterPause)
         game.MatchScoreManager->GameEventTesting();
-    else if (std::exchange(m_WasThirdUmpirePending, false))
+    else if (std::exchange(m_WasThirdUmpirePendingAtPause, false))
         S::ThirdUmpireFor = Wicket::RUNOUT; // asks the third umpire again, because the pause came before the decision
     // This state is also entered after a replay. By then the ball has been presented, and the score contains it.
     if (!hub->IsFirstReplay) {
@@ -107,14 +107,14 @@ void CBeforeResetForNextBall::SaveMatchBeforePresentation() {
     if (S::m_bBatsmanRunningStarted && !isReferred && !IsWicket(S::WicketType) && game.ShouldCountCompletedRun()) return;
     game.MatchScoreManager->SaveUnbookedBall(isReferred && S::IsRealRunoutDecision_Out ? S::OutBatsman : Ref<CBatsman>());
 }
-Routine CBeforeResetForNextBall::RegisterOutcomeRPC() {
+Routine CBeforeResetForNextBall::RegisterBallOutcomeHandler() {
     co_await Until([] { return static_cast<bool>(CRPCManager::Instance); });
     CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetBallStateForMultiplayer", [this](const std::vector<RelayValue>& facts) {
-        if (!ReadBallOutcome(facts)) return DebugUtils::Error("The other device's ball cannot be read");
+        if (!ApplyReceivedBallOutcome(facts)) return DebugUtils::Error("The other device's ball cannot be read");
         Run(PresentOutcomeWhenBallIsOver(facts));
     });
 }
-bool CBeforeResetForNextBall::ReadBallOutcome(const std::vector<RelayValue>& facts) {
+bool CBeforeResetForNextBall::ApplyReceivedBallOutcome(const std::vector<RelayValue>& facts) {
     int runs = 0;
     if (!RelayFields::ReadAll(facts, S::m_EBallType, S::m_EMajorShot, S::WicketType, S::TempWicketType, runs, S::m_bIsFreeHit,
                               S::m_GotHatRick))
@@ -134,7 +134,7 @@ Routine CBeforeResetForNextBall::PresentOutcomeWhenBallIsOver(std::vector<RelayV
     if (!m_IsBeforeInResetForNextBallState) CGameModuleHandler::Instance()->SetGameReadyForReset(false);
     co_await Until([this] { return m_IsBeforeInResetForNextBallState; });
     m_HasReceivedBallOutcome = m_IsBallOverOnThisDevice = false;
-    ReadBallOutcome(facts); // read again, because this device may have judged the ball differently in the meantime
+    ApplyReceivedBallOutcome(facts); // read again, because this device may have judged the ball differently in the meantime
     PresentBallOutcome();
 }
 
@@ -160,7 +160,7 @@ Ball OutcomeOfLegalBall() {
     if (ball != Ball::None) return ball;
     return S::m_bBallHit || S::ScoreScored == 0 ? Ball::Normal : Ball::NormalBallByeRun;
 }
-Ball OutcomeOfWide() {
+Ball ClassifyWide() {
     const bool isFour = S::m_EMajorShot == S::EMajorShot::FourHit, hasRuns = S::ScoreScored > 0;
     if (S::m_bIsFreeHit)
         return isFour ? Ball::WideBallWithFourHitFreeHit : hasRuns ? Ball::WideBallWithFreeHitBye : Ball::WideBallWithFreeHit;
@@ -170,7 +170,7 @@ Ball OutcomeOfWide() {
     if (S::WicketType != Wicket::STUMPING) return Ball::WideBall;
     return S::m_GotHatRick ? Ball::WideBallWithStumpingHatrick : Ball::WideBallWithStumping;
 }
-Ball OutcomeOfNoBall() {
+Ball ClassifyNoBall() {
     if (S::m_EMajorShot == S::EMajorShot::FourHit)
         return S::m_bBallHit ? Ball::NoBallWithFourFreeHit : Ball::NoBallWithFourFreeHitBye;
     if (S::m_EMajorShot == S::EMajorShot::SixHit) return Ball::NoBallWithSixWithFreeHit;
@@ -185,7 +185,7 @@ void CBeforeResetForNextBall::DecideTheBallType() {
         calledThirdUmpireFor = std::exchange(S::ThirdUmpireFor, Wicket::NOT_OUT);
         m_BallState = Ball::ThirdUmpire;
         thirdUmpireCall = true;
-        if (!m_IsReenteredAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
+        if (!m_IsPhaseReenteredAfterPause) Commentary::Say(CGameSoundManager_CommentaryType::runOutAppeal);
         if (const auto sounds = CGameSoundManager::Instance)
             // a noise of the crowd, softer than the applause that follows the appeal
             sounds->PlaySound(CSFX_Type::CROWD_19);
@@ -194,8 +194,8 @@ void CBeforeResetForNextBall::DecideTheBallType() {
     const bool isNets = CurrentMode().IsPractice;
     switch (S::m_EBallType) {
     case S::EBallType::NORMAL_BALL: m_BallState = isNets ? Ball::NetsNormal : OutcomeOfLegalBall(); break;
-    case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : OutcomeOfWide(); break;
-    case S::EBallType::NO_BALL: m_BallState = isNets ? Ball::NetsNoBall : OutcomeOfNoBall(); break;
+    case S::EBallType::WIDE_BALL: m_BallState = isNets ? Ball::NetsWideBall : ClassifyWide(); break;
+    case S::EBallType::NO_BALL: m_BallState = isNets ? Ball::NetsNoBall : ClassifyNoBall(); break;
     case S::EBallType::DEAD_BALL:
         m_BallState = isNets ? Ball::NetsDead : S::m_bIsFreeHit ? Ball::DeadBallWithFreeHit : Ball::DeadBall;
         break;
@@ -215,7 +215,7 @@ void CBeforeResetForNextBall::CheckForCameraSwitch() {
                                 (found != m_UmprireCameraSwitchBallStates.end() && found->m_CameraSwitchProbability >= drawn);
 }
 
-void CBeforeResetForNextBall::RecordBallInScore() {
+void CBeforeResetForNextBall::RecordBallAndSaveMatch() {
     const auto& game = *CGameFSM::S_FSM;
     if (CurrentMode().IsTestMatch && S::m_EBallType == S::EBallType::NORMAL_BALL) ++S::t_DayBallsPlayedCount_TestMatch;
     if (const auto running = CGameModuleHandler::Instance()->BatsmenRunningModuleHandler()) running->UpdateRunStatesNow();
@@ -236,7 +236,7 @@ void CBeforeResetForNextBall::InvokeResetBall() {
         if (isDead) {
             game.MatchScoreManager->TriggerLastBallEventWithCommanParameters("c_ball_cancel", 0);
         } else {
-            RecordBallInScore();
+            RecordBallAndSaveMatch();
         }
         if (game.CurrentGameMode == Mode::LiveChallenge && S::IsPlayerBatting && S::m_EBallType == S::EBallType::NORMAL_BALL)
             if (const auto challenge = game.m_CurrentLiveOpsChallengeManager.As<LiveChallengeManager>())
@@ -249,8 +249,8 @@ void CBeforeResetForNextBall::OnExit() {
     m_arrayOfStepsToExecute.clear();
     OnSkipPressed();
     m_BallState = Ball::None;
-    m_WasThirdUmpirePending = thirdUmpireCall && !m_InvokeResetBallCalled;
-    m_IsInterruptedByPause = CGameFSM::S_FSM->PauseGame;
+    m_WasThirdUmpirePendingAtPause = thirdUmpireCall && !m_InvokeResetBallCalled;
+    m_IsPhaseAfterBallPaused = CGameFSM::S_FSM->PauseGame;
     thirdUmpireCall = m_IsBeforeInResetForNextBallState = false;
     CInGameState::OnExit();
 }

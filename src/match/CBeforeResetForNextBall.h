@@ -108,10 +108,10 @@ public:
 
 private:
     void PresentBallOutcome();
-    void ContinueAfterPresentation();
-    void RecordBallInScore();
-    Routine RegisterOutcomeRPC();
-    static bool ReadBallOutcome(const std::vector<RelayValue>& facts); // false if the values are invalid
+    void ContinueAfterSignalsAndBanners();
+    void RecordBallAndSaveMatch();
+    Routine RegisterBallOutcomeHandler();
+    static bool ApplyReceivedBallOutcome(const std::vector<RelayValue>& facts); // false if the values are invalid
     Routine PresentOutcomeWhenBallIsOver(std::vector<RelayValue> facts);
     Routine DelayHandler(float seconds);
     Routine DelayWithBlackScreenHandler(float seconds);
@@ -122,9 +122,9 @@ private:
     // online, for the current ball: whether its outcome has arrived, and whether it is over on this device
     static inline bool m_HasReceivedBallOutcome = false, m_IsBallOverOnThisDevice = false;
     const PerMatchVariables ResetForEachMatch{m_HasReceivedBallOutcome, m_IsBallOverOnThisDevice};
-    bool m_IsInterruptedByPause = false;
+    bool m_IsPhaseAfterBallPaused = false;
     // True if the user paused during this state, which is now entered again. Sounds and experience points are not repeated
     // then.
-    bool m_IsReenteredAfterPause = false;
-    bool m_WasThirdUmpirePending = false; // the pause came before the third umpire had decided
+    bool m_IsPhaseReenteredAfterPause = false;
+    bool m_WasThirdUmpirePendingAtPause = false; // the pause came before the third umpire had decided
 };

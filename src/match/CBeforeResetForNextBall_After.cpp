@@ -53,8 +53,8 @@ Routine CBeforeResetForNextBall::ExecuteCutSceneState() {
 
 // Skipping leaves out replays, but not those that show a review or a decision of the third umpire.
 static bool ShouldSkipReplay(const CGameModuleHandler& hub) {
-    return SkipAhead::IsActive() && !S::IsDRSReplay &&
-           hub.ThirdUmpireVerdictAnnouncement == CGameModuleHandler::Announcement::None;
+    return SkipAhead::IsSkippingFollowingScenes() && !S::IsDRSReplay &&
+           hub.ThirdUmpireAnnouncementState == CGameModuleHandler::AnnouncementState::None;
 }
 void CBeforeResetForNextBall::StartReplay(EReplayFor what) {
     const auto hub = CGameModuleHandler::Instance();
@@ -145,8 +145,8 @@ Routine CBeforeResetForNextBall::RunThirdUmpireReview() {
         Umpire_NotOut_Runout = false;
     }
     m_InvokeResetBallCalled = true;
-    CGameModuleHandler::Instance()->ThirdUmpireVerdictAnnouncement = CGameModuleHandler::Announcement::Pending;
-    if (!S::ReplayMode) RecordBallInScore();
+    CGameModuleHandler::Instance()->ThirdUmpireAnnouncementState = CGameModuleHandler::AnnouncementState::Pending;
+    if (!S::ReplayMode) RecordBallAndSaveMatch();
     ShowReplay();
 }
 

@@ -49,19 +49,19 @@ namespace {
 using Ball = CBeforeResetForNextBall::eBeforeBallState;
 using Step = std::variant<float, Signal, Banner>; // a pause in seconds, a signal of the umpire, or a banner on the screen
 
-struct FieldingReaction { // animation states for the fielding side after a ball; those without a value do not change
-    std::optional<Fielders> FieldersState;
-    std::optional<Keeper> KeeperState;
+struct FieldingSideReaction { // animation states for the fielding side after a ball; those without a value do not change
+    std::optional<Fielders> NewFieldersState;
+    std::optional<Keeper> NewKeeperState;
 };
-constexpr FieldingReaction KeeperRests{{}, Keeper::WicketKeeperRelaxIdleState},
-    FieldersCelebrate{Fielders::FielderCelebrationState, {}},
+constexpr FieldingSideReaction OnlyKeeperRests{{}, Keeper::WicketKeeperRelaxIdleState},
+    OnlyFieldersCelebrate{Fielders::FielderCelebrationState, {}},
     AllRest{Fielders::FielderIdleState, Keeper::WicketKeeperRelaxIdleState},
     AllCelebrate{Fielders::FielderCelebrationState, Keeper::WicketKeeperCelebrationState},
     AllAppeal{Fielders::FielderAppealState, Keeper::WicketKeeperAppealState};
 
 struct Presentation {
     std::vector<Step> Steps{};
-    FieldingReaction Reaction{};
+    FieldingSideReaction FieldersReactionToResult{};
     std::optional<CommentaryKind> CommentaryLine{};
     void (*PlayCrowdSound)() = nullptr; // null if the crowd does not react
     bool IsFreeHitNext = false;
@@ -77,9 +77,9 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
     using enum Ball;
     static const std::map<Ball, Presentation> all{
         {NormalBallByeRun, {.Steps = {Signal::Bye}}},
-        {FourHit, {.Steps = {Banner::FourRuns, Signal::Four}, .Reaction = KeeperRests}},
+        {FourHit, {.Steps = {Banner::FourRuns, Signal::Four}, .FieldersReactionToResult = OnlyKeeperRests}},
         // the banner waits until the ball has landed
-        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .Reaction = KeeperRests}},
+        {SixHit, {.Steps = {0.9f, Banner::SixRuns, Signal::Six}, .FieldersReactionToResult = OnlyKeeperRests}},
 
         {WideBall, {.Steps = {Banner::Wide, Signal::WideBall}, .CommentaryLine = CommentaryKind::wideball}},
         {WideBallByeRun,
@@ -101,11 +101,11 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
          {.Steps = {0.5f, Banner::RunOut, Signal::Out, PauseBetweenSignals, Signal::WideBall}, .PlayCrowdSound = PlayWideSigh}},
         {WideBallWithStumping,
          {.Steps = {Signal::Out, Banner::Out, PauseBetweenSignals, Signal::WideBall},
-          .Reaction = FieldersCelebrate,
+          .FieldersReactionToResult = OnlyFieldersCelebrate,
           .PlayCrowdSound = PlayWicketCheer}},
         {WideBallWithStumpingHatrick,
          {.Steps = {Signal::Out, Banner::Hattrick, PauseBetweenSignals, Signal::WideBall},
-          .Reaction = FieldersCelebrate,
+          .FieldersReactionToResult = OnlyFieldersCelebrate,
           .CommentaryLine = CommentaryKind::hattrick}},
 
         {NoBall, {.Steps = {Banner::NoBall, Signal::NoBall}, .CommentaryLine = CommentaryKind::noball, .IsFreeHitNext = true}},
@@ -117,12 +117,12 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
          {.Steps = {Banner::FourRuns, Signal::NoBall, PauseBetweenSignals, Signal::Four}, .IsFreeHitNext = true}},
         {NoBallWithFourFreeHitBye,
          {.Steps = {Banner::FourRuns, Signal::NoBall, PauseBetweenSignals, Signal::Bye, PauseBetweenSignals, Signal::Four},
-          .Reaction = AllRest,
+          .FieldersReactionToResult = AllRest,
           .CommentaryLine = CommentaryKind::byerun,
           .IsFreeHitNext = true}},
         {NoBallWithSixWithFreeHit,
          {.Steps = {0.9f, Banner::SixRuns, Signal::NoBall, PauseBetweenSignals, Signal::Six},
-          .Reaction = AllRest,
+          .FieldersReactionToResult = AllRest,
           .IsFreeHitNext = true}},
         {NoBallWithRunOutFreeHit,
          {.Steps = {0.5f, Banner::RunOut, Signal::Out, PauseBetweenSignals, Signal::NoBall},
@@ -130,30 +130,40 @@ const std::map<Ball, Presentation>& PresentationByOutcome() {
           .IsFreeHitNext = true}},
         {NoBallWithCaught,
          {.Steps = {1.5f, Signal::NoBall},
-          .Reaction = FieldersCelebrate,
+          .FieldersReactionToResult = OnlyFieldersCelebrate,
           .CommentaryLine = CommentaryKind::noball,
           .IsFreeHitNext = true}},
 
-        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .Reaction = AllRest}},
+        {DeadBall, {.Steps = {0.5f, Signal::DeadBall}, .FieldersReactionToResult = AllRest}},
         {DeadBallWithFreeHit, {.Steps = {0.5f, Signal::DeadBall}}},
 
         {WicketLBW, {.Steps = {1.3f, Signal::Out, Banner::Lbw}, .CommentaryLine = CommentaryKind::lbw}},
-        {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .Reaction = FieldersCelebrate}},
+        {WicketCaught, {.Steps = {0.2f, Banner::Caught, Signal::Out}, .FieldersReactionToResult = OnlyFieldersCelebrate}},
         // `WicketBowled` has no `PlayCrowdSound`, because the crowd has cheered since the ball hit the stumps.
         {WicketBowled,
-         {.Steps = {0.5f, Banner::Bowled, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::bowled}},
+         {.Steps = {0.5f, Banner::Bowled, Signal::Out},
+          .FieldersReactionToResult = AllCelebrate,
+          .CommentaryLine = CommentaryKind::bowled}},
         {WicketNotOut, {.Steps = {1.0f, Signal::NotOut, Banner::NotOut}}},
         {WicketStumping, {.Steps = {0.7f, Signal::Out, Banner::Out}, .PlayCrowdSound = PlayWicketCheer}},
         {WicketRunOut,
-         {.Steps = {0.5f, Banner::RunOut, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::runout}},
+         {.Steps = {0.5f, Banner::RunOut, Signal::Out},
+          .FieldersReactionToResult = AllCelebrate,
+          .CommentaryLine = CommentaryKind::runout}},
         {WicketLBWHatrick, {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .CommentaryLine = CommentaryKind::hattrick}},
         {WicketCaughtHatrick,
-         {.Steps = {0.2f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::hattrick}},
+         {.Steps = {0.2f, Banner::Hattrick, Signal::Out},
+          .FieldersReactionToResult = AllCelebrate,
+          .CommentaryLine = CommentaryKind::hattrick}},
         {WicketBowledHatrick,
-         {.Steps = {0.5f, Banner::Hattrick, Signal::Out}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::hattrick}},
+         {.Steps = {0.5f, Banner::Hattrick, Signal::Out},
+          .FieldersReactionToResult = AllCelebrate,
+          .CommentaryLine = CommentaryKind::hattrick}},
         {WicketStumpingHatrick,
-         {.Steps = {0.5f, Signal::Out, Banner::Hattrick}, .Reaction = AllCelebrate, .CommentaryLine = CommentaryKind::hattrick}},
-        {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .Reaction = AllAppeal}},
+         {.Steps = {0.5f, Signal::Out, Banner::Hattrick},
+          .FieldersReactionToResult = AllCelebrate,
+          .CommentaryLine = CommentaryKind::hattrick}},
+        {ThirdUmpire, {.Steps = {2.0f, Signal::ThirdUmpire, Banner::ThirdUmpire}, .FieldersReactionToResult = AllAppeal}},
 
         {NetsNoBall, {.Steps = {1.5f}}},
         {NetsWideBall, {.Steps = {1.5f}}},
@@ -170,10 +180,10 @@ std::vector<Step> PresentationStepsInNets() {
     if (career->AllowCameraMovement && S::NetsModeBoundryType == Boundary::four) return {Banner::FourRuns};
     return {career->SecondsToNextBall()};
 }
-void SetFieldersReaction(const FieldingReaction& mood) {
+void SetFieldersReaction(const FieldingSideReaction& mood) {
     const auto hub = CGameModuleHandler::Instance();
-    if (mood.KeeperState) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.KeeperState);
-    if (mood.FieldersState) hub->FieldingChangeStateTo(*mood.FieldersState);
+    if (mood.NewKeeperState) hub->WicketKeeperModuleHandler()->ChangeStateTo(*mood.NewKeeperState);
+    if (mood.NewFieldersState) hub->FieldingChangeStateTo(*mood.NewFieldersState);
 }
 void AddFreeHitAnnouncement(std::vector<Step>& steps) {
     const int wickets = CGameFSM::S_FSM->MatchScoreManager->GetTotalWickets();
@@ -181,11 +191,11 @@ void AddFreeHitAnnouncement(std::vector<Step>& steps) {
     if (S::WicketType == CGameSettings_EWicketType::RUNOUT && wickets + 1 >= S::m_MaxWickets) return;
     steps.insert(steps.end(), {PauseBetweenSignals, Signal::FreeHit, Banner::FreeHit});
 }
-// `SkipStep` reports a step as finished without showing it. `SkippedIfMatchWon` is for announcing a free hit: there is none if
-// the batsmen complete the winning run in the meantime.
+// `SkipStep` reports a step as finished without showing it. `StepSkippedIfMatchWon` is for announcing a free hit: there is none
+// if the batsmen complete the winning run in the meantime.
 void SkipStep(const UmpireAnimationStep& step) { step.aCallBack(step.a_StateEvents); }
 void SkipStep(const EventPopupStep& step) { step.a_OnNextStepExecuteCallBack(step.a_PopupToShow); }
-template <class T> class SkippedIfMatchWon : public T {
+template <class T> class StepSkippedIfMatchWon : public T {
 public:
     using T::T;
     void ExecuteStep() override {
@@ -226,13 +236,13 @@ std::shared_ptr<BaseExecutionStep> MakeStep(const Step& step, CBeforeResetForNex
         return std::make_shared<DelayStep>(*seconds, [&told](float time) { told.DelayCoroutineCreater(time); });
     if (const auto* signal = std::get_if<Signal>(&step)) {
         const auto given = [&told](Signal shown) { told.UmpireAnimationCompleted(shown); };
-        if (*signal == Signal::FreeHit) return std::make_shared<SkippedIfMatchWon<UmpireAnimationStep>>(*signal, given);
+        if (*signal == Signal::FreeHit) return std::make_shared<StepSkippedIfMatchWon<UmpireAnimationStep>>(*signal, given);
         return std::make_shared<UmpireAnimationStep>(*signal, given);
     }
     const auto over = [&told](Banner shown) { told.OnVFXCompletedCallBack(shown); };
     const auto next = [&told](Banner shown) { told.OnNextStepExecuteCallBack(shown); };
     const Banner banner = std::get<Banner>(step);
-    if (banner == Banner::FreeHit) return std::make_shared<SkippedIfMatchWon<EventPopupStep>>(banner, over, next);
+    if (banner == Banner::FreeHit) return std::make_shared<StepSkippedIfMatchWon<EventPopupStep>>(banner, over, next);
     return std::make_shared<EventPopupStep>(banner, over, next);
 }
 } // namespace
@@ -245,7 +255,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     using enum eBeforeBallState;
     switch (m_BallState) {
     case Normal:
-        if (!m_IsReenteredAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
+        if (!m_IsPhaseReenteredAfterPause && !S::IsPlayerBatting) S::AddXpLocally(1);
         telling.Steps = {CDebugSettings::IsOn(&CDebugSettings::UseOnceForFieldingCheat) ? 1.0f : 0.5f};
         break;
     case NoBallWithFourFreeHit:
@@ -256,7 +266,7 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case WicketLBW: Run(PlayCelebrationAfterDelay(2.5f)); break;
     case WicketLBWHatrick: Run(PlayCelebrationAfterDelay(0.5f)); break;
     case WicketRunOut:
-        if (S::m_CloseCallRange) telling.Reaction = AllAppeal;
+        if (S::m_CloseCallRange) telling.FieldersReactionToResult = AllAppeal;
         break;
     case NetsNormal: telling.Steps = PresentationStepsInNets(); break;
     case NetsDead: S::IsLastBallStateDeadBallNetsMode = true; break;
@@ -264,9 +274,9 @@ void CBeforeResetForNextBall::SetSequenceToExecute() {
     case NetsWideBall: S::IsLastBallStateWideBallNetsMode = true; break;
     default: break;
     }
-    SetFieldersReaction(telling.Reaction);
+    SetFieldersReaction(telling.FieldersReactionToResult);
     // After a pause the commentator finishes the interrupted sentence instead of starting again.
-    if (telling.CommentaryLine && !m_IsReenteredAfterPause) Commentary::Say(*telling.CommentaryLine);
+    if (telling.CommentaryLine && !m_IsPhaseReenteredAfterPause) Commentary::Say(*telling.CommentaryLine);
     if (telling.PlayCrowdSound) telling.PlayCrowdSound();
     AddMilestoneBanner(telling.Steps);
     if (telling.IsFreeHitNext && HasFreeHits()) AddFreeHitAnnouncement(telling.Steps);
@@ -283,7 +293,7 @@ Routine CBeforeResetForNextBall::PlayCelebrationAfterDelay(float seconds) {
 Routine CBeforeResetForNextBall::StartExecution() {
     if (S::m_SkipCutscenesExecution) co_return;
     co_await ExecuteSteps(m_arrayOfStepsToExecute, m_StepsRemaingToDo);
-    ContinueAfterPresentation();
+    ContinueAfterSignalsAndBanners();
 }
 void CBeforeResetForNextBall::OnSkipPressed() {
     Stop(std::exchange(StartExecutionReference, {}));
@@ -298,13 +308,13 @@ void CBeforeResetForNextBall::SkipButtonCalled() {
     const auto left = std::clamp<std::ptrdiff_t>(m_StepsRemaingToDo - 1, 0, std::ssize(all));
     std::copy_if(all.end() - left, all.end(), std::back_inserter(banners),
                  [](const auto& step) { return std::dynamic_pointer_cast<EventPopupStep>(step) != nullptr; });
-    if (banners.empty()) return ContinueAfterPresentation();
+    if (banners.empty()) return ContinueAfterSignalsAndBanners();
     // This new state removes the callback of the umpire's current signal, which would otherwise report the end of a banner.
     CGameModuleHandler::Instance()->UmpireModuleHandler()->ChangeState(Signal::Alert);
     m_arrayOfStepsToExecute = std::move(banners);
     StartExecutionReference = Run(StartExecution());
 }
-void CBeforeResetForNextBall::ContinueAfterPresentation() {
+void CBeforeResetForNextBall::ContinueAfterSignalsAndBanners() {
     if (m_BallState == eBeforeBallState::ThirdUmpire) {
         DelayExecutionReference = Run(RunThirdUmpireReview()); // this review also records the ball in the score
         return;
@@ -322,7 +332,7 @@ Routine CBeforeResetForNextBall::DelayHandler(float seconds) {
     constexpr float Seen = 1.5f, Look = 0.25f;
     Vec3 ball(99);
     for (; m_BallState == eBeforeBallState::NetsNormal && seconds > Seen + Look; seconds -= Look) {
-        if (CGameModuleHandler::Instance()->BallModuleHandler()->IsHitBallFinished(ball)) seconds = Seen;
+        if (CGameModuleHandler::Instance()->BallModuleHandler()->IsPracticeHitFinished(ball)) seconds = Seen;
         co_await Seconds(Look);
     }
     co_await Seconds(seconds);

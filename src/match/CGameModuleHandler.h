@@ -55,7 +55,7 @@ public:
     using UmpireCallback = std::function<void(CUmpireState_StateEvents)>;
     using Message = std::vector<RelayValue>; // values that the other device has sent
     // path of the ball: its position and time at each distance down the pitch
-    using BallPath = std::map<float, CBallPositionNTime>;
+    using BallPathByZ = std::map<float, CBallPositionNTime>;
     using TeamStats = std::vector<std::shared_ptr<teamstats>>;
     enum class MatchStates { MATCH_QUIT, MATCH_OVER, OVER_COMPLETE }; // moments of a match at which an advert may be shown
 
@@ -99,8 +99,9 @@ public:
     bool IsReviewOfferAnswered = false;
     std::optional<bool> WillAIReview; // empty until the AI has decided whether to ask for a review
     int ReplayRemaining = 0;
-    enum class Announcement { None, Pending, Started };
-    Announcement ThirdUmpireVerdictAnnouncement = Announcement::None; // the run-out decision is announced after the replays
+    enum class AnnouncementState { None, Pending, Started };
+    AnnouncementState ThirdUmpireAnnouncementState =
+        AnnouncementState::None; // the run-out decision is announced after the replays
     // index of the camera that showed the last replay, so that the next replay uses another; -1 if there was none
     int LastReplayKey = -1;
     CUmpireState_StateEvents AfterDRSEvent{};
@@ -209,7 +210,7 @@ public:
     Vec3 GetBowlerFootPosition();
     CBallPositionNTime GetBallPointInTrajectoryForZ(float z);
     Vec3 GetBallPositionAsPerBatingGrid(float z);
-    void SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path);
+    void SetBowlingTrajectoryPositions(std::shared_ptr<BallPathByZ> path);
     void ResetBallParent();
 
     // CGameModuleHandler_Shot.cpp: whether and how the bat meets the ball
@@ -291,7 +292,7 @@ public:
 
     // CGameModuleHandler_SetUp.cpp: the start of play, a new batsman, the end of the match
     void GamePlayStartHandler();
-    void AskForNextBatsman(int out);
+    void ResumeBatsmanSelection(int dismissedId);
     void CleanUpAfterMatch();
     void AssignStrikerAndNonStriker(int first, int second, bool isOpponentBatting);
     void InitBatsmanDataOnScoreBoard();
@@ -348,9 +349,9 @@ public:
     void PlayFabInningsEndEvent(); // in CGameModuleHandler_InningsEvent.cpp
 
     // CGameModuleHandler_Saving.cpp: saves the running match after every ball
-    void SaveMatchAfterUserChoice(); // saves a choice that the user has made between two balls, such as a new bowler
+    void SaveChoiceBetweenBalls(); // saves a choice that the user has made between two balls, such as a new bowler
     void SavingLogic();
-    void RefreshMatchData(); // copies the state of `CMatchScoreManager` into `m_matchdata`
+    void CopyScoreToMatchData(); // copies the state of `CMatchScoreManager` into `m_matchdata`
     void SaveOnGoingMatchData(std::shared_ptr<CWorldTourTeam> fixture, TeamStats groupA, TeamStats groupB);
     void DeleteMatchData(const std::string& file);
     void DeleteQuickMatchData();

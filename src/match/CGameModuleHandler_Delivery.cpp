@@ -132,7 +132,7 @@ CBallPositionNTime CGameModuleHandler::GetBallPointInTrajectoryForZ(float z) {
 Vec3 CGameModuleHandler::GetBallPositionAsPerBatingGrid(float z) {
     return BowlingModuleHandler()->GetBallPositionAsPerBatingGrid(z);
 }
-void CGameModuleHandler::SetBowlingTrajectoryPositions(std::shared_ptr<BallPath> path) {
+void CGameModuleHandler::SetBowlingTrajectoryPositions(std::shared_ptr<BallPathByZ> path) {
     BowlingModuleHandler()->SetBowlingTrajectoryPointsList(std::move(path));
 }
 void CGameModuleHandler::ResetBallParent() { BallModuleHandler()->Reparent(); }

@@ -46,7 +46,7 @@ void HidePage(Page page) {
     if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(page);
 }
 // Shows the cut-scene that suits the current event, and returns when it has ended.
-Routine PlayCinematic(Ref<CGameModuleHandler> hub) {
+Routine PlayCinematicForCurrentEvent(Ref<CGameModuleHandler> hub) {
     hub->InGameChangeStateTo(Phase::CinematicCutsceneState);
     const auto scene = CInGameFSM::InGameFSM()->GetCurrentState<CCinematicCutsceneState>();
     if (scene) co_await Until([scene] { return !scene || scene->IsCinematicStopped; });
@@ -68,7 +68,7 @@ Routine CGameModuleHandler::ExecuteOverEndCutscene() {
         InGameChangeStateTo(Phase::CCutSceneState);
         co_await Until([] { return S::CutSceneStateExecuted; });
     } else {
-        co_await PlayCinematic(this);
+        co_await PlayCinematicForCurrentEvent(this);
     }
     InGameChangeStateTo(S::IsPlayerBatting ? Phase::BattingControlState : Phase::BowlingControlState);
     BowlingModuleHandler()->ChangeStateTo(CBowlingState_EStateEvents::BowlingIdleState);
@@ -107,7 +107,7 @@ Routine CGameModuleHandler::ExecuteInningsendCutScene() {
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
     const bool isLesson = CGameFSM::S_FSM->CurrentGameMode == Mode::Tutorial;
-    if (!isLesson) co_await PlayCinematic(this);
+    if (!isLesson) co_await PlayCinematicForCurrentEvent(this);
     InGameChangeStateTo(Phase::ScoreState);
     MatchScoreManager()->ResetThisOverData(true);
     InningEndCalled();
@@ -152,7 +152,7 @@ Routine CGameModuleHandler::ExecuteDayEndCutScene() {
     S::IsDayEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    co_await PlayCinematic(this);
+    co_await PlayCinematicForCurrentEvent(this);
     HidePage(Page::INGAME_SCORE_HUD_PAGE);
     S::IsDayEnded = false;
     S::IsDayStarted = true;
@@ -182,8 +182,8 @@ Routine CGameModuleHandler::ExecuteMatchendCutScene() {
     S::IsSecondInningsEnded = true;
     StrikerChangeStateTo(CBatsmanState_StateEvents::None);
     NonStrikerChangeStateTo(CBatsmanState_StateEvents::None);
-    if (series) series->RegisterRewardOfDailyMatch();
-    co_await PlayCinematic(this);
+    if (series) series->PayRewardOfDailyMatch();
+    co_await PlayCinematicForCurrentEvent(this);
     HidePage(MatchPages::ScoreDisplayPage()); // the score display is hidden again, because the end of a cut-scene shows it
     // recorded in the user's profile now, because the user may close the game before the result pages are shown
     CNewScorePage::SetInningsBasedUserProfileData();

@@ -50,7 +50,7 @@ using namespace RelayFields;
 namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 using Bowling = CBowlingState_EStateEvents;
-constexpr auto FieldSettingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
+constexpr auto FieldEditingClock = Countdown::Face::TimerUIType_FieldingPresetClock;
 
 namespace {
 bool FirstValueAsBool(const RelayValues& values) { return std::get<bool>(values[0].Value); }
@@ -271,11 +271,11 @@ void CGameModuleHandler::RPC_EnableCustomFieldingTimer(const Message&) {
         seconds = std::min(seconds, match->Timeouts.SecondsLeftToBowl() -
                                         Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30));
     if (seconds <= 0) return;
-    Countdown::Start(FieldSettingClock, seconds, "", this, [this] { TimerEnded_DisableCustomFielidng(); });
+    Countdown::Start(FieldEditingClock, seconds, "", this, [this] { TimerEnded_DisableCustomFielidng(); });
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = true;
 }
 void CGameModuleHandler::TimerEnded_DisableCustomFielidng() {
-    Countdown::Stop(FieldSettingClock);
+    Countdown::Stop(FieldEditingClock);
     FieldingModuleHandler()->IsCustomFieldingEnabledForMP = false;
     if (S::IsPlayerBatting) return RPC_SetWaitingForBowlerText({{std::string()}});
     const auto page = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
@@ -303,7 +303,7 @@ void CGameModuleHandler::ForceDeclareWinnerOnMultiplayerDisconnection(
     const auto& game = *CGameFSM::S_FSM;
     if (isOtherPlayerGone || isThisPlayerGone || !game.IsMultiplayerOnlineGame()) {
         // A result that still awaits confirmation counts first: the other device may have received it before it left.
-        MultiplayerClientModuleHandler()->RPC_ConfirmResult();
+        MultiplayerClientModuleHandler()->DeclarePendingWinner();
         return ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWonByA, NameOf(reason));
     }
     // Player A's device declares the winner. The master's device cannot, because the master may be changing at this moment.
@@ -326,7 +326,7 @@ static Routine DeclareWinnerWhenLoaded(Ref<CGameModuleHandler> hub, bool isWinne
     if (hub) hub->ProcessForceDeclareWinnerOnMultiplayerDisconnection(isWinnerPlayerA, reason);
 }
 // called a frame later, because an innings that ends in the same frame would replace the result
-static Routine ReturnToResultState(Ref<CGameModuleHandler> hub) {
+static Routine EnterResultStateNextFrame(Ref<CGameModuleHandler> hub) {
     co_await NextFrame();
     const auto phases = CInGameFSM::InGameFSM();
     if (hub && phases && S::isResultDeclaredForceFully && !phases->IsCurrentState(CInGameState_StateEvents::ResultState))
@@ -350,6 +350,6 @@ void CGameModuleHandler::ProcessForceDeclareWinnerOnMultiplayerDisconnection(boo
         MatchScoreManager()->MatchResultDescription =
             (isWinnerPlayerA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer) + " won: the bowler took too long";
     InGameChangeStateTo(CInGameState_StateEvents::ResultState);
-    game->Run(ReturnToResultState(this));
+    game->Run(EnterResultStateNextFrame(this));
     if (const auto page = pages->GetPage<CNewWinLosePage>(Page::RESULT_PAGE); page && page->Active) page->SetDescriptionText();
 }

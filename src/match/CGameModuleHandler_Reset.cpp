@@ -153,7 +153,7 @@ void CGameModuleHandler::PlayRunCommentary() {
 
 namespace {
 // Deletes the saved set-up of the match that has just begun, and uses up a ground that was rented for this match only.
-void DeleteSavedMatchSetUp() {
+void DeleteSetUpAndConsumeRental() {
     const auto close = [](auto mode) {
         if (CGameSettings::GetData(CGameSettings::GetCheckPointKey(mode)).empty()) return;
         // the saved match must be on disk before its set-up is deleted, because the user may close the game at any time
@@ -201,7 +201,7 @@ void CGameModuleHandler::ResetGamePlayBall() {
     // a live scenario is never saved, because it restarts from its first ball
     if (CGameFSM::S_FSM->CurrentGameMode != CGameFSM::EGameMode::LiveScenario) {
         SavingLogic();
-        DeleteSavedMatchSetUp();
+        DeleteSetUpAndConsumeRental();
     }
     GameplayManager::Instance()->autoTapToContinueOn = true;
     ResetReview();

@@ -41,10 +41,10 @@ void CGameModuleHandler::ShowReplay() {
     InGameChangeStateTo(Phase::BeforeResetForNextBall);
 }
 void CGameModuleHandler::AfterReplayCompleted() {
-    if (ThirdUmpireVerdictAnnouncement == Announcement::Started) return;
-    if (ThirdUmpireVerdictAnnouncement == Announcement::Pending) return AnnounceThirdUmpireVerdict();
+    if (ThirdUmpireAnnouncementState == AnnouncementState::Started) return;
+    if (ThirdUmpireAnnouncementState == AnnouncementState::Pending) return AnnounceThirdUmpireVerdict();
     CancelInvoke_StartBowling();
-    if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelScheduledCatch();
+    if (const auto keepers = WicketKeeperModuleHandler()) keepers->CancelScheduledTake();
     Stop(std::exchange(CameraMovementAfterBatHit, {}));
     IronSourceMediationHelper::Instance->HideBannerAd();
     if (S::IsDRSReplay) {
@@ -69,7 +69,7 @@ void CGameModuleHandler::AfterReplayCompleted() {
 }
 void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
     using Banner = CNewIngameEventPopups_eInGamePopUp;
-    ThirdUmpireVerdictAnnouncement = Announcement::Started;
+    ThirdUmpireAnnouncementState = AnnouncementState::Started;
     const auto ball = m_matchdata ? m_matchdata->GetLastBallData() : nullptr;
     const bool isOut = ball && ball->m_Wicket == Wicket::RUNOUT;
     // The replay is still on the screen, and the user may have skipped it. Both flags are off for a moment, so that
@@ -85,8 +85,8 @@ void CGameModuleHandler::AnnounceThirdUmpireVerdict() {
         isOut ? Banner::RunOut : Banner::NotOut,
         [](Banner) { VQ_UIManager::Instance()->HidePage(VQ_UIPage_EUIPageId::INGAME_EVENT_POPUPS_PAGE); },
         [self = Ref<CGameModuleHandler>(this)](Banner) {
-            if (!self || self->ThirdUmpireVerdictAnnouncement != Announcement::Started) return;
-            self->ThirdUmpireVerdictAnnouncement = Announcement::None;
+            if (!self || self->ThirdUmpireAnnouncementState != AnnouncementState::Started) return;
+            self->ThirdUmpireAnnouncementState = AnnouncementState::None;
             self->AfterReplayCompleted();
         })
         .ExecuteStep();
@@ -99,7 +99,7 @@ void CGameModuleHandler::ShowCheerLeader() {
 }
 
 static void ApplyReviewToScorecard(CMatchScoreManager& score, CBallDataVO& ball, bool isOut) {
-    LegBeforeReview::ApplyVerdict(
+    LegBeforeReview::ApplyReviewVerdictToScore(
         {*score.BattingSide(), *score.BowlingSide(), *score.m_CurrentOverData, score.m_WicketsInARowBefore}, ball, isOut);
 }
 bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
@@ -110,7 +110,7 @@ bool CGameModuleHandler::DoesAIReview(CBallDataVO& ball) {
 void CGameModuleHandler::ResetReview() {
     DRSCompleted = IsFirstReplay = IsReviewVerdictSaved = IsReviewOfferAnswered = false;
     WillAIReview.reset();
-    ThirdUmpireVerdictAnnouncement = Announcement::None;
+    ThirdUmpireAnnouncementState = AnnouncementState::None;
 }
 void CGameModuleHandler::ApplyAIReview(CBallDataVO& ball) {
     if (DoesAIReview(ball)) ApplyReviewToScorecard(*MatchScoreManager(), ball, CHawkEye::IsOut(ball));

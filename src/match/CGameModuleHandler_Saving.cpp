@@ -58,8 +58,8 @@ bool WouldWinMatch(int runs) {
            S::ECurrentInning == (CurrentMode().IsTestMatch ? Innings::FourthInning : Innings::SecondInning) &&
            score.GetTotalScore() + runs > score.GetTargetScore();
 }
-bool IsMatchWonByThisBall(int more) {
-    return !S::ReplayMode && WouldWinMatch(S::ScoreScored + PenaltyRunsOf(S::m_EBallType) + more);
+bool IsMatchWonByThisBall(int additionalRuns) {
+    return !S::ReplayMode && WouldWinMatch(S::ScoreScored + PenaltyRunsOf(S::m_EBallType) + additionalRuns);
 }
 TestMatchResult ResultOfTestMatch(const CMatchScoreManager& score) {
     const int total = score.GetTotalScore(), target = score.GetTargetScore();
@@ -96,7 +96,7 @@ bool IsMatchSavedAfterEachBall() {
            !S::GetMatchFileName().empty();
 }
 void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
-    hub.RefreshMatchData();
+    hub.CopyScoreToMatchData();
     const auto score = hub.MatchScoreManager();
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
     const auto ball = hub.m_matchdata->GetLastBallData();
@@ -123,10 +123,10 @@ void SaveMatchAfterBall(CGameModuleHandler& hub, bool isCounted) {
         bowling.noOfMaidenOvers = static_cast<int16_t>(bowling.noOfMaidenOvers + score->IsMaidenSoFar());
     }
     SerializedSave::SaveInBackground(S::GetMatchFileName(), saved);
-    UnfinishedMatches::SaveAsLastUnfinishedMatch();
+    UnfinishedMatches::AddCurrentMatchToUnfinishedList();
 }
 
-void CGameModuleHandler::RefreshMatchData() {
+void CGameModuleHandler::CopyScoreToMatchData() {
     if (!m_matchdata) m_matchdata = std::make_shared<CMatchData>();
     m_matchdata->setMatchData(*MatchScoreManager());
 }
@@ -135,7 +135,7 @@ void CGameModuleHandler::SavingLogic() {
     const Mode mode = game.CurrentGameMode;
     const auto score = MatchScoreManager();
     if (!score || S::ReplayMode || CurrentMode().IsPractice) return;
-    RefreshMatchData();
+    CopyScoreToMatchData();
     CopyRewards(*m_matchdata, mode);
     S::ResumeMatch = false;
     const auto pages = VQ_UIManager::Instance();
@@ -146,9 +146,9 @@ void CGameModuleHandler::SavingLogic() {
                              cup->HasGroups ? game.m_lstOfCurrentGroupATeamStats : game.m_lstOfTeamStats,
                              cup->HasGroups ? game.m_lstOfCurrentGroupBTeamStats : TeamStats());
     SerializedSave::SaveInBackground(S::GetMatchFileName(), *m_matchdata);
-    UnfinishedMatches::SaveAsLastUnfinishedMatch();
+    UnfinishedMatches::AddCurrentMatchToUnfinishedList();
 }
-void CGameModuleHandler::SaveMatchAfterUserChoice() {
+void CGameModuleHandler::SaveChoiceBetweenBalls() {
     const auto score = MatchScoreManager();
     if (!IsMatchSavedAfterEachBall() || !score || !score->m_UserMatchData || !score->m_OpponentMatchData) return;
     if (score->m_UserMatchData->m_BallsBowled + score->m_OpponentMatchData->m_BallsBowled > 0) SavingLogic();

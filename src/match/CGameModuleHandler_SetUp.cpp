@@ -118,7 +118,7 @@ void CGameModuleHandler::GamePlayStartHandler() {
             side->m_CurrentBowlerId = -1; // in a new innings there is no previous bowler who would have to rest
     }
     const int out = std::exchange(MatchScoreManager()->m_BatsmanToReplace, 0);
-    out ? AskForNextBatsman(out) : CheckBattingOrBowling();
+    out ? ResumeBatsmanSelection(out) : CheckBattingOrBowling();
     ResetFielderPositions();
     MatchScoreManager()->ResetThisOverData(true);
     InitBatsmanDataOnScoreBoard();
@@ -135,13 +135,13 @@ void CGameModuleHandler::GamePlayStartHandler() {
 
 // The match was left before a new batsman was chosen. The dismissed batsman stands on the field again until the user has
 // chosen.
-void CGameModuleHandler::AskForNextBatsman(int out) {
+void CGameModuleHandler::ResumeBatsmanSelection(int dismissedId) {
     auto& side = *MatchScoreManager()->BattingSide();
     for (const auto& [batsman, place] :
          {std::pair(GetStriker(), &side.m_CurrentStrikerId), {GetNonStriker(), &side.m_CurrentNonStrikerId}}) {
         const auto line = side.GetPlayerByID(*place);
         if (!batsman || !line || !line->m_bStillToBat) continue;
-        *place = batsman->QBPlayer()->m_iID = out;
+        *place = batsman->QBPlayer()->m_iID = dismissedId;
         batsman->m_IsBatsmanOut = true;
     }
     InGameChangeStateTo(CInGameState_StateEvents::BattingSelectionState);
@@ -151,7 +151,7 @@ void CGameModuleHandler::CleanUpAfterMatch() {
     InGameChangeStateTo(CInGameState_StateEvents::Idle);
     WicketKeeperModuleHandler()->ChangeStateTo(CWicketKeeperState_EStateEvents::None);
     if (const auto cameras = CameraModuleHandler()) {
-        if (cameras->CinematicHandler_) cameras->CinematicHandler_->EndFrozenCinematic();
+        if (cameras->CinematicHandler_) cameras->CinematicHandler_->EndCinematicHeldAtLastFrame();
         cameras->ReParent();
     }
     UmpireModuleHandler()->DestroyInstance();

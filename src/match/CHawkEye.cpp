@@ -21,7 +21,7 @@ namespace {
 // seconds from one recorded point to the next; the trace ends where the ball has passed the stumps
 constexpr float SecondsPerTrajectoryPoint = 0.02f, TraceEndZ = 10.3f;
 // Positions in metres. A ball at or below `GroundContactHeight` has touched the ground.
-constexpr float StumpsZ = 10, GroundContactHeight = 0.08f;
+constexpr float StrikerStumpsZ = 10, GroundContactHeight = 0.08f;
 constexpr float BallRadius = 0.036f; // a ball that touches the stumps with its edge still hits them
 struct StumpsBounds {
     float Left = -0.12f, Right = 0.12f, Top = 0.72f;
@@ -33,7 +33,7 @@ StumpsBounds BoundsOfStumps() {
 }
 } // namespace
 
-Colour CHawkEye::ColourOf(int index) {
+Colour CHawkEye::TrajectoryColour(int index) {
     static const Colour colours[]{{0.46f, 0.96f, 0.25f, 1}, {0.3f, 0.02f, 0.96f, 1},  {0.88f, 0.29f, 0.2f, 1},
                                   {0.91f, 0.84f, 0.06f, 1}, {0.33f, 0.93f, 0.96f, 1}, {0.5f, 0.5f, 0.5f, 1}};
     return colours[std::max(0, index) % 6];
@@ -41,7 +41,7 @@ Colour CHawkEye::ColourOf(int index) {
 void CHawkEye::DetermineRunScored(const CBallDataVO& record) {
     RunScored = IsWicket(record.m_Wicket) ? "W" : std::to_string(record.m_RunsScored);
 }
-void CHawkEye::SetBall(Ref<SceneObject> ball, const CBallDataVO& record) {
+void CHawkEye::PrepareBallPath(Ref<SceneObject> ball, const CBallDataVO& record) {
     m_Ball = ball;
     m_lstOfBallprojecttilesPoints = record.m_lstOfPoints ? record.m_lstOfPoints : std::make_shared<Points>();
     if (!m_lstOfBallprojecttilesPoints->empty()) m_Ball->SetPosition(TrajectoryPointAt(0));
@@ -52,15 +52,15 @@ void CHawkEye::SetBall(Ref<SceneObject> ball, const CBallDataVO& record) {
     DebugUtils::Log("m_BatsmanId - " + std::to_string(m_BatsmanId));
 }
 void CHawkEye::Init(Ref<SceneObject> ball, const CBallDataVO& record) {
-    SetBall(ball, record);
+    PrepareBallPath(ball, record);
     color = {0, 1, 0, 1};
     S::pitch.clear();
     S::Wicket.clear();
 }
 void CHawkEye::Init(Ref<SceneObject> ball, int index, const Balls& records) {
     if (index < 0 || index >= std::ssize(records)) index = 0;
-    SetBall(ball, *records.at(static_cast<size_t>(index)));
-    color = ColourOf(index);
+    PrepareBallPath(ball, *records.at(static_cast<size_t>(index)));
+    color = TrajectoryColour(index);
 }
 Vec3 CHawkEye::TrajectoryPointAt(int index) const {
     const auto& point = m_lstOfBallprojecttilesPoints->at(static_cast<size_t>(index));
@@ -113,8 +113,8 @@ static void JudgePathSegment(Vec3 from, Vec3 to, int batsmanId, std::string& pit
         const bool isRight = to.x > frame.Right + BallRadius, isOutside = isRight || to.x < frame.Left - BallRadius;
         pitch = !isOutside ? "IN-LINE" : isRight != isLeft ? "OUTSIDE LEG" : "OUTSIDE OFF";
     }
-    if (from.z > StumpsZ || to.z < StumpsZ || from.z == to.z) return;
-    const Vec3 there = Lerp(from, to, (StumpsZ - from.z) / (to.z - from.z));
+    if (from.z > StrikerStumpsZ || to.z < StrikerStumpsZ || from.z == to.z) return;
+    const Vec3 there = Lerp(from, to, (StrikerStumpsZ - from.z) / (to.z - from.z));
     if (there.x >= frame.Left - BallRadius && there.x <= frame.Right + BallRadius && there.y <= frame.Top + BallRadius)
         wicket = "HITTING";
 }

@@ -28,14 +28,14 @@ public:
     void moveToPoint(Ref<SceneObject> ball, Vec3 position, float seconds);
     void OnReach();
     void DetermineRunScored(const CBallDataVO& record);
-    static Colour ColourOf(int index);
+    static Colour TrajectoryColour(int index);
     static bool IsOut(const CBallDataVO& record); // whether a review would find the batsman out; draws nothing
 
 protected:
     void Update() override;
 
 private:
-    void SetBall(Ref<SceneObject> ball, const CBallDataVO& record);
+    void PrepareBallPath(Ref<SceneObject> ball, const CBallDataVO& record);
     void UpdateReviewVerdict(Vec3 from, Vec3 to);
     void Complete();
     Vec3 TrajectoryPointAt(int index) const;

@@ -21,7 +21,7 @@ void CStadiumControl::Awake() {
 }
 
 void CStadiumControl::Start() {
-    BowlingPitch = FindFirst<CBowlingPitch>();
+    BowlingPitch = FindFirstInScenes<CBowlingPitch>();
     if (!BowlingPitch) DebugUtils::Error("Cant Find Bowling Pitch. Bowling wont be possible for user");
 }
 
@@ -50,7 +50,7 @@ void CStadiumControl::RotateStadium() {
     GroundBorderBanner->SetLocalRotation(FromEuler({0, -yaw, 0}));
     if (BowlingPitch) BowlingPitch->SwitchSide(yaw);
     // the stands have turned, so their shadows must be drawn anew
-    for (const auto& shadows : FindAll<CascadedShadowRenderer>()) shadows->RefreshShadow();
+    for (const auto& shadows : FindAllInScenes<CascadedShadowRenderer>()) shadows->RefreshShadow();
 }
 
 void CWeather::Start() {

@@ -24,7 +24,7 @@ namespace {
 using Lines = std::vector<Ref<CCommentary>>;
 using Region = CHitRegionTypes_RegionType;
 
-struct BallSituation {
+struct BallFactsForCommentary {
     Region Shot = Region::None;
     CGameSettings_eBallPitchingRegion Length = CGameSettings::CurrentBallPitchingRegion;
     CFieldingState_StateEvents Fielding = CFieldingState_StateEvents::None;
@@ -32,7 +32,7 @@ struct BallSituation {
                                   : CGameSettings::ShotType == CGameSettings_EShotType::Grounded ? CCommentary_Contact::Grounded
                                                                                                  : CCommentary_Contact::Lofted;
 
-    BallSituation() {
+    BallFactsForCommentary() {
         const auto hub = CGameModuleHandler::Instance();
         const auto batting = hub ? hub->BatsmanModuleHandler() : Ref<CBatsmanModuleHandler>();
         if (batting && CGameSettings::m_bBallHit) { // uses the ball's direction, because an edged ball does not follow the stroke
@@ -66,7 +66,7 @@ bool AreAllPlayed(const Lines& lines) {
 }
 
 Ref<CCommentary> AssignSpecialRegionBasedCommentary(const Lines& lines) {
-    const BallSituation ball;
+    const BallFactsForCommentary ball;
     // The first round looks for a line that has not been played yet, the second one for any line. If none suits the ball, the
     // commentator says nothing.
     for (int round = 0; round < 2; ++round) {

@@ -139,7 +139,7 @@ void GameplayManager::OnResumeButtonClicked() {
     // advantage.
     const auto flight =
         CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState().As<CBallBowlingProjectile>() : Ref<CBallBowlingProjectile>();
-    if (CGameSettings::IsPlayerBatting && flight && flight->RestartDelivery()) EaseInGameTime(1);
+    if (CGameSettings::IsPlayerBatting && flight && flight->RestartBallFromRelease()) EaseInGameTime(1);
 }
 void GameplayManager::ShowPauseButton(CGameFSM_EGameMode mode) {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(Page::BOWLING_CONTROL_PAGE);
@@ -324,7 +324,7 @@ bool GameplayManager::CheckNoBallOrFreeBall() {
     return CGameSettings::m_EBallType == CGameSettings::EBallType::NO_BALL || CGameSettings::m_bIsFreeHit;
 }
 void GameplayManager::LoadBowlingMarker() {
-    const auto markers = FindAll<BowlingMarker>();
+    const auto markers = FindAllInScenes<BowlingMarker>();
     NewBowlingMarker = markers.empty() ? Ref<BowlingMarker>() : markers.front();
     bowlingMarkerObject = NewBowlingMarker ? Ref<SceneObject>(&NewBowlingMarker->Object()) : Ref<SceneObject>();
     EnableBowlingMarker(false);

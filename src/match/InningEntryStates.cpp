@@ -49,13 +49,13 @@ void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 void CInningEntryState::OnEnter() {
     CGameState::OnEnter();
     SetMaxWickets(); // the previous match may have had another number of wickets
-    HasSentBowler = HasConfirmedBatsmen = false;
+    HasSentBowler = HasSentBatsmen = false;
 }
 void CInningEntryState::SetBatsmanIndices(int striker, int nonStriker) {
     m_StrikerIndex = striker;
     m_NonStrikerIndex = nonStriker;
 }
-void CInningEntryState::PrepareInnings() {
+void CInningEntryState::MarkInningsStart() {
     S::m_AfterScoreCard = false;
     (S::IsPlayerBatting ? S::playerinningTimimgBatting : S::playerinningTimimgBowling) = std::to_string(Time::RealNow());
     S::m_BattingOrderSelection = S::m_BowlingOrderSelection = S::EOrderSelectionLocation::INNING_START;
@@ -124,7 +124,7 @@ void CFirstOrThirdInningEntryState::OnEnter() {
         }
         return S::IsPlayerBatting ? ResumeMatch_BatsmanSelected() : ResumeMatch_BowlerSelected();
     }
-    PrepareInnings();
+    MarkInningsStart();
     if (game->FTUEManager() && game->FTUEManager()->GetStatus() == CFTUEManager::eFTUEStatus::Splash)
         Run(SelectOpenersWithoutUser());
     else
@@ -174,7 +174,7 @@ void CFirstOrThirdInningEntryState::OnBowlingSelectionPageCreated() {
                                                         : Score()->m_UserMatchData->m_TeamData.front()->m_ModelPlayer->m_iID);
     }
     if (m_SuperOverManager) RecordSuperOverBowler(place);
-    ReportGameStart();
+    ReportGameStartToAnalytics();
     ReportMatchStart();
 }
 void CFirstOrThirdInningEntryState::RecordSuperOverBowler(int place) {
@@ -188,7 +188,7 @@ void CFirstOrThirdInningEntryState::RecordSuperOverBowler(int place) {
 void CSecondOrFourthInningEntryState::OnEnter() {
     CInningEntryState::OnEnter();
     CDataWDS::OnFirstInningComplete();
-    PrepareInnings();
+    MarkInningsStart();
     SetUI();
     CGameFSM::S_FSM->SetIsInGameCameraSwitched();
 }

@@ -27,12 +27,12 @@ protected:
     using RPCHandler = void (CInningEntryState::*)(const Message&);
     Routine RegisterAllRPCCallBacks(std::vector<std::pair<std::string, RPCHandler>> receivers);
     void SendRPC(const char* what, bool isForAll, const Message& values) const;
-    static void PrepareInnings();
+    static void MarkInningsStart();
     static void SetCurrentBatsmen(CMatchDataVO& side, int striker, int nonStriker);
     virtual void SetCurrentBowler(CMatchDataVO& side, int playerId);
 
     // online: set when the message has been sent, so that a second press on a slow connection does not send it again
-    bool HasSentBowler = false, HasConfirmedBatsmen = false;
+    bool HasSentBowler = false, HasSentBatsmen = false;
 
 private:
     StateEvents Id;
@@ -57,7 +57,7 @@ public:
     void RPC_TriggerGameStartAnalyticsEvent(const Message&) {} // ignored, because each device reports its own start to analytics
     void ReportMatchStart();                                   // defined in InningEntryStates_Analytics.cpp
     // an additional event for users who bowl first, sent in every game mode
-    void ReportGameStart();
+    void ReportGameStartToAnalytics();
 
 protected:
     using CInningEntryState::CInningEntryState;

@@ -27,14 +27,14 @@ namespace {
 std::string UserRole() { return S::IsPlayerBatting ? "bat" : "bowl"; }
 std::string InningsNumber() { return std::to_string(static_cast<int>(S::ECurrentInning) + 1); }
 std::string Lowercase(const std::string& text) { return CUtilities::ToLower(text); }
-void RestartMatchTimer() {
+void RestartMatchDurationTimer() {
     CGameFSM::S_FSM->m_gameDuration = 0;
     CGameFSM::S_FSM->m_startGameDuration = true;
 }
 
 void ReportMatchOfTheDayStart() {
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
-    RestartMatchTimer();
+    RestartMatchDurationTimer();
     GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_start", S::Match_Of_The_Day_Match_Id,
                                                std::to_string(Overs::PerInnings()), Lowercase(sides.User),
                                                Lowercase(sides.Opponent), {}, "entry", "0", {},
@@ -48,12 +48,12 @@ void ReportSuperOverStart(const std::string& event) {
         NameOf(S::PitchType), NameOf(S::GetSelectedCommentator()));
 }
 void ReportLiveChallengeStart(bool isFirstInnings) {
-    RestartMatchTimer();
+    RestartMatchDurationTimer();
     if (!isFirstInnings)
         GenericAnalyticsEvents::LiveChallangeEvent("c_zrt_live_challenge_turningpoint_start", S::LiveChallenge_Match_Id, {}, {},
                                                    {}, InningsNumber(), "entry", {}, {}, {}, {});
 }
-AnalyticsEventParameters CommonAnalyticsValues() {
+AnalyticsEventParameters MatchStartAnalyticsValues() {
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
     return {
         {P::Param_Player_Team, Lowercase(sides.User)},
@@ -73,7 +73,7 @@ AnalyticsEventParameters CommonAnalyticsValues() {
 }
 } // namespace
 
-void CFirstOrThirdInningEntryState::ReportGameStart() {
+void CFirstOrThirdInningEntryState::ReportGameStartToAnalytics() {
     const auto sides = CQBTeamManagement::TeamNamesInMatch();
     AnalyticsController::LogEvents("game_start", {{"game_mode", NameOf(CGameFSM::S_FSM->CurrentGameMode)},
                                                   {"tournament_type", NameOf(S::m_CurrentTournamentMode)},
@@ -96,8 +96,8 @@ void CFirstOrThirdInningEntryState::ReportMatchStart() {
     }
     const bool isTournament = mode == Mode::QPLTournament;
     if (mode != Mode::QuickMatch && !isTournament && !isOnline) return;
-    RestartMatchTimer();
-    AnalyticsEventParameters values = CommonAnalyticsValues();
+    RestartMatchDurationTimer();
+    AnalyticsEventParameters values = MatchStartAnalyticsValues();
     if (isTournament) {
         CMatchScoreManager::AddTournamentParameters(values);
         if (Tournaments::IsClubCup() && isFirstInnings) values.Add(P::Param_Entry_Fee_Ad, std::string("1"));

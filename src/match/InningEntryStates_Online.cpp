@@ -98,7 +98,7 @@ void CSecondInningEntryState::Initialize() {
          {id("RPC_BattingSelected"), static_cast<RPCHandler>(&CSecondOrFourthInningEntryState::RPC_BattingSelected)}}));
 }
 void CSecondOrFourthInningEntryState::BattingSelected() {
-    if (!std::exchange(HasConfirmedBatsmen, true)) SendRPC("RPC_BattingSelected", false, {});
+    if (!std::exchange(HasSentBatsmen, true)) SendRPC("RPC_BattingSelected", false, {});
 }
 void CSecondOrFourthInningEntryState::RPC_BattingSelected(const Message&) {
     if (CGameSettings::IsPlayerBatting) ProcessBatsmanSelected();

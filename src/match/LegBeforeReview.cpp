@@ -28,7 +28,7 @@ LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball)
     const auto& game = *CGameFSM::S_FSM;
     const bool isOut = ball.m_Wicket == Wicket::LBW, isUsers = S::IsPlayerBatting == isOut;
     const bool isRunOut =
-        CGameModuleHandler::Instance()->ThirdUmpireVerdictAnnouncement != CGameModuleHandler::Announcement::None;
+        CGameModuleHandler::Instance()->ThirdUmpireAnnouncementState != CGameModuleHandler::AnnouncementState::None;
     if ((!isOut && ball.m_Wicket != Wicket::UMPIRE_NOT_OUT) || ball.m_BallType != S::EBallType::NORMAL_BALL || isRunOut ||
         CurrentMode().IsPractice || game.IsMultiplayerGame() || !S::GetUserPlayerTutorial())
         return Reviewer::Nobody;
@@ -40,7 +40,7 @@ LegBeforeReview::Reviewer LegBeforeReview::WhoMayReview(const CBallDataVO& ball)
 
 // A leg-before wicket is already in the score when the review begins. A lost review therefore adds none, and an overturned
 // decision takes the wicket back.
-void LegBeforeReview::ApplyVerdict(const Scorecard& card, CBallDataVO& ball, bool isOut) {
+void LegBeforeReview::ApplyReviewVerdictToScore(const Scorecard& card, CBallDataVO& ball, bool isOut) {
     auto& [batting, bowling, over, rowBefore] = card;
     const auto striker = batting.GetPlayerByID(ball.m_BatsmanId), bowler = bowling.GetPlayerByID(ball.m_BowlerId);
     const bool wasOut = ball.m_Wicket == Wicket::LBW;
@@ -61,14 +61,14 @@ void LegBeforeReview::ApplyVerdict(const Scorecard& card, CBallDataVO& ball, boo
     if (isOut != wasOut) CorrectHattrickAfterReview(bowling, rowBefore, ball);
 }
 
-static void ShowVerdict(bool isOut, std::function<void()> then) {
+static void ShowReviewVerdict(bool isOut, std::function<void()> then) {
     CGenericDB::ShowMessage("REVIEW", isOut ? "THE BALL WOULD HAVE HIT THE WICKET.\nOUT!" : "IT IS NO LEG BEFORE.\nNOT OUT!",
                             std::move(then));
 }
 bool LegBeforeReview::ResumeReview(std::shared_ptr<CMatchData> saved, std::function<void()> then) {
     const auto ball = saved->GetLastBallData();
     if (const auto isOut = std::exchange(saved->m_ReviewFoundOut, {})) {
-        ShowVerdict(*isOut, std::move(then));
+        ShowReviewVerdict(*isOut, std::move(then));
         return true;
     }
     if (!saved->m_IsReviewOpen || !ball) return false;
@@ -81,13 +81,13 @@ bool LegBeforeReview::ResumeReview(std::shared_ptr<CMatchData> saved, std::funct
         saved->m_IsReviewOpen = false;
         const bool isOut = isTaken ? CHawkEye::IsOut(*ball) : wasOut;
         if (isTaken) {
-            ApplyVerdict({*batting, *bowling, *saved->m_CurrentOverData, saved->m_RowBefore}, *ball, isOut);
+            ApplyReviewVerdictToScore({*batting, *bowling, *saved->m_CurrentOverData, saved->m_RowBefore}, *ball, isOut);
             if (saved->m_IsBallCounted) saved->m_WicketsByReview = isOut - wasOut;
         }
         CGameFSM::S_FSM->CurrentGameMode = saved->CurrentGameMod;
         SerializedSave::Save(S::GetMatchFileName(), *saved);
         if (!isTaken) return then();
-        ShowVerdict(isOut, then);
+        ShowReviewVerdict(isOut, then);
     };
     CGenericDB::AskYesNo(
         "REVIEW",

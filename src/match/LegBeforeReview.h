@@ -13,7 +13,7 @@ struct Scorecard {
     std::vector<std::string>& Over;
     int16_t WicketsInARowBefore; // the bowler's wickets in a row before this ball, for hat-tricks
 };
-void ApplyVerdict(const Scorecard& card, CBallDataVO& ball, bool isOut);
+void ApplyReviewVerdictToScore(const Scorecard& card, CBallDataVO& ball, bool isOut);
 // For a match that was left during a review: asks the user for the answer, or shows the result, and then calls `then`. Returns
 // false if no review is open.
 bool ResumeReview(std::shared_ptr<CMatchData> saved, std::function<void()> then);

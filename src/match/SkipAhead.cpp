@@ -13,8 +13,8 @@
 namespace {
 // Seconds for which a press of the skip button also skips the following scenes. The next ball comes later, so it is never
 // skipped.
-constexpr double SkipAheadSeconds = 2.5;
-constexpr float SkipDelay = 0.05f;
+constexpr double FollowingScenesSkipPeriod = 2.5;
+constexpr float SecondsUntilSceneCanBeSkipped = 0.05f;
 double LastSkipTime = -100;
 
 bool IsPhaseAfterBall() {
@@ -27,18 +27,18 @@ bool IsPhaseAfterBall() {
         if (phase->m_stateEvent == event) return true;
     return false;
 }
-bool ShouldSkipCurrentPhase() { return SkipAhead::IsActive() && IsPhaseAfterBall(); }
+bool ShouldSkipCurrentPhase() { return SkipAhead::IsSkippingFollowingScenes() && IsPhaseAfterBall(); }
 } // namespace
 
 void SkipAhead::Start() { LastSkipTime = IsPhaseAfterBall() ? Time::Now() : -100; }
-bool SkipAhead::IsActive() { return Time::Now() - LastSkipTime < SkipAheadSeconds; }
-void SkipAhead::Prolong() { LastSkipTime = Time::Now(); }
-bool SkipAhead::SkipSceneIfActive() {
+bool SkipAhead::IsSkippingFollowingScenes() { return Time::Now() - LastSkipTime < FollowingScenesSkipPeriod; }
+void SkipAhead::RestartSkipPeriod() { LastSkipTime = Time::Now(); }
+bool SkipAhead::SkipSceneIfSkippingAhead() {
     const auto hub = CGameModuleHandler::Instance();
     if (!hub || !ShouldSkipCurrentPhase()) return false;
     LastSkipTime = Time::Now();
     // Skipped a moment later, because the scene has not finished its start yet.
-    Delay(&hub->Object(), SkipDelay, [] {
+    Delay(&hub->Object(), SecondsUntilSceneCanBeSkipped, [] {
         if (ShouldSkipCurrentPhase()) CGameFSM::S_FSM->OnSkipButtonClick();
     });
     return true;

@@ -55,7 +55,7 @@ void CAutoPlayPage::Init() {
     _remainingOversToSimulateInning = static_cast<int16_t>(overs - Overs::CompletedIn(bowled));
     ShowButtons(overs);
     ShowTeamDetails();
-    ShowPrizeNote();
+    ShowPrizeReductionNote();
 }
 void CAutoPlayPage::ShowButtons(int overs) {
     for (const auto& section : {_overs_5_Section, _inning_Section, _day_End_Section}) Show(section, false);
@@ -106,7 +106,7 @@ void CAutoPlayPage::ShowTeamDetails() {
     }
 }
 // In a cup, this note tells the user before the payment how the simulation reduces the prize.
-void CAutoPlayPage::ShowPrizeNote() {
+void CAutoPlayPage::ShowPrizeReductionNote() {
     if (!_eachOverNoteText) return;
     if (DefaultNoteText.empty()) DefaultNoteText = _eachOverNoteText->Text;
     auto& game = *CGameFSM::S_FSM;
@@ -115,7 +115,8 @@ void CAutoPlayPage::ShowPrizeNote() {
     if (CurrentMode().IsTestMatch)
         return WriteText(_eachOverNoteText, DefaultNoteText + " It stops where an innings ends; the rest of the day stays paid.");
     if (cash == 0) return WriteText(_eachOverNoteText, DefaultNoteText);
-    const int left = Tournaments::SimulatableInningsLeft(game, *cup) - game.MatchScoreManager->CountSimulatedInnings();
+    const int left =
+        Tournaments::SimulatableInningsBeforePrizeLoss(game, *cup) - game.MatchScoreManager->CountMostlySimulatedInnings();
     const std::string prize = "The cup's " + std::to_string(cash) + " cash are for who plays at least half of it. ";
     WriteText(_eachOverNoteText,
               left > 0    ? prize + "The computer may have " + std::to_string(left) + " more innings."
@@ -143,7 +144,7 @@ void CAutoPlayPage::PayAndSimulate(int price, EAutoPlayType type) {
             CGameFSM::S_FSM->MatchScoreManager->m_InningsNumberPaidToSimulate = CurrentInningsNumber();
         // the user has left the page before the server answered: the payment stays valid for the next simulation
         if (!self->Active) return;
-        CGameModuleHandler::Instance()->SaveMatchAfterUserChoice();
+        CGameModuleHandler::Instance()->SaveChoiceBetweenBalls();
         CGameModuleHandler::Instance()->SimulateAutoPlay(type);
     };
     S::DeductUserCurrency(price, paid, {Md5(name + std::to_string(price)), {}});

@@ -34,7 +34,7 @@ public:
 private:
     bool IsPaying = false; // true until the server has answered, so that a second tap does not pay again
     std::string DefaultNoteText;
-    void ShowPrizeNote();
+    void ShowPrizeReductionNote();
     void PayAndSimulate(int price, EAutoPlayType type);
     void WatchAdAndSimulate(const char* placement, EAutoPlayType type);
 };

@@ -48,7 +48,7 @@ void CBatsmanStrip::ShowStrikerRole(const std::string& role) { MatchPages::Write
 
 // --- The opening pair
 
-bool CNewBattingSelection::WasOutInSuperOver(int place) const {
+bool CNewBattingSelection::WasOutInEarlierSuperOver(int place) const {
     return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BattedList, place);
 }
 void CNewBattingSelection::Init() {
@@ -71,15 +71,15 @@ void CNewBattingSelection::Init() {
             if (strip->status == Status::None) BatsmanSelected(strip->m_playerID);
         OnNextButtonPressed();
     });
-    ListenForChoice("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
-    ListenForChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelection", [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_OnConfirmButtonClciked_CNewBattingSelection", [this](int) { ProcessMultiplayerConfirmClick(); });
     strikerID = side.m_CurrentStrikerId;
     NonStrikerID = side.m_CurrentNonStrikerId;
     FindDefaultBatsmen(side);
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
-        const auto strip = AddStrip(m_lstOfBatsmanStrips);
+        const auto strip = AddPlayerStrip(m_lstOfBatsmanStrips);
         strip->InitializeStrip(static_cast<int>(i), side.m_TeamData[i]);
-        if (WasOutInSuperOver(static_cast<int>(i))) {
+        if (WasOutInEarlierSuperOver(static_cast<int>(i))) {
             strip->status = Status::CantSelect;
             strip->SetPlayerOut(true);
         } else if (strip->m_playerID == strikerID)
@@ -91,7 +91,7 @@ void CNewBattingSelection::Init() {
 }
 void CNewBattingSelection::FindDefaultBatsmen(const CMatchDataVO& side) {
     for (size_t i = 0; i < side.m_TeamData.size(); ++i)
-        if (WasOutInSuperOver(static_cast<int>(i))) side.m_TeamData[i]->m_bStillToBat = false;
+        if (WasOutInEarlierSuperOver(static_cast<int>(i))) side.m_TeamData[i]->m_bStillToBat = false;
     const auto nextBut = [&](int other) {
         for (const auto& player : side.m_TeamData)
             if (player->m_bStillToBat && player->m_ModelPlayer->m_iID != other) return player->m_ModelPlayer->m_iID;
@@ -214,11 +214,11 @@ void CNewBattingSelectionPage::Init() {
     ShowTeamNames(side, *(IsOnline() ? score->BowlingSide() : score->m_OpponentMatchData));
     ShowOnlineUserName(true);
     StartCountdown("CNewBattingSelectionPage_TimerTime", CGameSettings::IsPlayerBatting, [this] { OnNextButtonPressed(); });
-    ListenForChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
+    ListenForOnlineChoice("RPC_BatsmanSelected_CNewBattingSelectionPage", [this](int player) { BatsmanSelected(player); });
     m_bBatsman = false;
-    WasSkippingAheadOnOpening = SkipAhead::IsActive();
+    WasSkippingAheadOnOpening = SkipAhead::IsSkippingFollowingScenes();
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
-        const auto strip = AddStrip(m_lstOfBatsmanStrips);
+        const auto strip = AddPlayerStrip(m_lstOfBatsmanStrips);
         const auto& player = *side.m_TeamData[i];
         const int place = static_cast<int>(i);
         strip->InitializeStrip(place, side.m_TeamData[i]);
@@ -281,7 +281,7 @@ void CNewBattingSelectionPage::OnNextButtonPressed() {
     if (IsOnline() && !CGameSettings::IsPlayerBatting) return;
     CGameSettings::m_SkipCutscenesExecution = false;
     if (WasSkippingAheadOnOpening)
-        SkipAhead::Prolong(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
+        SkipAhead::RestartSkipPeriod(); // the user has skipped the wicket, so the next batsman's entrance is skipped, too
     SelectAndSetBattingOrder();
     CGameFSM::S_FSM->OnBattingSelectionNext();
 }

@@ -31,7 +31,8 @@ public:
     void OnNextButtonPressed();
 
 private:
-    bool WasOutInSuperOver(int place) const; // a batsman who was out in an earlier super over of the match may not bat again
+    bool
+    WasOutInEarlierSuperOver(int place) const; // a batsman who was out in an earlier super over of the match may not bat again
     void ProcessMultiplayerConfirmClick();
     void FindDefaultBatsmen(const CMatchDataVO& side);
     void SelectStriker(size_t place);

@@ -47,7 +47,7 @@ void CBowlerStrip::SetAvailability(bool isNotAvailable) { SetUsable(!isNotAvaila
 
 // --- The list of bowlers
 
-bool CBowlerSelection::HasBowledSuperOver(int place) const {
+bool CBowlerSelection::HasBowledEarlierSuperOver(int place) const {
     return m_SuperOverManager && std::ranges::count(m_SuperOverManager->m_Team1BowledList, place);
 }
 void CBowlerSelection::Init() {
@@ -68,9 +68,9 @@ void CBowlerSelection::Init() {
     for (size_t i = 0; i < side.m_TeamData.size(); ++i) {
         const auto& player = side.m_TeamData[i];
         if (!std::ranges::count(m_PlayerTypeList, player->m_ModelPlayer->PlayerType)) continue;
-        const auto strip = AddStrip(m_lstOfBowlingStrips);
+        const auto strip = AddPlayerStrip(m_lstOfBowlingStrips);
         strip->InitializeStrip(static_cast<int>(i), player);
-        if (!HasBowledSuperOver(static_cast<int>(i)) && CanBowl(*player, *strip)) {
+        if (!HasBowledEarlierSuperOver(static_cast<int>(i)) && CanBowl(*player, *strip)) {
             if (IsWicketKeeper(*player)) strip->status = Status::CantSelect;
             continue;
         }
@@ -96,7 +96,7 @@ void CBowlerSelection::SelectDefaultBowler() {
 void CBowlerSelection::StartOnlineSelection(const char* countdown, const char* id, std::function<void()> ended) {
     SelectionMessageName = id;
     StartCountdown(countdown, !CGameSettings::IsPlayerBatting, std::move(ended));
-    ListenForChoice(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
+    ListenForOnlineChoice(id, [this](int player) { UpdateStripsAndRespectiveIndex(player); });
 }
 void CBowlerSelection::BowlerSelected(int m_iID) {
     if (!IsOnline())
@@ -162,7 +162,8 @@ void CNewBowlingSelectionPage::Init() {
         MatchPages::WriteText(m_TipText, m_RegularTip + ", or more than " + std::to_string(most));
     StartOnlineSelection("CNewBowlingSelectionPage_TimerTime", "RPC_BowlerSelected_CNewBowlingSelectionPage",
                          [this] { NextButtonPressed(); });
-    ListenForChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage", [this](int) { ProcessHideBowlingSelectionPage(); });
+    ListenForOnlineChoice("RPC_HideBowlingSelectionPage_CNewBowlingSelectionPage",
+                          [this](int) { ProcessHideBowlingSelectionPage(); });
 }
 void CNewBowlingSelectionPage::FillData(std::shared_ptr<CMatchDataVO>, NextCallBackReceiver aCallBackReceiver) {
     if (aCallBackReceiver) _callBackReceiver = std::move(aCallBackReceiver);

@@ -37,8 +37,8 @@ protected:
     virtual bool CanBowl(const CTeamDataVO&, CBowlerStrip&) const { return true; }
 
 private:
-    const char* SelectionMessageName = "";    // online: name of the message that sends the chosen bowler to both devices
-    bool HasBowledSuperOver(int place) const; // a bowler of an earlier super over of the match may not bowl again
+    const char* SelectionMessageName = "";           // online: name of the message that sends the chosen bowler to both devices
+    bool HasBowledEarlierSuperOver(int place) const; // a bowler of an earlier super over of the match may not bowl again
     void SelectDefaultBowler();
 };
 

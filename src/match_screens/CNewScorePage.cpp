@@ -43,7 +43,7 @@ using Mode = CGameFSM_EGameMode;
 using Status = CMatchScoreManager::EMatchStatus;
 
 namespace {
-constexpr auto ClockFace = Countdown::Face::TimerUIType_Clock;
+constexpr auto CountdownStyle = Countdown::Face::TimerUIType_Clock;
 bool IsCurrentMode(Mode mode) { return CGameFSM::S_FSM->CurrentGameMode == mode; }
 Status MatchStatus() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 } // namespace
@@ -51,12 +51,12 @@ Status MatchStatus() { return CGameFSM::S_FSM->MatchScoreManager->MatchResult; }
 void CNewScorePage::Init() {
     CInningsCard::Init();
     StartCountdown();
-    Show(m_btnNext, !IsCountdownRunning);
+    Show(m_btnNext, !IsInningsBreakCountdownRunning);
     if (CanPlaySuperOver()) ShowSuperOverDb();
 }
 void CNewScorePage::DeInit() {
     CInningsCard::DeInit();
-    if (std::exchange(IsCountdownRunning, false)) Countdown::Stop(ClockFace);
+    if (std::exchange(IsInningsBreakCountdownRunning, false)) Countdown::Stop(CountdownStyle);
 }
 
 // --- Online matches: both devices go on together
@@ -73,13 +73,13 @@ Routine CNewScorePage::RegisterAllRPCCallBacks(Ref<CNewScorePage> page) {
 }
 void CNewScorePage::StartCountdown() {
     const auto game = CGameFSM::S_FSM;
-    IsCountdownRunning = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning && !S::m_bGameForceQuit &&
-                         !S::isResultDeclaredForceFully;
-    if (!IsCountdownRunning) return;
+    IsInningsBreakCountdownRunning = game->IsMultiplayerGame() && S::ECurrentInning == Innings::FirstInning &&
+                                     !S::m_bGameForceQuit && !S::isResultDeclaredForceFully;
+    if (!IsInningsBreakCountdownRunning) return;
     const bool decides = S::isMultiplayerMatchWithBot || game->IsMultiplayerMasterGame();
-    Countdown::Start(ClockFace, Countdown::ConfiguredSeconds("CNewScorePage_TimerTime", 10), "", this,
+    Countdown::Start(CountdownStyle, Countdown::ConfiguredSeconds("CNewScorePage_TimerTime", 10), "", this,
                      decides ? [this] { TimerPage_TimerEnded(); } : std::function<void()>());
-    Countdown::MoveTo(ClockFace, {690, -26}); // places the clock beside the names of the two teams
+    Countdown::MoveTo(CountdownStyle, {690, -26}); // places the clock beside the names of the two teams
 }
 void CNewScorePage::TimerPage_TimerEnded() {
     if (S::isMultiplayerMatchWithBot) return OnClickSkip();
@@ -88,9 +88,9 @@ void CNewScorePage::TimerPage_TimerEnded() {
 // Waits until this device shows the page, too. The other device may have shown it earlier.
 Routine CNewScorePage::RPC_TimerEnded(Ref<CNewScorePage> page) {
     co_await Until([page] {
-        return !page || page->IsCountdownRunning || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame();
+        return !page || page->IsInningsBreakCountdownRunning || S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsOfflineGame();
     });
-    if (page && page->IsCountdownRunning) page->OnClickSkip();
+    if (page && page->IsInningsBreakCountdownRunning) page->OnClickSkip();
 }
 
 void CNewScorePage::SetData() {

@@ -42,7 +42,7 @@ protected:
 
 private:
     // True while a countdown runs between the innings of an online match. At its end, both devices go on together.
-    bool IsCountdownRunning = false;
+    bool IsInningsBreakCountdownRunning = false;
     void StartCountdown();
     void TimerPage_TimerEnded();
     static Routine RegisterAllRPCCallBacks(Ref<CNewScorePage> page);

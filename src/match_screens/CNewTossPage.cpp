@@ -126,7 +126,7 @@ void CNewTossPage::OnDisable() {
 void CNewTossPage::OnTossDelay() {
     if (SavedToss::Load()) return OnClickHeadTail(); // the toss was decided before the game was closed
     if (CGameFSM::S_FSM->HasAuthority()) SlideIn(selectHeadTailPanel);
-    if (CGameFSM::S_FSM->IsMultiplayerGame()) StartOnlineTossCall();
+    if (CGameFSM::S_FSM->IsMultiplayerGame()) WaitForOnlineTossCall();
 }
 void CNewTossPage::OnClickHeadTail() {
     const auto game = CGameFSM::S_FSM;
@@ -141,7 +141,7 @@ void CNewTossPage::SelectToss(bool won) {
     MenuSounds::PlayClick();
     m_IsUserWonToss = won || CDebugSettings::IsOn(&CDebugSettings::m_TossWin);
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
-    CanLocalUserDecide = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
+    CanLocalUserChooseToBat = isOnline ? m_IsUserWonToss == S::isUserPlayerOfMultiplayer : m_IsUserWonToss;
     SlideOut(selectHeadTailPanel);
     GameEvents::UserTossEvent();
     ShowTossWinner(m_IsUserWonToss);
@@ -152,7 +152,7 @@ void CNewTossPage::SelectToss(bool won) {
     Invoke(&CNewTossPage::IsUserWonToss, resultDisplayDelay);
 }
 void CNewTossPage::ResumeToss(const SavedToss& toss) { // shows the result of a toss that was decided before the game was closed
-    m_IsUserWonToss = CanLocalUserDecide = toss.HasUserWonToss;
+    m_IsUserWonToss = CanLocalUserChooseToBat = toss.HasUserWonToss;
     ShowTossWinner(toss.HasUserWonToss);
     if (!toss.HasUserWonToss) EnterForAIOnSelectToss(!*toss.DoesUserBatFirst);
     IsUserWonToss();
@@ -179,8 +179,8 @@ void CNewTossPage::ShowTossDecision(bool isBatting) {
 
 void CNewTossPage::IsUserWonToss() {
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlayRandomTossWinResultCrowdCheer(false);
-    Show(userWonPanel, CanLocalUserDecide);
-    Show(m_TossResultPanel, !CanLocalUserDecide);
+    Show(userWonPanel, CanLocalUserChooseToBat);
+    Show(m_TossResultPanel, !CanLocalUserChooseToBat);
     SlideIn(selectBattingBowlingPanel);
     const auto scene = tossSceneController ? tossSceneController->Get<TossManager>() : Ref<TossManager>();
     if (const auto all = Object().Get<Rectangle>(); scene && all && selectBattingBowlingPanel)

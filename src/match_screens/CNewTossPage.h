@@ -62,7 +62,7 @@ protected:
 
 private:
     void RegisterMessageHandlers();
-    void StartOnlineTossCall();
+    void WaitForOnlineTossCall();
     Routine StartAFKTimerForMultiplayer();
     void SendTossResult(bool won);
     void ShowTimer(bool forPlayerA);
@@ -71,13 +71,13 @@ private:
     void StartPlayerBAFKTimerCallBack();
     void AFKTimerForSessionEndCallBack();
     void StartTossDecisionCountdown();
-    void ShowOnlineTossWinner(bool isA);
+    void ShowOnlineTossWinner(bool hasPlayerAWon);
     void HideWaitingPanels();
     void SendTossDecision(bool isBatting);
     void OnPlayerSelection(bool localBats);
     void ApplyAIDecision() { OnPlayerSelection(!aiChooseBatting); }
     void ApplyTossDecision(bool isBatting);
-    bool CanLocalUserDecide = false; // true while this device's user may choose to bat or to bowl
+    bool CanLocalUserChooseToBat = false; // true while this device's user may choose to bat or to bowl
     void ShowTeams();
     void TossSceneLoaded();
     void FadeOutDelay();

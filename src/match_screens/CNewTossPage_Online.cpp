@@ -20,7 +20,7 @@ namespace S = CGameSettings;
 using Status = CGameSettings_MultiplayerTossWonStatus;
 
 namespace {
-constexpr auto ClockFace = Countdown::Face::TimerUIType_Clock;
+constexpr auto CountdownStyle = Countdown::Face::TimerUIType_Clock;
 bool FirstValueAsBool(const CNewTossPage::Message& values) { return std::get<bool>(values[0].Value); }
 } // namespace
 
@@ -47,7 +47,7 @@ void CNewTossPage::RPC_EnableHeadTailButtonsOnMasterSide(const Message&) { S::m_
 
 // --- The call
 
-void CNewTossPage::StartOnlineTossCall() {
+void CNewTossPage::WaitForOnlineTossCall() {
     const auto game = CGameFSM::S_FSM;
     if (game->IsMultiplayerOfflineGame()) return ShowTimer(true);
     if (game->IsMultiplayerMasterGame()) {
@@ -72,10 +72,10 @@ void CNewTossPage::SendTossResult(bool won) {
     CRPCManager::Send("RPC_HideTimer", RelayTarget::All, true);
     CRPCManager::Send("RPC_SelectToss", RelayTarget::All, won, false);
 }
-void CNewTossPage::ShowOnlineTossWinner(bool isA) {
-    const bool isHere = isA == S::isUserPlayerOfMultiplayer;
-    WriteText(afterTossTeamName, isHere ? "YOU" : isA ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
-    const auto face = isA ? S::m_UserProfilePicTextureForMultiplayer : S::m_OpponentProfilePicTextureForMultiplayer;
+void CNewTossPage::ShowOnlineTossWinner(bool hasPlayerAWon) {
+    const bool isHere = hasPlayerAWon == S::isUserPlayerOfMultiplayer;
+    WriteText(afterTossTeamName, isHere ? "YOU" : hasPlayerAWon ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer);
+    const auto face = hasPlayerAWon ? S::m_UserProfilePicTextureForMultiplayer : S::m_OpponentProfilePicTextureForMultiplayer;
     Show(m_ProfilePicGO, static_cast<bool>(face));
     if (m_ProfilePicImage) m_ProfilePicImage->Shown = face;
 }
@@ -93,10 +93,10 @@ void CNewTossPage::ProcessSelectToss(bool playerAWon, bool playerANotResponded) 
 // --- Countdowns for both decisions
 
 void CNewTossPage::ShowTimer(bool forPlayerA) {
-    Countdown::Start(ClockFace, m_WaitForRespondTimeForMultiplayer, "", this,
+    Countdown::Start(CountdownStyle, m_WaitForRespondTimeForMultiplayer, "", this,
                      [this, forPlayerA] { forPlayerA ? StartPlayerBAFKTimerCallBack() : AFKTimerForSessionEndCallBack(); });
 }
-void CNewTossPage::HideTimer(bool) { Countdown::Stop(ClockFace); }
+void CNewTossPage::HideTimer(bool) { Countdown::Stop(CountdownStyle); }
 void CNewTossPage::HideWaitingPanels() {
     if (!CGameFSM::S_FSM->IsMultiplayerGame()) return;
     HideTimer(true);
@@ -121,7 +121,7 @@ void CNewTossPage::AFKTimerForSessionEndCallBack() {
 
 void CNewTossPage::StartTossDecisionCountdown() {
     Show(m_OpponentWonPanelContinueButton, false);
-    if (!CanLocalUserDecide) {
+    if (!CanLocalUserChooseToBat) {
         WriteText(opponentPageChooseText, "DECISION ");
         WriteText(aiSelectBatBowl, "PENDING");
     }
@@ -131,8 +131,8 @@ void CNewTossPage::StartTossDecisionCountdown() {
         CRPCManager::Send("RPC_ShowTimer", RelayTarget::All, false);
 }
 void CNewTossPage::SendTossDecision(bool isBatting) {
-    if (!CanLocalUserDecide) return;
-    CanLocalUserDecide = false; // the user can choose only once
+    if (!CanLocalUserChooseToBat) return;
+    CanLocalUserChooseToBat = false; // the user can choose only once
     const bool isOnline = CGameFSM::S_FSM->IsMultiplayerOnlineGame();
     if (isOnline)
         CRPCManager::Send("RPC_HideTimer", RelayTarget::All, false);

@@ -128,7 +128,7 @@ void CNewWinLosePage::SetData() {
     if (mode == Mode::Multiplayer && !S::isUserPlayerOfMultiplayer) std::swap(own, other);
     GameOverEvent(own, other, NameOf(result));
     if (isWon && CGameSoundManager::Instance) CGameSoundManager::Instance->PlaySound(CSFX_Type::sfx_CrowdApplause);
-    if (const auto rating = FindFirst<RateUS>()) rating->completeMatch(mode, isWon);
+    if (const auto rating = FindFirstInScenes<RateUS>()) rating->completeMatch(mode, isWon);
     if (mode == Mode::WorldCup23) Set_Worldcup23Ui(isWon);
 }
 void CNewWinLosePage::ShowTeam(const Side& side, const Side& other, int place) {
@@ -184,7 +184,7 @@ void CNewWinLosePage::ResultClickSkipCallback() {
 void CNewWinLosePage::ShowTournamentRetryPopUp() {
     const char* title = scoreManager->MatchResult == Status::DRAW ? "MATCH TIED" : "MATCH LOST";
     const bool isThrough =
-        !scoreManager->m_CupMessage.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
+        !scoreManager->m_CupProgressMessage.first.empty() && !CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion;
     std::string text = isThrough ? "YOUR TEAM GOES THROUGH ALL THE SAME\nPLAY THE MATCH AGAIN?"
                                  : "OOPS! BETTER LUCK NEXT TIME\nRETRY THE MATCH?";
     if (Service<Adverts>().IsReady(Advert::Rewarded))
@@ -238,7 +238,8 @@ void CNewWinLosePage::PayForRetry(int price, bool isInCash) {
     if ((isInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency()) < price)
         return CGenericDB::ShowMessage(isInCash ? "NOT ENOUGH CASH" : "NOT ENOUGH COINS", "This costs more than you have.",
                                        askAgain);
-    const ::Payment payment{{}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}}};
+    const ::PaymentKeyAndData payment{
+        {}, {{S::GetCheckPointKey(S::m_CurrentTournamentMode), WriteJson(CreateRetryCheckPoint(price))}}};
     const auto answer = [self = Ref(this), askAgain](bool isPaid) {
         if (!isPaid) return CGenericDB::ShowMessage("NOT PAID", PlayfabManager::PaymentErrorText(), askAgain);
         if (self) self->OnRetryTournament();
@@ -268,9 +269,9 @@ void CNewWinLosePage::OnRetryTournament() {
     GenericAnalyticsEvents::rewardAdsEvent("c_reward_ad", "retry_fee", "retry_tournament");
 }
 void CNewWinLosePage::OnExitClick() {
-    const bool hasNews = !scoreManager->m_CupMessage.first.empty();
-    scoreManager->AcceptDefeat();
-    scoreManager->ShowCupMessage();
+    const bool hasNews = !scoreManager->m_CupProgressMessage.first.empty();
+    scoreManager->DeclineRetryAfterDefeat();
+    scoreManager->ShowCupProgressMessage();
     if (!hasNews) ResultClickSkipCallback();
 }
 

@@ -106,7 +106,7 @@ void CPlayerSelection::DeInit() {
     VQ_UIPage::DeInit();
     if (CGameFSM::S_FSM->IsMultiplayerGame()) Countdown::Stop(Countdown::Face::TimerUIType_Clock);
 }
-void CPlayerSelection::ListenForChoice(const char* id, std::function<void(int)> receiver) {
+void CPlayerSelection::ListenForOnlineChoice(const char* id, std::function<void(int)> receiver) {
     if (!IsOnline()) return;
     const auto receive = [page = Ref(this), receiver](const std::vector<RelayValue>& values) {
         const int choice = values.empty() ? 0 : std::get<int32_t>(values[0].Value);

@@ -57,12 +57,12 @@ protected:
     static bool IsOnline();
     void StartCountdown(const char* key, bool isDeciding, std::function<void()> ended);
     // calls `receiver` with the player's id when a device sends the message `id`
-    void ListenForChoice(const char* id, std::function<void(int)> receiver);
+    void ListenForOnlineChoice(const char* id, std::function<void(int)> receiver);
     static void SendChoice(const char* id, bool isForAll, std::optional<int> player = {});
     void ShowOnlineUserName(bool isBattingSide);
     void ClearStrips();
     void ShowTeamNames(const CMatchDataVO& own, const CMatchDataVO& other);
-    template <class T> Ref<T> AddStrip(std::vector<Ref<T>>& strips) {
+    template <class T> Ref<T> AddPlayerStrip(std::vector<Ref<T>>& strips) {
         const auto strip = Instantiate(*m_Strip, m_Content)->template Get<T>();
         strip->m_parent = this;
         strips.push_back(strip);

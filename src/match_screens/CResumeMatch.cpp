@@ -49,7 +49,7 @@ void CResumeMatch::Init() {
 }
 void CResumeMatch::ShowTeams() {
     if (GameFSM()->CurrentGameMode == Mode::CustomSuperOver && !SerializedSave::FileExist(S::GetMatchFileName()))
-        return ShowTeamsOfSetUp();
+        return ShowTeamsOfPreparedSuperOver();
     std::shared_ptr<CMatchData> saved;
     SerializedSave::Load(S::GetMatchFileName(), saved);
     if (!saved || !saved->m_UserMatchData || !saved->m_OpponentMatchData) return;
@@ -65,7 +65,7 @@ void CResumeMatch::ShowTeams() {
     show(m_UserTeamIcon, m_UserTeamName, m_UserTeamRuns, m_UserTeamBalls, user, opponent);
     show(m_OpponentTeamIcon, m_OpponentTeamName, m_OpponentTeamRuns, m_OpponentTeamsballs, opponent, user);
 }
-void CResumeMatch::ShowTeamsOfSetUp() {
+void CResumeMatch::ShowTeamsOfPreparedSuperOver() {
     const auto point = S::GetCheckPointData(Mode::CustomSuperOver);
     const bool hasSides = point && point->m_CompletedCheckPoint != S::ECheckPoints::NONE;
     Show(m_ContentText, !hasSides);

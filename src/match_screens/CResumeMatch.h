@@ -29,5 +29,5 @@ public:
 
 private:
     void ShowTeams();
-    void ShowTeamsOfSetUp(); // shows the teams of a super over that is set up, but not begun
+    void ShowTeamsOfPreparedSuperOver(); // shows the teams of a super over that is set up, but not begun
 };

@@ -14,7 +14,7 @@
 
 namespace {
 // the team's first innings in a test match; null before the third innings, and in other matches
-std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) {
+std::shared_ptr<CMatchDataVO> FirstInningsInTestMatch(const CMatchDataVO& side) {
     using enum CGameSettings_EMatchInnings;
     const auto innings = CGameSettings::ECurrentInning;
     if (!CurrentMode().IsTestMatch || (innings != ThirdInning && innings != FourthInning)) return nullptr;
@@ -23,7 +23,7 @@ std::shared_ptr<CMatchDataVO> FirstInningsOf(const CMatchDataVO& side) {
 }
 } // namespace
 int BallsBowledBy(const CMatchDataVO& side) {
-    const auto before = FirstInningsOf(side);
+    const auto before = FirstInningsInTestMatch(side);
     return side.m_BallsBowled + (before ? before->m_BallsBowled : 0);
 }
 void ShowBestPlayers(const CMatchDataVO& side, const Ref<SceneObject>& row, int most, const Ref<SceneObject>& batsmen,
@@ -33,7 +33,7 @@ void ShowBestPlayers(const CMatchDataVO& side, const Ref<SceneObject>& row, int 
         MatchPages::RemoveRows(list);
         // one list for each player, with the player's figures in each innings
         std::vector<std::vector<std::shared_ptr<CTeamDataVO>>> players;
-        const auto before = FirstInningsOf(side);
+        const auto before = FirstInningsInTestMatch(side);
         for (const CMatchDataVO* innings : std::initializer_list<const CMatchDataVO*>{before.get(), &side}) {
             if (!innings) continue;
             for (const auto& line : innings->m_TeamData) {
@@ -82,7 +82,7 @@ std::string ScoreOfInnings(const CMatchDataVO& side) {
 }
 std::string ScoreOfSide(const std::shared_ptr<CMatchDataVO>& side) {
     const std::string now = ScoreOfInnings(*side);
-    const auto before = FirstInningsOf(*side);
+    const auto before = FirstInningsInTestMatch(*side);
     if (!before) return now;
     const bool isSecondBegun = CGameSettings::ECurrentInning == CGameSettings_EMatchInnings::FourthInning ||
                                side == CGameFSM::S_FSM->MatchScoreManager->BattingSide();

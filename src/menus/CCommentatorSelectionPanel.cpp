@@ -52,7 +52,7 @@ bool CCommentatorSelectionPanel::IsInUse(const CommentaryButtonData& data) {
 // The account's inventory tells which voices are bought. Until it is loaded, a flag in the user's data is used.
 bool CCommentatorSelectionPanel::IsBought(const CommentaryButtonData& data) {
     if (data.productId.empty()) return false;
-    const auto owned = FindFirst<Inventory>();
+    const auto owned = FindFirstInScenes<Inventory>();
     return Inventory::isLoaded && owned ? owned->Has(data.productId) : S::GetCommentatorPurchased(data.productId);
 }
 bool CCommentatorSelectionPanel::CanUseVoice(const CommentaryButtonData& data) {
@@ -72,7 +72,7 @@ void CCommentatorSelectionPanel::ShowSelection(CommentaryButtonData& data, bool 
 void CCommentatorSelectionPanel::Awake() { m_commentaryAudioSource = Object().Get<AudioSource>(); }
 void CCommentatorSelectionPanel::Init() {
     CLoadingBarPage::Init();
-    LoadingVoice = m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
+    CommentatorBeingLoaded = m_PrevSelectedCommentaryData = m_CurrentSelectedCommentaryData = nullptr;
     m_CurrentSelectedCommentaryKey.clear();
     WriteText(m_FailureText, "");
     LoadCommentaryData();
@@ -142,7 +142,7 @@ void CCommentatorSelectionPanel::ShowPrice() {
 // --- Selecting a voice and playing its demo
 
 void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& data) {
-    if (LoadingVoice) return; // the files of the voice chosen last are still being loaded
+    if (CommentatorBeingLoaded) return; // the files of the voice chosen last are still being loaded
     MenuSounds::PlayClick();
     StopDemo();
     if (m_PrevSelectedCommentaryData) ShowSelection(*m_PrevSelectedCommentaryData, false);
@@ -155,14 +155,14 @@ void CCommentatorSelectionPanel::OnCommentaryButtonClick(CommentaryButtonData& d
     ShowPrice();
 }
 void CCommentatorSelectionPanel::StopDemo() {
-    Stop(DemoRoutine);
+    Stop(VoiceDemoRoutine);
     for (auto& data : m_CommentaryButtonData) data.m_DemoSoundButton->SetSilently(false);
     if (!m_commentaryAudioSource) return;
     m_commentaryAudioSource->Stop();
     m_commentaryAudioSource->Sound = nullptr;
 }
 void CCommentatorSelectionPanel::OnToggleCommentarySound(Ref<Toggle> toggle) {
-    Stop(DemoRoutine);
+    Stop(VoiceDemoRoutine);
     if (!m_commentaryAudioSource || !m_CurrentSelectedCommentaryData) return;
     m_commentaryAudioSource->Stop();
     m_commentaryAudioSource->Sound = m_CurrentSelectedCommentaryData->m_CommentaryDemoClip;
@@ -170,7 +170,7 @@ void CCommentatorSelectionPanel::OnToggleCommentarySound(Ref<Toggle> toggle) {
     Commentary::Stop();
     m_commentaryAudioSource->Volume = 1;
     m_commentaryAudioSource->Play();
-    DemoRoutine = Run(WaitForDemoEnd());
+    VoiceDemoRoutine = Run(WaitForDemoEnd());
 }
 Routine CCommentatorSelectionPanel::WaitForDemoEnd() {
     co_await Until([this] { return !m_commentaryAudioSource->IsPlaying(); });
@@ -187,12 +187,12 @@ bool CCommentatorSelectionPanel::CheckIfCommentaryGOInstantiated(const std::stri
 }
 void CCommentatorSelectionPanel::OnClickApplyCommentary() {
     MenuSounds::PlayClick();
-    if (LoadingVoice || !m_CurrentSelectedCommentaryData || !CanUseVoice(*m_CurrentSelectedCommentaryData)) return;
-    LoadingVoice = m_CurrentSelectedCommentaryData;
+    if (CommentatorBeingLoaded || !m_CurrentSelectedCommentaryData || !CanUseVoice(*m_CurrentSelectedCommentaryData)) return;
+    CommentatorBeingLoaded = m_CurrentSelectedCommentaryData;
     HasLoadingFailed = false;
     WriteText(m_FailureText, "");
     SetApplyButtonStatus(false, false);
-    const std::string key = LoadingVoice->m_UiUpdateButtonElements->m_ItemKey;
+    const std::string key = CommentatorBeingLoaded->m_UiUpdateButtonElements->m_ItemKey;
     if (CheckIfCommentaryGOInstantiated(key)) return SetupAfterLoadingComplete();
     DataManager::Instance()->LoadSelectedAddressableGameObject(
         key, EUIPageId::COMMENTATOR_SELECTION_PAGE, "Commentary Files Failed To Load", [key](Ref<SceneObject> pack) {
@@ -203,7 +203,7 @@ void CCommentatorSelectionPanel::OnClickApplyCommentary() {
         });
 }
 void CCommentatorSelectionPanel::SetupAfterLoadingComplete() {
-    auto* const data = std::exchange(LoadingVoice, nullptr);
+    auto* const data = std::exchange(CommentatorBeingLoaded, nullptr);
     if (!data) return;
     // If the new voice could not be loaded, the previous commentator stays.
     if (HasLoadingFailed) return SetApplyButtonStatus(Active, false);

@@ -84,9 +84,10 @@ private:
     void StopDemo();
     void ShowPrice();
     Routine WaitForDemoEnd();
-    CommentaryButtonData* LoadingVoice = nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
+    CommentaryButtonData* CommentatorBeingLoaded =
+        nullptr; // the voice whose files are being loaded after a tap on APPLY, else null
     bool HasLoadingFailed = false;
-    RoutineHandle DemoRoutine;
+    RoutineHandle VoiceDemoRoutine;
 };
 
 // Rents a voice for one use: for coins, or for watching a video.

@@ -80,7 +80,7 @@ bool IsExperiencedUser() { return Preferences::Get("TotalMatchesCompleted", 0) >
 constexpr const char *LastPopupTimeKey = "MenuLastAsked", *PopupTimePattern = "dd-MM-yyyy HH:mm:ss";
 constexpr int64_t SecondsPerDay = 24 * 60 * 60;
 bool CanShowPopupToday() {
-    const auto owed = FindFirst<WeeklyGoalsRewardPopUp>(); // the popup with the reward for last week's goals goes first
+    const auto owed = FindFirstInScenes<WeeklyGoalsRewardPopUp>(); // the popup with the reward for last week's goals goes first
     const auto last = DateTime::Parse(Preferences::Get(LastPopupTimeKey, ""), PopupTimePattern);
     return (!last || DateTime::Utc().Seconds - last->Seconds >= SecondsPerDay) && !(owed && owed->m_Panel->IsActive());
 }
@@ -91,7 +91,7 @@ void SaveTimeIfAnyPopupIsOpen() {
         Preferences::Set(LastPopupTimeKey, DateTime::Utc().Format(PopupTimePattern));
 }
 void AskForRatingIfDue() {
-    if (const auto rating = FindFirst<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
+    if (const auto rating = FindFirstInScenes<RateUS>(); rating && CanShowPopupToday()) rating->ShowRateUsScreen();
     SaveTimeIfAnyPopupIsOpen();
 }
 // Shown once, after the user's first match, but not beside the tile of an unfinished match, which the hint would cover.
@@ -133,7 +133,7 @@ void CMainMenu::Start() {
     const std::string login = Preferences::Get("LOGIN_TYPE", "");
     GenericAnalyticsEvents::sessonStartAndEndEvent("c_session_start", balance(ZRTCurrency::GC), balance(ZRTCurrency::PC),
                                                    CGameSettings::GetUserGameName(), login.empty() ? "guest_login" : login);
-    if (const auto rating = FindFirst<RateUS>()) rating->addContinuousLogin();
+    if (const auto rating = FindFirstInScenes<RateUS>()) rating->addContinuousLogin();
     AskForRatingIfDue();
     if (const auto search = MatchMaking::Instance) search->Leave();
 }
@@ -146,7 +146,7 @@ void CMainMenu::Init() {
     if (!SettingPanel) SettingPanel = CSettingsPanel::Instance;
     if (SettingPanel) SettingPanel->OnMenuInit();
     if (const auto levels = CGameModuleHandler::LevelModule()) levels->LoadGameXp();
-    if (const auto goals = FindFirst<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
+    if (const auto goals = FindFirstInScenes<WeeklyGoalsManager>()) goals->OnMainMenuActivated();
     AskForRatingIfDue();
     LoadTodaysMatches();
     EnableAvailableModes();
@@ -205,9 +205,9 @@ void CMainMenu::LoadTodaysMatches() {
         const auto names = GameModeAssetName::Instance();
         return titleData && names ? titleData->GetData(names->GetSkillMatchDataJsonName(mode)) : "";
     };
-    if (!m_LiveChallengeManager) m_LiveChallengeManager = FindFirst<LiveChallengeManager>();
+    if (!m_LiveChallengeManager) m_LiveChallengeManager = FindFirstInScenes<LiveChallengeManager>();
     if (m_LiveChallengeManager) m_LiveChallengeManager->Initialize(matches(Mode::LiveChallenge));
-    if (const auto today = FindFirst<MatchOfTheDayManager>()) {
+    if (const auto today = FindFirstInScenes<MatchOfTheDayManager>()) {
         DataManager::Instance()->SetTeamDataInDictionary(Mode::MatchOfTheDay, TeamMode::MatchOfTheDay);
         today->Initialize(matches(Mode::MatchOfTheDay));
     }
@@ -316,7 +316,7 @@ void CMainMenu::RefreshLiveChallenge() {
 void CMainMenu::Update() {
     const int64_t end = CGameSettings::LiveChallenge_EndTime;
     const int64_t left = end - CGameFSM::S_FSM->GetCurrentServerTime().Seconds;
-    if (m_LiveChallengeManager && left < 0 && std::exchange(HandledChallengeEndTime, end) != end)
+    if (m_LiveChallengeManager && left < 0 && std::exchange(LastExpiredChallengeEndTime, end) != end)
         RefreshLiveChallenge(); // the live challenge has ended while the menu was open
     // uses the server's time, so that this text always agrees with the countdown `m_NextDayTimer`
     if (m_NextDayTimer && left >= 0)

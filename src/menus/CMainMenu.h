@@ -111,7 +111,7 @@ protected:
     void Update() override;
 
 private:
-    int64_t HandledChallengeEndTime = 0; // end time of the last live challenge that has run out while the menu was open
+    int64_t LastExpiredChallengeEndTime = 0; // end time of the last live challenge that has run out while the menu was open
     using Mode = CGameFSM_EGameMode;
     using TeamMode = CGameSettings_TeamIdMode;
     std::vector<Option> AllModeTiles() const;

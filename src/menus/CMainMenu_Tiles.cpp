@@ -118,7 +118,7 @@ void CMainMenu::OnClickT20() { OpenTournament(ZRTT20WorldCup, TeamMode::Champion
 void CMainMenu::OnClickVPL() { OpenTournament(VPL, TeamMode::Vorn_Premier_League); }
 
 namespace {
-std::string SeasonDataOf(CGameFSM_EGameMode mode) {
+std::string SeasonDataJson(CGameFSM_EGameMode mode) {
     const auto names = GameModeAssetName::Instance();
     return names ? PlatformServices::TitleDataText(names->GetSeasonDataJsonName(mode)) : "";
 }
@@ -128,7 +128,7 @@ void CMainMenu::OnClickCareerMode() {
     ToggleSelectedOptions(CarrerMode);
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTAcademy;
     DataManager::Instance()->LoadSeasonData();
-    if (const auto academy = FindFirst<ZRTAcademyManager>()) academy->Initialize(SeasonDataOf(Mode::ZRTAcademy));
+    if (const auto academy = FindFirstInScenes<ZRTAcademyManager>()) academy->Initialize(SeasonDataJson(Mode::ZRTAcademy));
     CGameFSM::S_FSM->OnAcademyButtonClicked();
 }
 void CMainMenu::OnClickCareerMap() {
@@ -142,8 +142,8 @@ void CMainMenu::OnClickZRTVault() {
     CGameSettings::m_CurrentTeamIdMode = TeamMode::ZRTVault;
     ToggleSelectedOptions(ZRTVault);
     DataManager::Instance()->LoadSeasonData();
-    if (const auto vault = FindFirst<ZRTVaultChallengeManager>()) {
-        vault->Initialize(SeasonDataOf(Mode::ZRTVault));
+    if (const auto vault = FindFirstInScenes<ZRTVaultChallengeManager>()) {
+        vault->Initialize(SeasonDataJson(Mode::ZRTVault));
         CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager = vault;
     }
     CGameFSM::S_FSM->ChangeStateToZRTVaultSeasonSelection();

@@ -51,9 +51,9 @@ bool CPlayerSelectionPage::IsOpenedFromSquad() const {
 }
 Task<> CPlayerSelectionPage::ShowPlayerTiles() {
     const Ref<CPlayerSelectionPage> self(this);
-    const int showing = ++TimesOpened;
+    const int showing = ++TimesOpenedOrClosed;
     const auto stored = co_await CGameSettings::GetPlayerCardsFromServer(CGameSettings::UserTeamID());
-    if (!self || showing != TimesOpened) co_return;
+    if (!self || showing != TimesOpenedOrClosed) co_return;
     m_PlayerCardsList = stored ? *stored : *CGameSettings::DefaultCards(CGameSettings::UserTeamID());
 
     const auto data = DataManager::Instance();
@@ -75,7 +75,7 @@ Task<> CPlayerSelectionPage::ShowPlayerTiles() {
         } else
             m_NonPlaying11TilesDic.emplace_back(tile, card);
     }
-    ShowOnlyOneWicketKeeper();
+    MarkOnlyOneAsWicketKeeper();
     if (m_CurrentSelectedTab) m_CurrentSelectedTab->OnUnselect(false);
     m_CurrentSelectedTab = {};
     FilterPlayersType(m_DefaultEnabledTab);
@@ -87,7 +87,7 @@ Task<> CPlayerSelectionPage::ShowPlayerTiles() {
 }
 void CPlayerSelectionPage::DeInit() {
     VQ_UIPage::DeInit();
-    ++TimesOpened;
+    ++TimesOpenedOrClosed;
     ClearSelection();
     for (const auto& [tile, card] : m_Playing11TilesDic) Destroy(&tile->Object());
     for (const auto& [tile, card] : m_NonPlaying11TilesDic) Destroy(&tile->Object());
@@ -147,7 +147,7 @@ void CPlayerSelectionPage::HandleRoleChangeButtons() {
                       !card.m_IsCaptain);
 }
 // If the eleven has two wicketkeepers, the one who had the role before keeps it.
-void CPlayerSelectionPage::ShowOnlyOneWicketKeeper() {
+void CPlayerSelectionPage::MarkOnlyOneAsWicketKeeper() {
     const auto isKeeper = [](const auto& entry) { return entry.second.m_playerType == Role::WicketKeeper; };
     auto keeper = std::ranges::find_if(
         m_Playing11TilesDic, [&](const auto& entry) { return isKeeper(entry) && !entry.first->m_ForceShowWicketKeeperIcon; });
@@ -171,7 +171,7 @@ void CPlayerSelectionPage::SwapPlayers() {
     if (hasKept && (in.m_playerType == Role::WicketKeeper || in.m_playerType == Role::Batsman))
         out.m_playerType = std::exchange(in.m_playerType, Role::WicketKeeper);
     std::swap(out, in); // the two tiles keep their places and exchange their players' cards
-    ShowOnlyOneWicketKeeper();
+    MarkOnlyOneAsWicketKeeper();
     waiting->UpdatePlayerDetails(in);
     ClearSelection();
     UpdateTeamAttributesDisplay();
@@ -186,7 +186,7 @@ void CPlayerSelectionPage::OnClickMakeWK() {
     if (before != m_Playing11TilesDic.end()) before->second.m_playerType = Role::Batsman;
     m_SelectedPlaying11Tile->m_ForceShowWicketKeeperIcon = false;
     CardOf(m_Playing11TilesDic, m_SelectedPlaying11Tile).m_playerType = Role::WicketKeeper;
-    ShowOnlyOneWicketKeeper();
+    MarkOnlyOneAsWicketKeeper();
     HandleRoleChangeButtons();
     if (m_BtnReset) m_BtnReset->IsUsable = true;
 }

@@ -68,9 +68,9 @@ private:
     bool IsOpenedFromSquad() const; // true if the page was opened from the squad, not before a match
     void ClearSelection();
     void EnableRoleButtons(bool canKeep, bool canLead);
-    void ShowOnlyOneWicketKeeper();
+    void MarkOnlyOneAsWicketKeeper();
     template <class T> void SortAndAddInPlyerCards(const Cards<T>& tiles);
     // Counts how often the page was opened or closed, so that cards that arrive late for an earlier opening are ignored.
-    int TimesOpened = 0;
+    int TimesOpenedOrClosed = 0;
     bool IsSavingEleven = false;
 };

@@ -178,11 +178,11 @@ void CPlayerUpgradeManagement::RemovePlannedStep(Skill skill) {
     const int stored = PlayerProgress::Points(*_tempPlayerData, skill);
     ChangePlannedSteps(row, steps[static_cast<size_t>(row.PlannedLevel) - 1] - stored, row.PlannedLevel - 1, '-');
 }
-void CPlayerUpgradeManagement::ChangePlannedSteps(const SkillRow& row, int points, int step, char sign) {
+void CPlayerUpgradeManagement::ChangePlannedSteps(const SkillRow& row, int points, int level, char sign) {
     // the number of points that are added or removed, because each point has a price
     const int change = std::abs(std::max(0, points) - row.PlannedPoints);
     row.PlannedPoints = std::max(0, points);
-    row.PlannedLevel = step;
+    row.PlannedLevel = level;
     ShowPlannedUpgrade(row);
     CalculateTotalCost();
     if (!row.Plus || !UIManager::Instance()) return;
@@ -270,7 +270,7 @@ void CPlayerUpgradeManagement::OnUpgradePaid(const PlayerProgress::Levels& befor
     ShowPlayerRating();
     ShowNextUpgradePopup();
 }
-void CPlayerUpgradeManagement::ShowUpgradePopup(Skill skill) {
+void CPlayerUpgradeManagement::ShowCompletedUpgradePopup(Skill skill) {
     const SkillRow row = RowOf(skill);
     row.IsUpgradePopupDue = false;
     WriteText(popUpHeaderText, skill == Skill::Batting   ? "BATTING UPGRADE"
@@ -284,7 +284,7 @@ void CPlayerUpgradeManagement::ShowNextUpgradePopup() {
     const int left = battingUpgradeOn + bowlingUpgradeOn + fieldingUpgradeOn;
     if (left == 0) return Show(upgradePopup, false);
     WriteText(buttonText, left > 1 ? "NEXT" : "OK");
-    ShowUpgradePopup(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
+    ShowCompletedUpgradePopup(battingUpgradeOn ? Skill::Batting : bowlingUpgradeOn ? Skill::Bowling : Skill::Fielding);
 }
 void CPlayerUpgradeManagement::OnClickPopUpOk() {
     MenuSounds::PlayClick();

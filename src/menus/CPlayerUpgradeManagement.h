@@ -68,9 +68,9 @@ public:
     void CalculateTotalCost();
     void CalculateBatBowlFieldOverAll();
     void UpdateMilestones();
-    void BattingUpgradePopupOn() { ShowUpgradePopup(PlayerProgress::Skill::Batting); }
-    void BowlingUpgradePopupOn() { ShowUpgradePopup(PlayerProgress::Skill::Bowling); }
-    void FieldingUpgradePopupOn() { ShowUpgradePopup(PlayerProgress::Skill::Fielding); }
+    void BattingUpgradePopupOn() { ShowCompletedUpgradePopup(PlayerProgress::Skill::Batting); }
+    void BowlingUpgradePopupOn() { ShowCompletedUpgradePopup(PlayerProgress::Skill::Bowling); }
+    void FieldingUpgradePopupOn() { ShowCompletedUpgradePopup(PlayerProgress::Skill::Fielding); }
 
 private:
     struct SkillRow { // everything that belongs to one of the three skills
@@ -86,11 +86,11 @@ private:
     SkillRow RowOf(PlayerProgress::Skill skill);
     void PlanNextStep(PlayerProgress::Skill skill);
     void RemovePlannedStep(PlayerProgress::Skill skill);
-    void ChangePlannedSteps(const SkillRow& row, int points, int step, char sign);
+    void ChangePlannedSteps(const SkillRow& row, int points, int level, char sign);
     void ShowPlannedUpgrade(const SkillRow& row);
     // how far the points fill the skill's bar: 0 at the first step, 1 at the last
     float SkillBarFill(PlayerProgress::Skill skill, int points) const;
-    void ShowUpgradePopup(PlayerProgress::Skill skill);
+    void ShowCompletedUpgradePopup(PlayerProgress::Skill skill);
     void ShowNextUpgradePopup();
     void OnUpgradePaid(const PlayerProgress::Levels& before);
     Task<> ShowPlayerRating();

@@ -24,15 +24,15 @@ std::string PercentEncode(const std::string& text) { // also escapes spaces, bec
 }
 } // namespace
 
-bool Links::IsOwnAddress(std::string_view address) {
+bool Links::IsOnOwnDomain(std::string_view address) {
     constexpr std::string_view web = "https://";
     if (!address.starts_with(web)) return false;
     address.remove_prefix(web.size());
     const auto host = address.substr(0, address.find_first_of("/?#"));
-    return host == OwnDomain || host.ends_with(std::string(".") + OwnDomain);
+    return host == OwnWebsiteDomain || host.ends_with(std::string(".") + OwnWebsiteDomain);
 }
-void Links::OpenIfOwnAddress(const std::string& address) {
-    if (IsOwnAddress(address)) return Application::OpenLink(address);
+void Links::OpenIfOnOwnDomain(const std::string& address) {
+    if (IsOnOwnDomain(address)) return Application::OpenLink(address);
     DebugUtils::Error("This address is not opened: " + address);
 }
 std::string Links::MailTo(const std::string& address, const std::string& subject, const std::string& body) {

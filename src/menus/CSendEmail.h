@@ -6,9 +6,10 @@ namespace Links { // addresses that are set for each release
 constexpr const char *Terms = "https://cricket.invalid/terms", *SupplementalTerms = "https://cricket.invalid/supplemental-terms",
                      *Privacy = "https://cricket.invalid/privacy", *PrivacyAddendum = "https://cricket.invalid/privacy-addendum",
                      *Support = "support@cricket.invalid", *RewardsStore = "https://rewards.cricket.invalid/";
-constexpr const char* OwnDomain = "cricket.invalid"; // the domain of the game's and its partners' pages
-bool IsOwnAddress(std::string_view address);
-void OpenIfOwnAddress(const std::string& address); // for addresses from downloaded documents: opens only pages of `OwnDomain`
+constexpr const char* OwnWebsiteDomain = "cricket.invalid"; // the domain of the game's and its partners' pages
+bool IsOnOwnDomain(std::string_view address);
+void OpenIfOnOwnDomain(
+    const std::string& address); // for addresses from downloaded documents: opens only pages of `OwnWebsiteDomain`
 std::string MailTo(const std::string& address, const std::string& subject, const std::string& body);
 } // namespace Links
 

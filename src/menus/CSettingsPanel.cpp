@@ -60,7 +60,7 @@ void CSettingsPanel::Init() {
     if (DataComparePopup) DataComparePopup->SetActive(false);
     if (m_ReddemConfirmation) m_ReddemConfirmation->SetActive(false);
     ShowSavedSettings();
-    PartnerService = FindFirst<CFrolTamberNetworkManager>();
+    PartnerService = FindFirstInScenes<CFrolTamberNetworkManager>();
     if (PartnerService && !PartnerService->IsConfigured()) PartnerService = {};
     ShowRewards();
     LimitQuality(Device::MemoryInMegabytes());
@@ -99,22 +99,22 @@ void CSettingsPanel::OnDisable() {
     if (m_AnimHand) m_AnimHand->SetActive(false);
 }
 
-void CSettingsPanel::SetToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn) {
+void CSettingsPanel::SetOnOffToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn) {
     if (on) on->SetSilently(isOn);
     if (off) off->SetSilently(!isOn);
 }
 void CSettingsPanel::ShowSavedSettings() {
-    SetToggles(m_MusicOnToggle, m_MusicOffToggle, CGameSettings::m_CanPlayMusic());
-    SetToggles(m_SFXOnToggle, m_SFXOffToggle, CGameSettings::m_CanPlaySfx());
-    SetToggles(m_VibrateOnToggle, m_VibrateOffToggle, CGameSettings::IsHapticFeedBackOn());
-    SetToggles(m_CommentaryOnToggle, m_CommentaryOffToggle, CGameSettings::m_CanPlayCommentary());
-    SetToggles(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
-    SetToggles(m_MusicTrackShuffleToggle, {}, CGameSettings::m_IsMusicShuffleToggleOn());
-    SetToggles(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
+    SetOnOffToggles(m_MusicOnToggle, m_MusicOffToggle, CGameSettings::m_CanPlayMusic());
+    SetOnOffToggles(m_SFXOnToggle, m_SFXOffToggle, CGameSettings::m_CanPlaySfx());
+    SetOnOffToggles(m_VibrateOnToggle, m_VibrateOffToggle, CGameSettings::IsHapticFeedBackOn());
+    SetOnOffToggles(m_CommentaryOnToggle, m_CommentaryOffToggle, CGameSettings::m_CanPlayCommentary());
+    SetOnOffToggles(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
+    SetOnOffToggles(m_MusicTrackShuffleToggle, {}, CGameSettings::m_IsMusicShuffleToggleOn());
+    SetOnOffToggles(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
     const auto bowling = CGameSettings::BowlingControlType;
-    SetToggles(m_BowlingSmallPitchToggle, {}, bowling == ::BowlingControlType::Touch_MiniPitch);
-    SetToggles(m_BowlingSwipeToggle, {}, bowling == ::BowlingControlType::Touch_BowlingPitch);
-    SetToggles(m_BowlingMetersToggle, {}, bowling == ::BowlingControlType::D_Pad);
+    SetOnOffToggles(m_BowlingSmallPitchToggle, {}, bowling == ::BowlingControlType::Touch_MiniPitch);
+    SetOnOffToggles(m_BowlingSwipeToggle, {}, bowling == ::BowlingControlType::Touch_BowlingPitch);
+    SetOnOffToggles(m_BowlingMetersToggle, {}, bowling == ::BowlingControlType::D_Pad);
     RefreshMusicUI();
 }
 
@@ -135,19 +135,19 @@ void CSettingsPanel::FindSectionPositions() {
     audioPosition = place(AudioSettings);
     infoPosition = m_IsMatchRunningInBackground ? std::numeric_limits<float>::max() : place(InformationSettings);
 }
-void CSettingsPanel::ScrollTo(float position) {
+void CSettingsPanel::ScrollTo(float offsetInLayoutUnits) {
     if (!content) return;
-    if (ScrollRange() > 0) content->SetProgress({0, 1 - position / ScrollRange()});
+    if (ScrollRange() > 0) content->SetProgress({0, 1 - offsetInLayoutUnits / ScrollRange()});
     content->Velocity = Vec2(0);
 }
 void CSettingsPanel::OnContentScrollPositionChange() {
     if (!content) return;
     FindSectionPositions();
     const float now = (1 - content->Progress().y) * ScrollRange() + 1; // 1 is added in case of rounding errors
-    SetToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
-    SetToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
-    SetToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
-    SetToggles(m_InfoToggle, {}, now >= infoPosition);
+    SetOnOffToggles(m_ControlToggle, {}, controlsPosition <= now && now < graphicsPosition);
+    SetOnOffToggles(m_GraphicsToggle, {}, graphicsPosition <= now && now < audioPosition);
+    SetOnOffToggles(m_AudioToggle, {}, audioPosition <= now && now < infoPosition);
+    SetOnOffToggles(m_InfoToggle, {}, now >= infoPosition);
 }
 void CSettingsPanel::OnClickControlToggle(bool isOn) {
     if (isOn) ScrollTo(controlsPosition);
@@ -185,7 +185,8 @@ void CSettingsPanel::OnMenuInit() {
     }
     if (const int batting = Preferences::Get("BattingControlSettings", -1); batting >= 0) {
         CGameSettings::BattingControlType = static_cast<::BattingControlType>(batting);
-        SetToggles(m_BattingDpadToggle, m_BattingTouchToggle, CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
+        SetOnOffToggles(m_BattingDpadToggle, m_BattingTouchToggle,
+                        CGameSettings::BattingControlType == ::BattingControlType::D_Pad);
     }
 }
 void CSettingsPanel::SelectBattingControlToggle() {
@@ -251,7 +252,7 @@ void CSettingsPanel::OnClickBattingAssistToggle() {
     CGameAssistModuleHandler::LogBattingAssistToggleEvent(Source::AssistAnalytics_Toggle_From_Settings, before, !before);
     CGameSettings::SetShouldAssistGame(m_BattingAssistOnToggle && m_BattingAssistOnToggle->Value());
     CGameSettings::SetRemindOfGameAssist(false);
-    SetToggles(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
+    SetOnOffToggles(m_BattingAssistOnToggle, m_BattingAssistOffToggle, CGameSettings::shouldAssistGame());
 }
 
 DESCRIBE(CSettingsPanel, m_PageId, SettingsMenuOption, m_ControlToggle, m_GraphicsToggle, m_AudioToggle, m_InfoToggle,

@@ -135,11 +135,11 @@ private:
     void RefreshMusicUI();
     void ShowTracksAfterInventoryLoads();
     void FindSectionPositions();
-    void ScrollTo(float position);
+    void ScrollTo(float offsetInLayoutUnits);
     float ScrollRange() const; // how far the list can be scrolled, in layout units
     void InitBowlingControlPage() const;
     void SelectBowlingControl(::BowlingControlType control);
     bool ShouldScrollToControls = false;
     Ref<CFrolTamberNetworkManager> PartnerService;
-    static void SetToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
+    static void SetOnOffToggles(const Ref<Toggle>& on, const Ref<Toggle>& off, bool isOn);
 };

@@ -23,18 +23,18 @@ int CSettingsPanel::m_CurrentSelectedQuality() {
 }
 void CSettingsPanel::SetCurrentSelectedQuality(int level) { Preferences::Set("QualityLevelKey", level); }
 // Returns the highest graphics level for a device with this much memory. With little memory it also becomes the default.
-static int HighestQualityLevel(int memory) {
-    if (memory > 4096) return static_cast<int>(eQuality::Ultra);
-    return CGameSettings::DefaultQualitySettings = memory <= 3072 ? 1 : 2;
+static int LimitQualityByMemory(int memoryInMegabytes) {
+    if (memoryInMegabytes > 4096) return static_cast<int>(eQuality::Ultra);
+    return CGameSettings::DefaultQualitySettings = memoryInMegabytes <= 3072 ? 1 : 2;
 }
 void CSettingsPanel::SetQualitySettingOnLaunch() {
     // without a graphics chip, the lowest level is the default
     if (Device::DrawsInSoftware()) CGameSettings::DefaultQualitySettings = 1;
-    HighestQualityLevel(Device::MemoryInMegabytes());
+    LimitQualityByMemory(Device::MemoryInMegabytes());
     SetQuilitySettings(m_CurrentSelectedQuality());
 }
 void CSettingsPanel::LimitQuality(int memory) {
-    MaxQualityLevel = static_cast<int16_t>(HighestQualityLevel(memory));
+    MaxQualityLevel = static_cast<int16_t>(LimitQualityByMemory(memory));
     InitGraphicsUIElements();
 }
 void CSettingsPanel::InitGraphicsUIElements() {

@@ -73,12 +73,12 @@ void CSettingsPanel::OnClickRedeem() {
         Tavmo::Analytics::AnalyticsController::LogEvents(
             "CWC23_REDEEM_CLICK", {{AnalyticsParameters::Param_playfab_id, account ? account->PlayerId() : ""}});
     }
-    const auto partner = FindFirst<CFrolTamberNetworkManager>();
+    const auto partner = FindFirstInScenes<CFrolTamberNetworkManager>();
     if (partner && partner->StoreURL.starts_with(Links::RewardsStore)) Application::OpenLink(partner->StoreURL);
 }
 
 void CFrolTamberNetworkManager::ShowErrorPopup(const std::string& message) {
     HideLoadingPopup();
-    if (!m_SettingsPanel) m_SettingsPanel = FindFirst<CSettingsPanel>();
+    if (!m_SettingsPanel) m_SettingsPanel = FindFirstInScenes<CSettingsPanel>();
     if (m_SettingsPanel) m_SettingsPanel->ShowReddemConfirmationPopup(message);
 }

@@ -65,7 +65,7 @@ struct EntryFee {
     int Balance() const { return IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency(); }
 };
 bool IsCustomSuperOver() { return CGameFSM::S_FSM->CurrentGameMode == Mode::CustomSuperOver; }
-EntryFee MatchEntryFee(int coins = S::GetUserCurrency()) {
+EntryFee MatchEntryFee(int balance = S::GetUserCurrency()) {
     if (S::m_CurrentTournamentMode != S::ETournamentMode::None)
         return {S::m_LastConfirmedEntryFeeForTournament, Tournaments::DoMatchesCostCash()};
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
@@ -73,7 +73,7 @@ EntryFee MatchEntryFee(int coins = S::GetUserCurrency()) {
     // A user who cannot pay even for the shortest match plays it for nothing, so that nobody is locked out of the game.
     constexpr int shortest = 100;
     const int fee = S::m_Match_Entry_Fee_GC;
-    return {fee <= shortest && coins < fee ? 0 : fee, false};
+    return {fee <= shortest && balance < fee ? 0 : fee, false};
 }
 bool IsFeePaid() {
     const auto point = S::GetCheckPointData(S::m_CurrentTournamentMode);
@@ -145,7 +145,7 @@ void CStadiumSelectionPage::ActivateOnInit() {
 }
 void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     const auto icon = stadium.m_PreviewStadiumIcon;
-    const auto* entry = stadium.CurrentUnlockStatus();
+    const auto* entry = stadium.UnlockStatusInCurrentMode();
     CheckForLockStatus(stadium);
     const bool isHeld = (!stadium.m_IAPStadiumID.empty() && S::IsIAPItemInInventory(stadium.m_IAPStadiumID)) ||
                         S::GetStadiumUnlockState(stadium.m_StadiumItemID());
@@ -158,7 +158,7 @@ void CStadiumSelectionPage::UpdateGroundTile(StadiumButtonData& stadium) {
     ShowRentAndBuyButtons(stadium);
 }
 void CStadiumSelectionPage::ShowRentAndBuyButtons(StadiumButtonData& stadium) {
-    const auto* entry = stadium.CurrentUnlockStatus();
+    const auto* entry = stadium.UnlockStatusInCurrentMode();
     const bool isForRent = entry && entry->m_StadiumLockType == Lock::RENTONCE && entry->m_CurrentLockStatus != Lock::OPEN;
     Show(stadium.RentBtn, isForRent && stadium.RentAmd != 0);
     Show(stadium.AdsBtn, isForRent && stadium.RentAmd == 0 && !stadium.ShowOwnNowButtonOnly);
@@ -195,7 +195,7 @@ void CStadiumSelectionPage::OnStadiumTapped(Ref<CPreviewStadiumIcon> icon) {
 }
 void CStadiumSelectionPage::OnStadiumButtonClick(StadiumButtonData& stadium) {
     m_CurrentSelectedStadiumData = &stadium;
-    const auto* entry = stadium.CurrentUnlockStatus();
+    const auto* entry = stadium.UnlockStatusInCurrentMode();
     const Lock kind = entry ? entry->m_StadiumLockType : Lock::NOT_AVAILABLE;
     const bool isPlayable = stadium.IsOpen() || kind == Lock::FREE || kind == Lock::OPEN;
     if (isPlayable)
@@ -250,7 +250,7 @@ void CStadiumSelectionPage::OnTimeToggle(Ref<Toggle> toggle) {
 void CStadiumSelectionPage::OnSelectDayMode(int dayMode) {
     m_SelectedDayMode = dayMode;
     if (!m_CurrentSelectedStadiumData) return DebugUtils::Error("Current Selected Stadium Data is null on select day mode");
-    const auto* entry = m_CurrentSelectedStadiumData->CurrentUnlockStatus();
+    const auto* entry = m_CurrentSelectedStadiumData->UnlockStatusInCurrentMode();
     if (entry && (entry->m_CurrentLockStatus == Lock::OPEN || entry->m_StadiumLockType == Lock::FREE))
         m_CurrentSelectedStadiumData->m_PreviewStadiumIcon->ChangeStadiumPreview(dayMode);
 }
@@ -275,11 +275,11 @@ void CStadiumSelectionPage::CheckForLockStatus(StadiumButtonData& stadium) {
     if (!stadium.m_StadiumUnlockStatus.empty()) stadium.m_PreviewStadiumIcon->ShowLockStatus(!stadium.IsOpen());
 }
 void CStadiumSelectionPage::UnlockOwnStadium(StadiumButtonData& stadium) {
-    if (auto* entry = stadium.CurrentUnlockStatus()) entry->m_CurrentLockStatus = Lock::OPEN;
+    if (auto* entry = stadium.UnlockStatusInCurrentMode()) entry->m_CurrentLockStatus = Lock::OPEN;
     stadium.m_PreviewStadiumIcon->ShowLockStatus(false);
 }
 void CStadiumSelectionPage::UnlockRentedStadium(StadiumButtonData& stadium) {
-    if (const auto* entry = stadium.CurrentUnlockStatus(); entry && entry->m_StadiumLockType == Lock::RENTONCE) {
+    if (const auto* entry = stadium.UnlockStatusInCurrentMode(); entry && entry->m_StadiumLockType == Lock::RENTONCE) {
         UnlockOwnStadium(stadium);
         ShowRentAndBuyButtons(stadium);
         OnStadiumTapped(stadium.m_PreviewStadiumIcon);
@@ -289,8 +289,9 @@ void CStadiumSelectionPage::UnlockRentedStadium(StadiumButtonData& stadium) {
 }
 void CStadiumSelectionPage::LockRentedStadiumForCurrentTeamIdMode() {
     for (auto& stadium : m_StadiumButtonsData)
-        if (auto* entry = stadium.CurrentUnlockStatus(); entry && entry->m_StadiumLockType == Lock::RENTONCE &&
-                                                         stadium.IsOpen() && stadium.m_GameScene == S::m_SelectedStadiumScene)
+        if (auto* entry = stadium.UnlockStatusInCurrentMode(); entry && entry->m_StadiumLockType == Lock::RENTONCE &&
+                                                               stadium.IsOpen() &&
+                                                               stadium.m_GameScene == S::m_SelectedStadiumScene)
             entry->m_CurrentLockStatus = Lock::RENTONCE;
 }
 
@@ -399,7 +400,7 @@ void CStadiumSelectionPage::SetFogSettings() { Load<StadiumDataSO>("StadiumData"
 void CStadiumSelectionPage::SetAmbientLightsData() { Load<StadiumDataSO>("StadiumData")->SetAmbientLightsData(); }
 
 void CStadiumSelectionPage::OnClickPlay() {
-    if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !CanPayEntryFee()) return;
+    if (m_SelectedStadiumScene == S::EGameScenes::None || IsPaying || !EnsureMatchFeeIsAffordable()) return;
     MenuSounds::PlayClick();
     IsPaying = true; // further taps are ignored until the server has answered
     const auto setUp = FinishMatchSetUp();
@@ -422,7 +423,7 @@ std::shared_ptr<CCheckPointData> CStadiumSelectionPage::FinishMatchSetUp() {
     point->m_SelectedStadiumLocation = m_selectedLocation;
     const auto ground = std::ranges::find(m_StadiumButtonsData, m_selectedLocation, &StadiumButtonData::m_StadiumLocation);
     const bool isRented =
-        ground->CurrentUnlockStatus()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
+        ground->UnlockStatusInCurrentMode()->m_StadiumLockType == Lock::RENTONCE && !IsOwnedPermanently(m_SelectedStadiumID);
     point->m_SelectedStadiumItemID = isRented ? m_SelectedStadiumID : ""; // a stadium rented for one match, used up at its start
     return point;
 }
@@ -430,7 +431,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     const auto game = CGameFSM::S_FSM;
     if (setUp) {
         IsCustomSuperOver() ? S::SetCheckPointDataGameMode(*setUp) : S::SetCheckPointData(*setUp);
-        UnfinishedMatches::SaveAsLastUnfinishedMatch();
+        UnfinishedMatches::AddCurrentMatchToUnfinishedList();
     }
     SetSkyBox(m_SelectedDayMode);
     S::m_SelectedDayMode = static_cast<DayMode>(m_SelectedDayMode);
@@ -444,7 +445,7 @@ void CStadiumSelectionPage::GoToToss(const std::shared_ptr<CCheckPointData>& set
     LockRentedStadiumForCurrentTeamIdMode();
 }
 
-bool CStadiumSelectionPage::CanPayEntryFee() {
+bool CStadiumSelectionPage::EnsureMatchFeeIsAffordable() {
     const auto fee = MatchEntryFee();
     if (fee.Amount <= fee.Balance() || IsFeePaid()) return true;
     S::InvokeInsufficientCurrencyPopup(fee.IsInCash ? CatalogItemType::CASH : CatalogItemType::COINS);
@@ -469,7 +470,7 @@ void CStadiumSelectionPage::DeductCurrency(std::function<void(bool)> done, std::
         DebugUtils::Log((isInCash ? "Deducted PC : " : "Deducted GC : ") + std::to_string(amount));
         done(true);
     };
-    Payment payment;
+    PaymentKeyAndData payment;
     if (setUp) {
         setUp->m_EntryFeeAlreadyDeducted = isTournament;
         payment.UserData[S::GetCheckPointKey(S::m_CurrentTournamentMode)] = WriteJson(*setUp);

@@ -52,7 +52,7 @@ public:
     void SetFogSettings();
     void SetAmbientLightsData();
 
-    static bool CanPayEntryFee(); // shows a message if the user cannot pay the match's entry fee
+    static bool EnsureMatchFeeIsAffordable(); // shows a message if the user cannot pay the match's entry fee
     // Takes the entry fee and then calls `done`, at once if nothing is due. The set-up is saved with the payment, so that a user
     // who has paid and closes the game continues at the toss.
     static void DeductCurrency(std::function<void(bool isPaid)> done, std::shared_ptr<CCheckPointData> setUp);

@@ -61,7 +61,7 @@ void CTeamUpgrade::ShowRating(Skill skill, int worth, bool isPlanned) {
 
 namespace {
 // By how much the sum of the player's ten attributes grows if the skill has this many points.
-int AttributeGain(const CQBModelPlayer& player, Skill skill, int points) {
+int TotalAttributeGain(const CQBModelPlayer& player, Skill skill, int points) {
     auto levels = PlayerProgress::LevelsOf(player);
     const int before = PlayerProgress::Attributes(player, levels).SumOfSkills();
     levels[static_cast<size_t>(skill)] = PlayerProgress::LevelReachedWith(player, skill, points);
@@ -90,7 +90,8 @@ void CTeamUpgradeManagement::SetUpgradeData(int amountOfMoney, int waitWhile) {
                 const int missing = PlayerProgress::PointsToNextUpgrade(*player, skill, points);
                 const int price = missing * PlayerProgress::PriceOfSkillPoint(*player, skill);
                 if (missing == 0 || price > amountOfMoney) continue;
-                const int gain = AttributeGain(*player, skill, points + missing) - AttributeGain(*player, skill, points);
+                const int gain =
+                    TotalAttributeGain(*player, skill, points + missing) - TotalAttributeGain(*player, skill, points);
                 const float gainForCoins = static_cast<float>(gain) / static_cast<float>(std::max(1, price));
                 if (gainForCoins > best.GainPerCoin) best = {i, k, missing, price, gainForCoins};
             }
@@ -168,7 +169,7 @@ void CTeamUpgradeManagement::SetUpgradeCostText() {
         std::ranges::count_if(playerUpgradeDataArray, [](const auto& points) { return points != std::array<int, 3>{}; });
     const int rest = totalMoney - price;
     WriteText(m_Hint, totalMoney == 0 && WouldBeFullyUpgraded() ? "No player of your eleven can get any better."
-                      : totalMoney == 0                         ? "Add " + std::to_string(CoinsAddedPerClick) +
+                      : totalMoney == 0                         ? "Add " + std::to_string(UpgradeCoinsAddedPerClick) +
                                               " coins at a time. They go where they make somebody better."
                       : price == 0 ? "These coins make nobody better. Add more, or keep them."
                                    : std::to_string(price) + " coins make " + NumberAndNoun(static_cast<int>(better), "player") +
@@ -220,14 +221,14 @@ void CTeamUpgradeManagement::OnClickPlus() {
     MenuSounds::PlayClick();
     ++plusCount;
     if (IsPaying || WouldBeFullyUpgraded()) return;
-    if (CGameSettings::GetUserCurrency() < totalMoney + CoinsAddedPerClick) return SquadPages::ShowNotEnoughCoins();
-    totalMoney += CoinsAddedPerClick;
+    if (CGameSettings::GetUserCurrency() < totalMoney + UpgradeCoinsAddedPerClick) return SquadPages::ShowNotEnoughCoins();
+    totalMoney += UpgradeCoinsAddedPerClick;
     SetUpgradeData(totalMoney - PlannedUpgradePrice(), 25);
 }
 void CTeamUpgradeManagement::OnClickMinus() {
     MenuSounds::PlayClick();
     if (IsPaying) return;
-    totalMoney = std::max(0, totalMoney - CoinsAddedPerClick);
+    totalMoney = std::max(0, totalMoney - UpgradeCoinsAddedPerClick);
     ClearPlannedUpgrade();
     SettingBarValues();
     SetUpgradeData(totalMoney, 500);

@@ -34,7 +34,7 @@ protected:
 // random and gets the step that improves the player most for its price.
 class CTeamUpgradeManagement : public VQ_UIPage {
 public:
-    static constexpr int CoinsAddedPerClick = 10000; // about what a user earns in a few evenings
+    static constexpr int UpgradeCoinsAddedPerClick = 10000; // about what a user earns in a few evenings
 
     // --- Members that get their values from the layout
     Ref<SceneObject> teamMemberTemplate, content;

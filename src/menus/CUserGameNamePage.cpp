@@ -63,14 +63,14 @@ std::string NameRules::FindNameProblem(std::string_view name) const {
         if (!std::ranges::all_of(word, IsLetter)) return "Only letters are allowed";
         if (IsRude(text)) return RudeNameText;
     }
-    return IsBlank(name) ? UnsupportedLettersText : "";
+    return HasNoDrawableLetters(name) ? UnsupportedLettersText : "";
 }
 std::string NameRules::FindTextProblem(std::string_view text, int mostLetters) const {
     if (text.empty()) return "Please write something";
     std::istringstream words{std::string(text)};
     for (std::string word; words >> word;)
         if (IsRude(word)) return RudeNameText;
-    if (IsBlank(text) && text.find_first_not_of(' ') != text.npos) return UnsupportedLettersText;
+    if (HasNoDrawableLetters(text) && text.find_first_not_of(' ') != text.npos) return UnsupportedLettersText;
     if (std::ssize(SplitCharacters(text)) <= mostLetters) return "";
     return "No more than " + std::to_string(mostLetters) + " letters, please";
 }

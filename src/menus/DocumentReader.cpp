@@ -10,7 +10,7 @@ void DocumentReader::Open(const std::string& address) {
     const std::string name = address.substr(address.rfind('/') + 1);
     const auto document = Assets::ReadFile(Assets::AssetFolder() + "/documents/" + name + ".txt");
     if (!document) return Application::OpenLink(address);
-    if (const auto open = FindFirst<DocumentReader>()) Destroy(&open->Object());
+    if (const auto open = FindFirstInScenes<DocumentReader>()) Destroy(&open->Object());
     const auto reader = Instantiate(*Load<SceneObject>("templates/Document"));
     reader->Name = "Reader";
     reader->Get<DocumentReader>()->Show(*document);

@@ -34,9 +34,9 @@ void HeaderPanelScript::OnEnable() {
         shared->cashTargetObj = &m_CashButton->Object();
     }
     UpdateCurrency();
-    CurrencySubscription = ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] { UpdateCurrency(); });
+    CurrencyUpdateSubscription = ZRTCurrency::CurrencyUpdated.Connect(Ref<Behaviour>(this), [this] { UpdateCurrency(); });
 }
-void HeaderPanelScript::OnDisable() { ZRTCurrency::CurrencyUpdated.Disconnect(CurrencySubscription); }
+void HeaderPanelScript::OnDisable() { ZRTCurrency::CurrencyUpdated.Disconnect(CurrencyUpdateSubscription); }
 
 void HeaderPanelScript::Start() {
     static const std::map<CGameState_StateEvents, const char*> headings{{LIVE_SCENARIO_STATE, "MATCH SCENARIO"},
@@ -73,7 +73,7 @@ Ref<CoinParticlePlacementController> HeaderPanelScript::FindCoinAnimation(bool i
     const auto object = !shared ? Ref<SceneObject>() : isCoins ? shared->GcParticle : shared->PcParticle;
     return object ? object->Get<CoinParticlePlacementController>() : Ref<CoinParticlePlacementController>();
 }
-float HeaderPanelScript::CoinAnimationSeconds(bool isCoins) {
+float HeaderPanelScript::CurrencyAnimationSeconds(bool isCoins) {
     const auto flight = FindCoinAnimation(isCoins);
     return flight ? flight->animDuration : 0;
 }

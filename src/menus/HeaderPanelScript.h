@@ -14,8 +14,10 @@ public:
     void UpdateCurrency();
     void CoinValueUpdate(int64_t coins);
     void UpdateCashValueDisplay(int cash);
-    Routine CoinUpdateAnim(int64_t target) { return AnimateCounterTo(currencyText, target, CoinAnimationSeconds(true)); }
-    Routine CashUpdateAnim(int64_t target) { return AnimateCounterTo(m_CashCurrencyText, target, CoinAnimationSeconds(false)); }
+    Routine CoinUpdateAnim(int64_t target) { return AnimateCounterTo(currencyText, target, CurrencyAnimationSeconds(true)); }
+    Routine CashUpdateAnim(int64_t target) {
+        return AnimateCounterTo(m_CashCurrencyText, target, CurrencyAnimationSeconds(false));
+    }
     // by how much a balance grows in one step of the counting animation
     static int getAmoundInc(int64_t start, int64_t end, float duration);
     void UpdateHeading(const std::string& heading);
@@ -45,10 +47,10 @@ protected:
 private:
     static constexpr float delayupdate = 0.05f; // seconds between two steps of the counting animation
     static Ref<CoinParticlePlacementController> FindCoinAnimation(bool isCoins);
-    static float CoinAnimationSeconds(bool isCoins);
+    static float CurrencyAnimationSeconds(bool isCoins);
     static Routine AnimateCounterTo(Ref<Label> counter, int64_t target, float duration);
     static bool HideQuitPopup();
     // A running animation is stopped before the next one begins, because it would end on an old balance.
     RoutineHandle CoinCounterRoutine, CashCounterRoutine;
-    int CurrencySubscription = 0;
+    int CurrencyUpdateSubscription = 0;
 };

@@ -51,9 +51,9 @@ void ClearCurrentChallenge() {
 // A dialog covers the button Back, but not the device's back key: the key first closes the dialog. If the dialog has no button to
 // close it, the key does nothing, because the dialog needs an answer.
 Routine HeaderPanelScript::OnBackKey() {
-    const auto lists = FindAll<Dropdown>(Search::Active);
+    const auto lists = FindAllInScenes<Dropdown>(Search::Active);
     if (std::ranges::any_of(lists, [](const auto& list) { return list->Close(); })) co_return;
-    const auto keys = FindAll<BackKey>(Search::Active);
+    const auto keys = FindAllInScenes<BackKey>(Search::Active);
     // another button with a `BackKey` is visible and reacts to the key
     if (std::ranges::any_of(keys, [](const auto& key) { return key->IsFree(); })) co_return;
     co_await EndOfFrame(); // like `BackKey`, presses the button only at the end of the frame

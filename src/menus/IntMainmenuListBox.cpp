@@ -14,7 +14,9 @@ void ShowNewModeMarks(SceneObject& below, bool isShown) { // each mark is an obj
 } // namespace
 
 std::string IntMainmenuListBox::PlayedModeKey(const Ref<Button>& mode) { return mode->Object().Name + "_isPlayed"; }
-bool IntMainmenuListBox::HasModeBeenPlayed(const Ref<Button>& mode) { return !Preferences::Get(PlayedModeKey(mode), "").empty(); }
+bool IntMainmenuListBox::HasModeBeenPlayed(const Ref<Button>& modeButton) {
+    return !Preferences::Get(PlayedModeKey(modeButton), "").empty();
+}
 
 void IntMainmenuListBox::Awake() {
     Menu = Object().InParents<CMainMenu>();

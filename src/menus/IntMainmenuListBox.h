@@ -21,7 +21,7 @@ protected:
 
 private:
     static std::string PlayedModeKey(const Ref<Button>& mode);
-    static bool HasModeBeenPlayed(const Ref<Button>& mode);
+    static bool HasModeBeenPlayed(const Ref<Button>& modeButton);
     void HighlightBullet(bool isNew);
     Ref<CMainMenu> Menu;
 };

@@ -11,7 +11,7 @@ struct Cell {
     float Value = 0;
 };
 Cell IntegerCell(int number) { return number < 1 ? Cell() : Cell{std::to_string(number), static_cast<float>(number)}; }
-Cell PairCell(int one, int other) {
+Cell TwoIntegersCell(int one, int other) {
     return one + other < 1 ? Cell() : Cell{fmt::format("{},{}", one, other), static_cast<float>(one + other)};
 }
 Cell DecimalCell(float number) { return number > 0 ? Cell{fmt::format("{:.2f}", number), number} : Cell(); }
@@ -22,8 +22,8 @@ constexpr Cell (*Figures[])(const Data&) = {
     [](const Data& data) { return IntegerCell(data.HighestScore); },
     [](const Data& data) { return DecimalCell(data.BattingAverage); },
     [](const Data& data) { return DecimalCell(data.StrikeRate); },
-    [](const Data& data) { return PairCell(data.FoursCount, data.SixCount); },
-    [](const Data& data) { return PairCell(data.FiftyCount, data.HundredsCount); },
+    [](const Data& data) { return TwoIntegersCell(data.FoursCount, data.SixCount); },
+    [](const Data& data) { return TwoIntegersCell(data.FiftyCount, data.HundredsCount); },
     [](const Data& data) { return IntegerCell(data.RunsConsumed); },
     [](const Data& data) { return IntegerCell(data.TotalWickets); },
     [](const Data& data) { return DecimalCell(data.BowlingAverage); },

@@ -33,7 +33,7 @@ namespace {
 constexpr int DefaultTeamId = 40009;
 
 // Loads the teams of the quick matches, because the tutorial has loaded teams of its own.
-void LoadQuickMatchTeams() {
+void LoadAllQuickMatchTeams() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM::EGameMode::QuickMatch);
     CGameFSM::S_FSM->SetAllPlayerAndTeamData();
@@ -43,7 +43,7 @@ void LoadQuickMatchTeams() {
 void PlayerSelectionManagement::Init() {
     VQ_UIPage::Init();
     _popUpBlockTimer = 0;
-    LoadQuickMatchTeams();
+    LoadAllQuickMatchTeams();
     Show(_selectionTeamPanelref, true);
     Show(_selectionModePanelref, false);
     Show(_selectPlayersPanelref, false);

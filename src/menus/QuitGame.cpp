@@ -40,7 +40,7 @@ bool IsInMatch() {
                                [](CGameState_StateEvents state) { return CGameFSM::S_FSM->IsCurrentState(state); });
 }
 // Whether the match can be resumed later. Before the first ball only its paid set-up is saved.
-bool IsMatchSaved() {
+bool CanResumeMatchLater() {
     namespace S = CGameSettings;
     if (CGameFSM::S_FSM->IsMultiplayerGame()) return false;
     const bool isOfCup = CGameFSM::S_FSM->CurrentGameMode == CGameFSM_EGameMode::QPLTournament;
@@ -51,9 +51,9 @@ bool IsMatchSaved() {
 
 void QuitGame::Init() {
     VQ_UIPage::Init();
-    MatchPages::WriteText(m_Question, !IsInMatch()     ? "Do you want to quit the game?"
-                                      : IsMatchSaved() ? "Do you want to leave this match?\nYou can go on with it later."
-                                                       : "Do you want to give this up?");
+    MatchPages::WriteText(m_Question, !IsInMatch()            ? "Do you want to quit the game?"
+                                      : CanResumeMatchLater() ? "Do you want to leave this match?\nYou can go on with it later."
+                                                              : "Do you want to give this up?");
     if (m_BackKey) m_BackKey->SetEnabled(IsInMatch());
 }
 void QuitGame::onClickYes() {

@@ -21,7 +21,7 @@ using MatchPages::Show;
 Ref<RateUS> RateUS::instance;
 
 namespace {
-constexpr const char *MetConditionCountKey = "RateUSConditionComplete", *MatchCountKey = "MatchCountForRateUS",
+constexpr const char *MetRatingConditionCountKey = "RateUSConditionComplete", *MatchCountKey = "MatchCountForRateUS",
                      *DaysInARowKey = "RateUs_DayCount", *LastCountedDayKey = "RateUs_lastTime",
                      *HasAskedAgainKey = "RateUsRepetComplete", *HasRatedOrSentFeedbackKey = "RateUSFlowCompleted",
                      *TimePattern = "dd-MM-yyyy HH:mm:ss";
@@ -38,7 +38,7 @@ void RateUS::Awake() {
     instance = this;
     for (size_t k = 0; k < stars.size(); ++k) stars[k]->Clicked.Add(this, [this, k] { selectStar(static_cast<int>(k) + 1); });
 }
-int RateUS::MetConditionCount() { return Preferences::Get(MetConditionCountKey, 0); }
+int RateUS::MetConditionCount() { return Preferences::Get(MetRatingConditionCountKey, 0); }
 void RateUS::ResetMatchAndDayCounts() {
     Preferences::Set(MatchCountKey, 0);
     Preferences::Set(DaysInARowKey, 0);
@@ -80,7 +80,7 @@ void RateUS::ShowRateUsScreen() {
                            ? matches >= condition.MinMatchCount
                            : days >= condition.MinDaysCount && !(isRepeat && Preferences::Get(HasAskedAgainKey, "no") == "yes");
     if (isDue) {
-        Preferences::Set(MetConditionCountKey, isRepeat ? condition.ConditionToRepet : met + 1);
+        Preferences::Set(MetRatingConditionCountKey, isRepeat ? condition.ConditionToRepet : met + 1);
         if (isRepeat && !condition.isBasedOnMatchCount) Preferences::Set(HasAskedAgainKey, "yes");
         if (condition.isBasedOnMatchCount) LogEvent("c_review_popup_show", false);
         ResetMatchAndDayCounts();

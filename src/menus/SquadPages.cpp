@@ -83,9 +83,9 @@ void ShowPhoto(const Ref<Picture>& picture, int playerId) {
     picture->Shown = photograph;
     picture->Object().SetActive(photograph != nullptr);
 }
-void ShowRoleIcon(const Ref<Picture>& sign, int playerId) {
-    if (const auto player = FindPlayer(playerId); player && sign)
-        sign->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
+void ShowRoleIcon(const Ref<Picture>& icon, int playerId) {
+    if (const auto player = FindPlayer(playerId); player && icon)
+        icon->Shown = CGameFSM::S_FSM->GetPlayerTypeIcon(player->PlayerType);
 }
 void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                 const Ref<Label>& last) {

@@ -22,7 +22,7 @@ std::shared_ptr<CQBModelPlayer> FindPlayer(int playerId); // null if the player 
 std::string NameOf(int playerId);                         // the name that the user has given the player, else the real one
 void WriteName(const Ref<Label>& first, const Ref<Label>& last, const std::string& name);
 void ShowPhoto(const Ref<Picture>& picture, int playerId); // hides the picture if there is no photograph
-void ShowRoleIcon(const Ref<Picture>& sign, int playerId);
+void ShowRoleIcon(const Ref<Picture>& icon, int playerId);
 void ShowPlayer(int playerId, const Ref<Picture>& photograph, const Ref<Picture>& role, const Ref<Label>& first,
                 const Ref<Label>& last);
 void DestroyChildren(const Ref<SceneObject>& holder);

@@ -38,9 +38,9 @@ void Team::SetProfileInformation(int teamId) {
     WriteText(name, CUtilities::ToUpper(team.Name));
     if (icone) icone->Shown = DataManager::Instance()->GetTeamIconByID(teamId);
     if (figure) figure->Show(teamId, CUtilities::ToLower(team.AssetExtension), false);
-    if (batting) UpdateRating(teamId);
+    if (batting) ShowRatingWhenComputed(teamId);
 }
-Task<> Team::UpdateRating(int teamId) {
+Task<> Team::ShowRatingWhenComputed(int teamId) {
     const Ref<Team> self(this);
     RatingRequestTeamId = teamId;
     const auto rating = co_await RateTeam(teamId, 11, teamSelectionPage->MyProfile == self);

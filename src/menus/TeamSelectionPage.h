@@ -41,7 +41,7 @@ public:
 
 private:
     const QWTeamDataList& Teams() const;
-    Task<> UpdateRating(int teamId);
+    Task<> ShowRatingWhenComputed(int teamId);
     int RatingRequestTeamId = 0; // id of the team whose rating was requested last
 };
 

@@ -53,7 +53,7 @@ namespace {
 // season.
 constexpr const char* UnfinishedMatchListKey = "OpenMatches";
 
-std::vector<std::string> LoadUnfinishedMatchLines() {
+std::vector<std::string> LoadUnfinishedMatchList() {
     std::vector<std::string> lines;
     // The default is the quick match's save, because older versions of the game saved matches without this list.
     std::istringstream text(Preferences::Get(UnfinishedMatchListKey, S::GetMatchFileNameFromGameMode(Mode::QuickMatch)));
@@ -97,8 +97,8 @@ std::string CurrentSeason() {
         return series && series->m_CurrentSeason ? series->m_CurrentSeason->SeasonId : "";
     };
     const Mode mode = CGameFSM::S_FSM->CurrentGameMode;
-    if (mode == Mode::ZRTAcademy) return name(FindFirst<ZRTAcademyManager>());
-    return mode == Mode::ZRTVault ? name(FindFirst<ZRTVaultChallengeManager>()) : "";
+    if (mode == Mode::ZRTAcademy) return name(FindFirstInScenes<ZRTAcademyManager>());
+    return mode == Mode::ZRTVault ? name(FindFirstInScenes<ZRTVaultChallengeManager>()) : "";
 }
 bool IsStillPlayable(const CMatchData& match) { // a match may only be playable on one day, or until its cup ends
     if (match.CurrentGameMod == Mode::MatchOfTheDay)
@@ -116,10 +116,10 @@ const CMatchDataVO& BattingSideOf(const CMatchData& match) {
 }
 } // namespace
 
-void SaveAsLastUnfinishedMatch() {
+void AddCurrentMatchToUnfinishedList() {
     std::string line = S::GetMatchFileName();
     if (const std::string season = CurrentSeason(); !season.empty()) line += '\t' + season;
-    auto lines = LoadUnfinishedMatchLines();
+    auto lines = LoadUnfinishedMatchList();
     if (!lines.empty() && lines.back() == line) return;
     const auto setUps = FindPaidUnstartedMatches();
     std::erase_if(lines, [&](const std::string& other) {
@@ -132,7 +132,7 @@ void SaveAsLastUnfinishedMatch() {
 }
 std::optional<Match> FindLastUnfinishedMatch() {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
-    const auto lines = LoadUnfinishedMatchLines();
+    const auto lines = LoadUnfinishedMatchList();
     const auto setUps = FindPaidUnstartedMatches();
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
         Match match = ParseUnfinishedMatchLine(*line);
@@ -165,7 +165,7 @@ std::string ScoreText(const Match& match) {
 }
 
 namespace {
-struct MenuStep {
+struct ResumeMatchStep {
     CGameState_StateEvents State; // the game must be in this state before `Action` is called
     std::function<void()> Action;
 };
@@ -174,17 +174,17 @@ template <class T> void CallIfPageIsOpen(Page id, const std::function<void(T&)>&
     if (page && page->Active) act(*page);
 }
 template <class Manager, class Seasons> void OpenSeason(Page id, const std::string& name) {
-    const auto seasons = FindFirst<Manager>()->m_SeasonData; // a copy, because the opened page loads `m_SeasonData` again
+    const auto seasons = FindFirstInScenes<Manager>()->m_SeasonData; // a copy, because the opened page loads `m_SeasonData` again
     const auto season = std::ranges::find(seasons, name, &SeasonDataInfo::SeasonId);
     if (season != seasons.end()) CallIfPageIsOpen<Seasons>(id, [&](Seasons& page) { page.OnSeasonButtonClicked(*season); });
 }
 
-std::vector<MenuStep> StepsToResumeMatch(const Match& match, Ref<CMainMenu> menu) {
+std::vector<ResumeMatchStep> StepsToResumeMatch(const Match& match, Ref<CMainMenu> menu) {
     auto& game = *CGameFSM::S_FSM;
     const auto from = [menu](void (CMainMenu::*tile)()) {
-        return MenuStep{MAINMENU_STATE, [menu, tile] {
-                            if (menu) ((*menu).*tile)();
-                        }};
+        return ResumeMatchStep{MAINMENU_STATE, [menu, tile] {
+                                   if (menu) ((*menu).*tile)();
+                               }};
     };
     const std::string id = match.SavedMatch ? match.SavedMatch->m_CurrentLiveOpsMatchID : "";
     switch (ModeOf(match)) {
@@ -227,7 +227,7 @@ std::vector<MenuStep> StepsToResumeMatch(const Match& match, Ref<CMainMenu> menu
                  }},
                 {ZRT_VAULT_CHALLENGE_SELECTION_STATE, [id] {
                      CallIfPageIsOpen<CZRTVaultMenuPage>(Page::ZRT_VAULT_CHALLENGE_SELECTION_PAGE, [&](CZRTVaultMenuPage& page) {
-                         const auto played = FindFirst<ZRTVaultChallengeManager>()->FindMatch(id);
+                         const auto played = FindFirstInScenes<ZRTVaultChallengeManager>()->FindMatch(id);
                          if (!played) return;
                          page.OnClickChallengeButton(*played);
                          page.OnClickStart();
@@ -246,7 +246,7 @@ std::vector<MenuStep> StepsToResumeMatch(const Match& match, Ref<CMainMenu> menu
         return {from(&CMainMenu::OnClickTournament),
                 {TOURNAMENT_MODE_SELECTION_STATE, [&game] { game.OnlyBattingButonPressed(); }},
                 {ONLY_BATTING_TOURNAMENT_MAP_STATE, [] {
-                     if (const auto page = FindFirst<COnlyBattingPage>()) page->OnPlayClicked();
+                     if (const auto page = FindFirstInScenes<COnlyBattingPage>()) page->OnPlayClicked();
                  }}};
     case Mode::WorldCup23:
         return {from(&CMainMenu::OnClickTournament),
@@ -277,7 +277,7 @@ Routine Resume(Ref<CMainMenu> menu, Match match) {
                            if (page.m_BtnYes && page.m_BtnYes->IsActive()) page.ResumeMatch();
                        });
                    }});
-    for (const MenuStep& step : way) {
+    for (const ResumeMatchStep& step : way) {
         const double end = Time::RealNow() + 3; // three seconds, because pages need time to slide in
         co_await Until([&] { return game.IsCurrentState(step.State) || Time::RealNow() > end; });
         if (!game.IsCurrentState(step.State)) co_return;

@@ -12,7 +12,7 @@ struct Match {
     std::shared_ptr<CCheckPointData> PaidSetUp; // set-up of a match whose fee is paid, but whose first ball is still to come
 };
 // Marks the running match as the one played last. Called when the match is saved or its fee is paid.
-void SaveAsLastUnfinishedMatch();
+void AddCurrentMatchToUnfinishedList();
 std::optional<Match> FindLastUnfinishedMatch(); // empty if no match can be resumed
 std::string TeamsText(const Match& match), ScoreText(const Match& match);
 // Resumes a match by going through the pages of its mode, as the user would. Stops on the way if the match can no longer be

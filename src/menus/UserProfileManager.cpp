@@ -18,7 +18,7 @@ UserProfileData::Statistics& UserProfileData::StatisticsForOvers(int overs) {
     }
 }
 
-int UserProfileData::CurrentMatchOversRoundedUp() {
+int UserProfileData::MatchOversRoundedToStandard() {
     namespace S = CGameSettings;
     if (CurrentMode().IsTestMatch) return 90;
     constexpr std::array lengths{2, 5, 10, 20, 50};

@@ -21,7 +21,7 @@ struct UserProfileData {
     Statistics m_2Overs, m_5Overs, m_10Overs, m_T20, m_ODI, m_Test; // `StatisticsForOvers` returns `m_Test` for any other length
     Statistics& StatisticsForOvers(int overs);
     // The running match's overs, rounded up to 2, 5, 10, 20 or 50; 90 for a test match.
-    static int CurrentMatchOversRoundedUp();
+    static int MatchOversRoundedToStandard();
 };
 
 class UserProfileManager : public MBSingleton<UserProfileManager> {

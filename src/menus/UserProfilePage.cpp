@@ -19,7 +19,7 @@ using MatchPages::Show, MatchPages::WriteText;
 
 namespace {
 constexpr const char* UserDescriptionKey = "PlayerDetails";
-constexpr int MaxNameLength = 12, MaxDescriptionLength = 50;
+constexpr int MaxUserNameLength = 12, MaxDescriptionLength = 50;
 
 const char* UserNameKey(std::string_view loginType) {
     if (loginType == PlatformServices::GUEST) return PlatformServices::GUEST_USER_NAME;
@@ -139,9 +139,10 @@ void UserProfilePage::OnCancelButtonClicked() {
     MenuSounds::PlayClick();
     DisableProfileEdit();
 }
-std::optional<std::string> UserProfilePage::ReadValidText(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters) {
+std::optional<std::string> UserProfilePage::ReadTextIfChangedAndValid(const Ref<TextField>& field, const Ref<Label>& currentText,
+                                                                      int mostLetters) {
     // An unchanged name is not checked, because a guest's default name is longer than allowed.
-    if (!field->Object().IsActive() || field->Value().empty() || field->Value() == text->Text) return {};
+    if (!field->Object().IsActive() || field->Value().empty() || field->Value() == currentText->Text) return {};
     const std::string problem = Rules->FindTextProblem(field->Value(), mostLetters);
     if (problem.empty()) return field->Value();
     WriteText(ConditionText, problem);
@@ -150,7 +151,7 @@ std::optional<std::string> UserProfilePage::ReadValidText(const Ref<TextField>& 
 void UserProfilePage::OnSaveButtonClick() {
     MenuSounds::PlayClick();
     WriteText(ConditionText, "");
-    if (auto name = ReadValidText(m_PlayerNameEdit, m_PlayerName, MaxNameLength)) {
+    if (auto name = ReadTextIfChangedAndValid(m_PlayerNameEdit, m_PlayerName, MaxUserNameLength)) {
         name = CleanName(*name); // makes the name safe to show to other users
         if (const char* key = UserNameKey(loggedInType))
             Preferences::Set(key, *name);
@@ -159,7 +160,7 @@ void UserProfilePage::OnSaveButtonClick() {
         WriteText(m_PlayerName, *name);
         if (const auto services = PlatformServices::Instance()) services->SaveDisplayName(); // leaderboards show this name
     }
-    if (const auto details = ReadValidText(m_PlayerDetailsEdit, m_PlayerDetails, MaxDescriptionLength)) {
+    if (const auto details = ReadTextIfChangedAndValid(m_PlayerDetailsEdit, m_PlayerDetails, MaxDescriptionLength)) {
         Preferences::Set(UserDescriptionKey, *details);
         WriteText(m_PlayerDetails, *details);
     }

@@ -43,7 +43,8 @@ private:
     void StartEditing(const Ref<Label>& text, const Ref<TextField>& field, std::string present);
     void DisableProfileEdit();
     void HideProblemText();
-    std::optional<std::string> ReadValidText(const Ref<TextField>& field, const Ref<Label>& text, int mostLetters);
+    std::optional<std::string> ReadTextIfChangedAndValid(const Ref<TextField>& field, const Ref<Label>& currentText,
+                                                         int mostLetters);
     std::optional<NameRules> Rules;
 };
 

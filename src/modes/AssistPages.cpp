@@ -28,7 +28,7 @@ void EndCoachMessageState() {
     if (coach && (coach->IsInState(AssistIntroDisplayState) || coach->IsInState(AssistReminderState)))
         coach->ChangeStateTo(AssistNone);
 }
-void ReturnToMatch(VQ_UIPage_EUIPageId page) {
+void CloseCoachPage(VQ_UIPage_EUIPageId page) {
     VQ_UIManager::Instance()->HidePage(page);
     if (S::m_userPlayedTutorial) VQ_UIManager::Instance()->ShowPage(MatchPages::ScoreDisplayPage());
 }
@@ -61,14 +61,14 @@ void GameAssistIntroPage::OnClickContinue() {
     const size_t told = NextHintIndex() + 1;
     const bool isAll = told >= Popups().size();
     if (S::IsPlayerBatting) Preferences::Set(ShownHintCountKey, isAll ? 0 : static_cast<int>(told));
-    isAll ? ExecuteStepsAfterPopupQueueIsOver() : ReturnToMatch(m_PageId); // the next hint is shown before the next ball
+    isAll ? ExecuteStepsAfterPopupQueueIsOver() : CloseCoachPage(m_PageId); // the next hint is shown before the next ball
 }
 void GameAssistIntroPage::ExecuteStepsAfterPopupQueueIsOver() {
     if (S::IsPlayerBatting)
         S::SetShouldShowGameAssistIntro(false);
     else
         Coach::SetHasShownBowlingIntro(true);
-    ReturnToMatch(m_PageId);
+    CloseCoachPage(m_PageId);
 }
 
 void NpcGameAssistReminderPage::Init() {
@@ -104,7 +104,7 @@ void NpcGameAssistReminderPage::OnClickYes() {
 void NpcGameAssistReminderPage::OnClickNo() { ExecuteStepsAfterButtonClick(); }
 void NpcGameAssistReminderPage::ExecuteStepsAfterButtonClick() {
     PlayClickSound();
-    ReturnToMatch(m_PageId);
+    CloseCoachPage(m_PageId);
 }
 
 DESCRIBE(GameAssistIntroPage, m_PopupQueue, m_BowlingPopups)

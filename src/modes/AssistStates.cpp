@@ -67,7 +67,7 @@ void CAssistBattingTimingState::OnEnter() {
     m_BallRingColor = m_colorBeyondBallHitRange;
     m_scaleForTime = GetMaxOrMinTimeScaleForAssist(true, false);
     m_colorLerpTime = 0;
-    IsTapDue = false;
+    ShouldUserTapNow = false;
 }
 void CAssistBattingTimingState::UpdateTimeScaleAndRingColour(float z, float seconds) {
     const auto blend = [weight = m_colorLerpTime * seconds](const Colour& from, const Colour& to) {
@@ -81,7 +81,7 @@ void CAssistBattingTimingState::UpdateTimeScaleAndRingColour(float z, float seco
         m_scaleForTime = scale;
         m_BallRingColor = colour;
     };
-    IsTapDue = lies(m_RegionEarly.m_ZMin, m_RegionPerfect.m_ZMax + more);
+    ShouldUserTapNow = lies(m_RegionEarly.m_ZMin, m_RegionPerfect.m_ZMax + more);
     if (m_RegionEarlyEdge.Contains(z))
         choose(m_timeScaleInRegionEarlyEdgeAndRegionLateEdge, blend(beyond, near));
     else if (lies(m_RegionEarly.m_ZMin, m_RegionEarly.m_ZMax - more))

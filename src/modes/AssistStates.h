@@ -72,10 +72,10 @@ public:
     void FixGameUpdate(float a_fDeltaTime) override;
     void UpdateTimeScaleAndRingColour(float z, float seconds); // `z` is the ball's position along the pitch, in metres
     // True while the ring around the ball is green, and shortly before that, because the user needs time to react.
-    bool IsTimeToTap() const { return IsTapDue; }
+    bool IsTimeToTap() const { return ShouldUserTapNow; }
 
 private:
-    bool IsTapDue = false;
+    bool ShouldUserTapNow = false;
 };
 
 class AssistRing : public Behaviour { // ring around the ball, drawn as large as the ball and turned to the camera

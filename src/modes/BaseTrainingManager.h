@@ -12,7 +12,7 @@ public:
     virtual void OnTrainingFailed() { EndDrill(false); }
     virtual void OnBallResetDone() = 0;
     // Hint to show after an unsuccessful ball; empty if the message about the stroke already explains the reason.
-    virtual std::string GetHint() const { return ""; }
+    virtual std::string GetHintAfterFailedBall() const { return ""; }
     bool HasDrillEnded() const { return IsDrillFinished; }
 
 protected:

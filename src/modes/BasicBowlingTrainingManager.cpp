@@ -100,7 +100,7 @@ int CountDeliveryTowardsQuota(std::map<Kind, int>& counts, const List& list, Kin
 } // namespace
 int BasicBowlingTrainingManager::CountPassedChecks(const CBallDataVO& ball) {
     const auto& record = basicBowlingTrainingData;
-    int points = CheckAndAdvanceBowlingSide(ball);
+    int points = CountDeliveryTowardsSideQuota(ball);
     if (record.m_CheckWicket) points += ball.m_Wicket == record.m_WicketType;
     if (!deliveredPitchRegionCount.empty() && ball.m_bouncePos) {
         const Vec3 bounce(ball.m_bouncePos->m_Position_X, ball.m_bouncePos->m_Position_Y, ball.m_bouncePos->m_Position_Z);
@@ -124,7 +124,7 @@ int BasicBowlingTrainingManager::CountPassedChecks(const CBallDataVO& ball) {
     }
     return points;
 }
-int BasicBowlingTrainingManager::CheckAndAdvanceBowlingSide(const CBallDataVO& ball) {
+int BasicBowlingTrainingManager::CountDeliveryTowardsSideQuota(const CBallDataVO& ball) {
     const auto& sides = basicBowlingTrainingData.m_BowlingSidesToCheck;
     if (sides.empty()) return 0;
     if (!m_CurrentBowlingSideToCheck) return 1;

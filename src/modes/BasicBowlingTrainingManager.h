@@ -38,7 +38,7 @@ protected:
 
 private:
     int CountPassedChecks(const CBallDataVO& ball);
-    int CheckAndAdvanceBowlingSide(const CBallDataVO& ball);
+    int CountDeliveryTowardsSideQuota(const CBallDataVO& ball);
     void SetBatsmanHand(CPlayerModel_EPlayerHandness hand);
     void MarkRequiredPitchLengths();
     std::vector<Ref<SceneObject>> PitchLengthMarkers;

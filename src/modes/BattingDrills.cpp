@@ -75,7 +75,7 @@ int MoveBatsManTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
     DebugUtils::Log("Away from the ball's line: " + std::to_string(away));
     return away <= MaxDistanceFromBatToBallLine;
 }
-std::string MoveBatsManTrainingManager::GetHint() const {
+std::string MoveBatsManTrainingManager::GetHintAfterFailedBall() const {
     const float bounce = CGameModuleHandler::Instance()->BowlingData()->BouncePosition().x;
     const bool isMissed = BatXAtBallArrival && std::abs(*BatXAtBallArrival - bounce) > MaxDistanceFromBatToBallLine &&
                           S::m_EBallType != S::EBallType::WIDE_BALL;
@@ -113,7 +113,7 @@ void RegionTrainingManager::SetRegionIdList(const RegionType& regions, Handed ha
         way->SetRotation(FromEuler({0, turn, 0}));
     }
 }
-bool RegionTrainingManager::IsInRegion(const CBallDataVO& ball) const {
+bool RegionTrainingManager::IsHitIntoRegion(const CBallDataVO& ball) const {
     const auto batting = CGameModuleHandler::Instance()->BatsmanModuleHandler();
     if (!ball.BallCanBeHit || !ball.m_vecDirection || !batting) return false;
     const float angle = batting->GetShotAngleInDegree(
@@ -133,7 +133,7 @@ void RegionShotTrainingManager::InitializeTrainingData(const RegionShotTrainingD
 }
 int RegionShotTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
     const Boundary wanted = m_RegionShotTrainingData.m_BoundryType;
-    return IsInRegion(ball) &&
+    return IsHitIntoRegion(ball) &&
            (wanted == Boundary::none || (ball.m_BallType == S::EBallType::NORMAL_BALL && S::NetsModeBoundryType == wanted));
 }
 
@@ -151,7 +151,7 @@ void CollectRunsInRegionTrainingManager::InitializeTrainingData(const ColectRuns
     StartDrill(record, record.m_RunsToCollect);
 }
 int CollectRunsInRegionTrainingManager::SuccessesOfBall(const CBallDataVO& ball) {
-    if (!IsInRegion(ball)) return 0;
+    if (!IsHitIntoRegion(ball)) return 0;
     return S::NetsModeBoundryType == Boundary::six ? 6 : S::NetsModeBoundryType == Boundary::four ? 4 : ball.m_RunsScored;
 }
 void RunnningTrainingmanager::InitializeTrainingData(const RunningTrainingData& record) {
@@ -224,7 +224,7 @@ void CHitObject::OnTriggerEnter(Collider& other) {
 }
 // `side` is the ball's z in the target's own space: its sign tells whether the front or the back was hit
 void CHitObject::BounceBall(Vec3 place, float side) {
-    if (std::exchange(HasBallBouncedOff, true)) return;
+    if (std::exchange(HasBallBouncedOffTarget, true)) return;
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
     CountHit(ball->Object().Name);
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX_Type::sfx_cricket_inGame_ball_wicket_direct_hit);
@@ -241,7 +241,7 @@ void CHitObject::Update() {
     const auto ball = balls ? balls->Ball() : Ref<CBall>();
     if (!ball || !S::m_bBallHit) {
         PreviousBallPosition.reset();
-        IsHitCounted = HasBallBouncedOff = false;
+        IsHitCounted = HasBallBouncedOffTarget = false;
         return;
     }
     const auto box = Object().Get<BoxCollider>();

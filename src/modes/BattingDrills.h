@@ -47,7 +47,7 @@ public:
     static constexpr float MaxDistanceFromBatToBallLine = 0.2f;
     void InitializeTrainingData(const BasicBattingTrainingData& record) { StartDrill(record, record.m_TargetStrikeCount); }
     void OnBallResetDone() override;
-    std::string GetHint() const override;
+    std::string GetHintAfterFailedBall() const override;
 
 protected:
     int SuccessesOfBall(const CBallDataVO& ball) override;
@@ -66,7 +66,7 @@ public:
 
 protected:
     void SetRegionIdList(const RegionType& regions, CPlayerModel_EPlayerHandness hand);
-    bool IsInRegion(const CBallDataVO& ball) const;
+    bool IsHitIntoRegion(const CBallDataVO& ball) const;
 
 private:
     CPlayerModel_EPlayerHandness BatsmanHand{};
@@ -134,7 +134,7 @@ protected:
 
 private:
     // After each stroke, the ball can count as one hit only, and bounce off only once. Both flags are reset before the next ball.
-    bool IsHitCounted = false, HasBallBouncedOff = false;
+    bool IsHitCounted = false, HasBallBouncedOffTarget = false;
     std::optional<Vec3> PreviousBallPosition;
     void CountHit(const std::string& ball);
     void BounceBall(Vec3 place, float side);

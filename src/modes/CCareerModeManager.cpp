@@ -58,7 +58,7 @@ using MatchStatus = CWorldTourTeam_EMatchStatus;
 
 namespace {
 CGameFSM& Game() { return *CGameFSM::S_FSM; }
-void TurnOnCamera() { // needed because leaving a match turns the camera off
+void TurnOnMainCamera() { // needed because leaving a match turns the camera off
     if (const auto camera = Game().MainCamera()) camera->SetEnabled(true);
 }
 bool LoadTeams() {
@@ -100,7 +100,7 @@ void CCareerModeManager::OnDestroy() {
 // --- Starting a step of the career
 
 const Node* CCareerModeManager::PrepareSelectedStep() {
-    TurnOnCamera();
+    TurnOnMainCamera();
     m_SkillMatchAiBowlerSequence = nullptr;
     IsSuccess = HasUnlockedNextStep = isFieldingEnabled = EnableFieldingPresetGround = IsFreePractice = IsRetryRequested = false;
     m_CurrentChapterIndex = m_SelectedMatch.m_Chapter;
@@ -161,7 +161,7 @@ void CCareerModeManager::ResumeUnfinishedMatch() {
     const Node* node = PrepareSelectedStep();
     if (!node || !saved) return Game().ChangeStateToCareerMode();
     if (node->m_MatchType == NodeType::SkillMatch) {
-        if (const auto series = FindFirst<CareerSeries>()) series->PrepareResume(node->m_SkillMatchId);
+        if (const auto series = FindFirstInScenes<CareerSeries>()) series->PrepareResume(node->m_SkillMatchId);
     } else {
         SetObjectiveAndResultCallback(*node, saved->m_UserMatchData->m_TeamId, saved->m_OpponentMatchData->m_TeamId);
     }
@@ -258,7 +258,7 @@ void CCareerModeManager::EnterNets(bool isBatting) {
     game.SetIsInGameCameraSwitched();
 }
 void CCareerModeManager::StartFreePractice(bool isBatting) {
-    TurnOnCamera();
+    TurnOnMainCamera();
     RemoveDrill();
     IsFreePractice = true;
     m_SelectedMatch = {m_SelectedMatch.m_Chapter, m_SelectedMatch.m_Match, "NETS",
@@ -286,10 +286,10 @@ void CCareerModeManager::SetupCompleteMatch(const Node& node) {
     SetObjectiveAndResultCallback(node, user, opponent);
     const auto original = Load<SceneObject>("CareerMode/CompleteMatch/CompleteMatchPrefab");
     if (!original) return DebugUtils::Error("There is nothing to set up a whole match with");
-    if (CompleteMatchObject) Destroy(CompleteMatchObject);
-    CompleteMatchObject = Instantiate(*original);
-    CompleteMatchObject->KeepAcrossScenes();
-    CompleteMatchObject->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
+    if (CareerMatchObject) Destroy(CareerMatchObject);
+    CareerMatchObject = Instantiate(*original);
+    CareerMatchObject->KeepAcrossScenes();
+    CareerMatchObject->Get<CCareerModeCompleteMatch>()->SetupCompleteMatch(user, opponent, config.m_OversConfig);
 }
 void CCareerModeManager::SetObjectiveAndResultCallback(const Node& node, int user, int opponent) {
     const auto& config = node.m_CompleteMatchConfig;
@@ -302,7 +302,7 @@ void CCareerModeManager::SetObjectiveAndResultCallback(const Node& node, int use
     };
 }
 void CCareerModeManager::SetupSkillMatch(const Node& node) {
-    const auto series = FindFirst<CareerSeries>();
+    const auto series = FindFirstInScenes<CareerSeries>();
     if (!series || !series->StartMatch(node.m_SkillMatchId)) DebugUtils::Error("This match cannot begin: " + node.m_SkillMatchId);
 }
 void CCareerModeManager::OnLoadingComplete() {
@@ -360,7 +360,7 @@ void CCareerModeManager::CleanupOnQuit() {
     RemoveDrill();
 }
 void CCareerModeManager::RemoveDrill() {
-    if (CompleteMatchObject) Destroy(std::exchange(CompleteMatchObject, {}));
+    if (CareerMatchObject) Destroy(std::exchange(CareerMatchObject, {}));
     if (Drill) {
         Drill->UnRegisterEvents();
         Destroy(Ref<SceneObject>(&Drill->Object()));
@@ -383,7 +383,7 @@ void CCareerModeManager::RemoveDrill() {
     S::IsLastBallStateDeadBallNetsMode = S::IsLastBallStateNoBallNetsMode = S::IsLastBallStateWideBallNetsMode = false;
     Time::SetScale(1);
 }
-void CCareerModeManager::LeaveResultPage(bool toTryAgain) {
+void CCareerModeManager::LeaveMatchAfterResult(bool toTryAgain) {
     S::careerMatchPlay = true;
     IsRetryRequested = toTryAgain;
     if (const auto series = Game().m_CurrentLiveOpsChallengeManager) series->Cleanup();
@@ -437,7 +437,7 @@ ShotType CCareerModeManager::GetCurrentShotType(const Node& node) {
     const auto mode = node.m_BattingTrainingMode;
     return drill && (mode == BoundryHit || mode == ShotInDirection || mode == StrikeTheBall) ? drill->m_ShotType : ShotType::None;
 }
-std::string CCareerModeManager::HintAfterBall() const { return Drill ? Drill->GetHint() : ""; }
+std::string CCareerModeManager::HintAfterUnsuccessfulBall() const { return Drill ? Drill->GetHintAfterFailedBall() : ""; }
 Ref<CCareerModeManager> CCareerModeManager::InstanceIfInNets() {
     return CurrentMode().IsPractice ? Instance : Ref<CCareerModeManager>();
 }

@@ -79,12 +79,12 @@ public:
     void CleanupOnQuit();
     // Called when the match is unloaded and the menu's scenes are back: opens the next page, or starts the same step again.
     void ContinueAfterMatch();
-    void LeaveResultPage(bool toTryAgain);
+    void LeaveMatchAfterResult(bool toTryAgain);
     void RemoveDrill(); // also restores the default settings of the nets
     void StartFreePractice(bool isBatting);
     void OnLoadingComplete();
     std::string RewardText(const MatchInformation& step) const;
-    bool HasCompletedCareer() const; // whether the step that was just won was the last one of the career
+    bool HasJustCompletedCareer() const; // whether the step that was just won was the last one of the career
     void ShowSinglePageInstructionPopup();
 
     const Node& GetNode(const MatchInformation& match);
@@ -96,10 +96,10 @@ public:
     bool CanOverrideAttributes() const { return false; }
     bool IsBatsmenRunningDrill() const;
     bool IsSwingDrill() const;
-    std::string HintAfterBall() const; // hint of the current drill, if the last ball did not count
+    std::string HintAfterUnsuccessfulBall() const; // hint of the current drill, if the last ball did not count
     // How many seconds a hit ball stays in play. Drills with running need the time for the runs. If the camera follows the
     // ball, 12 is only a limit: the ball ends as soon as its distance is clear.
-    float SecondsInPlayAfterHit() const {
+    float MaxSecondsInPlayAfterHit() const {
         return IsBatsmenRunningDrill() ? TrainingModeBallResetTime : DoesCameraFollowBall() ? 12 : 0.5f;
     }
     // The camera only follows a hit ball if the user does not have to control the runs.
@@ -150,9 +150,9 @@ private:
     void LogAnalyticsEvent(const char* event, bool isTimed = false) const;
     template <class Drill, class Record> void StartDrill(const char* name, const Record& record);
     Ref<BaseTrainingManager> Drill;
-    Ref<SceneObject> CompleteMatchObject;
+    Ref<SceneObject> CareerMatchObject;
     bool IsFreePractice = false, IsRetryRequested = false;
     // `m_ProgressData` is that of a new user, because the account's own has not been loaded yet
-    bool IsProgressProvisional = false;
+    bool IsProgressNotYetLoaded = false;
     std::optional<bool> PreviousCameraSetting; // the user's setting, restored after the drill
 };

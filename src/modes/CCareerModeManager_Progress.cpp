@@ -21,13 +21,13 @@ void CCareerModeManager::SetActiveStep(int chapter, int match) {
     Preferences::Set("ActiveMatchIdKey", match);
 }
 const CMProgressData& CCareerModeManager::GetProgressData() {
-    if (!m_ProgressData || (IsProgressProvisional && IsAccountDataLoaded())) InitializeProgressData();
+    if (!m_ProgressData || (IsProgressNotYetLoaded && IsAccountDataLoaded())) InitializeProgressData();
     return *m_ProgressData;
 }
 bool CCareerModeManager::IsAccountDataLoaded() { return PlatformServices::HasLoadedUserData(); }
 void CCareerModeManager::InitializeProgressData() {
     progressJson = S::GetCareermodeProgressData();
-    IsProgressProvisional = false;
+    IsProgressNotYetLoaded = false;
     CMProgressData progress;
     std::string error;
     if (!progressJson.empty() && ReadJson(progressJson, progress, &error)) {
@@ -41,8 +41,8 @@ void CCareerModeManager::InitializeProgressData() {
     }
     m_ProgressData = CMProgressData::CreateForNewUser();
     // the account is not loaded yet, so the user may already have progress
-    IsProgressProvisional = progressJson.empty() && !IsAccountDataLoaded();
-    if (!IsProgressProvisional) SaveProgress();
+    IsProgressNotYetLoaded = progressJson.empty() && !IsAccountDataLoaded();
+    if (!IsProgressNotYetLoaded) SaveProgress();
 }
 void CCareerModeManager::SaveProgress() {
     progressJson = WriteJson(*m_ProgressData);
@@ -75,7 +75,7 @@ std::string CCareerModeManager::RewardText(const MatchInformation& step) const {
     if (const auto at = text.find("{}"); at != text.npos) text.replace(at, 2, std::to_string(coins));
     return text;
 }
-bool CCareerModeManager::HasCompletedCareer() const {
+bool CCareerModeManager::HasJustCompletedCareer() const {
     return HasUnlockedNextStep && IsLastNodeOfCurrentChapter() &&
            m_CurrentChapterIndex + 1 == m_ChaptersConfig->GetChapterCount();
 }

@@ -51,9 +51,9 @@ void CCustomSuperOverScoreBoardState::OnEnter() {
     CGameState::OnEnter();
     const auto pages = VQ_UIManager::Instance();
     if (!_scoreCardPage) _scoreCardPage = pages->GetPage<SuperOverScorecardPage>(Page::SUPER_OVER_SCORECARD_PAGE);
-    Run(SimulateMatch());
+    Run(SimulateTiedMatch());
 }
-Routine CCustomSuperOverScoreBoardState::SimulateMatch() {
+Routine CCustomSuperOverScoreBoardState::SimulateTiedMatch() {
     co_await Until([] {
         return Score()->m_UserMatchData->m_TeamData.size() >= 11 && Score()->m_OpponentMatchData->m_TeamData.size() >= 11;
     });

@@ -26,5 +26,5 @@ protected:
     void Initialize() override;
 
 private:
-    Routine SimulateMatch();
+    Routine SimulateTiedMatch();
 };

@@ -50,7 +50,7 @@ void CCareerModeResultPage::SetData(bool isSuccess) {
 }
 void CCareerModeResultPage::LeaveResultPage(bool toTryAgain) {
     VQ_UIManager::Instance()->HidePage(Page::CAREERMODE_RESULT_PAGE);
-    CCareerModeManager::Instance->LeaveResultPage(toTryAgain);
+    CCareerModeManager::Instance->LeaveMatchAfterResult(toTryAgain);
 }
 void CCareerModeResultState::Initialize() { m_stateEvent = StateEvents::CareerModeResultState; }
 

@@ -36,11 +36,11 @@ void CareerSeries::ShowGoal() {
 }
 void CareerSeries::OnChallengeComplete() {
     CCareerModeManager::Instance->OnMatchEnd(CWorldTourTeam_EMatchStatus::WIN);
-    ChangePhaseTo(CInGameState_StateEvents::CareerModeResultState);
+    ChangeMatchPhaseTo(CInGameState_StateEvents::CareerModeResultState);
 }
 void CareerSeries::OnChallengeFail() {
     CCareerModeManager::Instance->OnMatchEnd(m_MatchStatus);
-    ChangePhaseTo(CInGameState_StateEvents::CareerModeResultState);
+    ChangeMatchPhaseTo(CInGameState_StateEvents::CareerModeResultState);
 }
 
 DESCRIBE(CareerSeries)

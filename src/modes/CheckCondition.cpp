@@ -56,7 +56,7 @@ CheckPartnership::CheckPartnership(const SkillMatchData& match, const CMatchData
       m_BallsLimitForPartnership(match.BallsLimitForPartnership.value()),
       m_BatsmanId1(scenario.m_UserMatchData->m_CurrentStrikerId), m_BatsmanId2(scenario.m_UserMatchData->m_CurrentNonStrikerId),
       m_RunsLeftForPartenrship(m_TargetScoreForPartnership) {}
-std::shared_ptr<CPartnership> CheckPartnership::FindPartnership() const {
+std::shared_ptr<CPartnership> CheckPartnership::FindPartnershipOfStartingPair() const {
     const auto& partnerships = CurrentMatch().m_lstOfPartnership;
     if (!partnerships) return nullptr;
     const auto own = std::ranges::find_if(
@@ -66,7 +66,7 @@ std::shared_ptr<CPartnership> CheckPartnership::FindPartnership() const {
 void CheckPartnership::OnBallResetDone() {
     // A wicket loses the match, unless the same ball completes the target: see `EndMatch(true, ..)` below.
     if (IsWicketBall(LastBall())) EndMatch(false, true);
-    const auto own = FindPartnership();
+    const auto own = FindPartnershipOfStartingPair();
     if (!own) return;
     m_RunsLeftForPartenrship = m_TargetScoreForPartnership - own->m_iRunScored;
     if (m_RunsLeftForPartenrship <= 0)
@@ -75,7 +75,7 @@ void CheckPartnership::OnBallResetDone() {
         EndMatch(false, true);
 }
 std::string CheckPartnership::GetGoalText() const {
-    const auto own = FindPartnership();
+    const auto own = FindPartnershipOfStartingPair();
     return "Add " + NumberAndNoun(std::max(m_RunsLeftForPartenrship, 0), "run") + " in " +
            NumberAndNoun(m_BallsLimitForPartnership - (own ? own->m_iBallFaced : 0), "ball") + " without losing a wicket";
 }
@@ -148,7 +148,7 @@ std::string CheckUserBattingRunsToScore::GetGoalText() const {
 CheckRunRate::CheckRunRate(const SkillMatchData& match, const CMatchData& scenario)
     : m_UserTargetRunRate(match.UserTargetRunRate.value()), m_UserTargetRunRateOverLimit(match.UserTargetRunRateOverLimit),
       m_StartingRuns(scenario.m_UserMatchData->m_TotalScore) {}
-int CheckRunRate::RunsStillNeededByOver(int overs) const {
+int CheckRunRate::RunsStillNeededForTargetRate(int overs) const {
     return m_UserTargetRunRate * overs - (UserTeam().m_TotalScore - m_StartingRuns);
 }
 void CheckRunRate::OnBallResetDone() {
@@ -158,13 +158,13 @@ void CheckRunRate::OnBallResetDone() {
     ++m_OversCompleted;
     const auto& last = m_UserTargetRunRateOverLimit;
     if (last && m_OversCompleted > *last) return;
-    if (RunsStillNeededByOver(m_OversCompleted) > 0)
+    if (RunsStillNeededForTargetRate(m_OversCompleted) > 0)
         EndMatch(false, true);
     else if (last && m_OversCompleted == *last)
         EndMatch(true, true);
 }
 std::string CheckRunRate::GetGoalText() const {
-    const int runs = RunsStillNeededByOver(m_OversCompleted + 1);
+    const int runs = RunsStillNeededForTargetRate(m_OversCompleted + 1);
     return std::to_string(m_UserTargetRunRate) + " runs an over: " +
            (runs > 0 ? std::to_string(runs) + " more from " +
                            NumberAndNoun(Overs::BallsPerOver() - m_BallsCount % Overs::BallsPerOver(), "ball")

@@ -38,7 +38,8 @@ public:
     int m_TargetScoreForPartnership, m_BallsLimitForPartnership, m_BatsmanId1, m_BatsmanId2, m_RunsLeftForPartenrship;
 
 private:
-    std::shared_ptr<CPartnership> FindPartnership() const; // the pair's partnership; null until they have faced a ball
+    std::shared_ptr<CPartnership>
+    FindPartnershipOfStartingPair() const; // the pair's partnership; null until they have faced a ball
 };
 // the batsman who starts as striker must add a number of runs within a number of balls, before any wicket falls
 class CheckBatsmanTargetScore : public CheckCondition {
@@ -118,5 +119,5 @@ public:
     int m_StartingRuns, m_BallsCount = 0, m_OversCompleted = 0;
 
 private:
-    int RunsStillNeededByOver(int overs) const; // runs still needed to have the target run rate after `overs` overs
+    int RunsStillNeededForTargetRate(int overs) const; // runs still needed to have the target run rate after `overs` overs
 };

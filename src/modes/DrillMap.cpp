@@ -17,9 +17,9 @@ void CDrillMap::OnEnable() {
     for (const auto& mark : std::exchange(Markers, {}))
         if (mark) Destroy(mark);
     if (!CurrentMode().IsPractice) return; // there are no drills outside the nets
-    if (const auto drill = FindFirst<RegionTrainingManager>())
+    if (const auto drill = FindFirstInScenes<RegionTrainingManager>())
         for (const float turn : drill->RegionAngles) AddMarker(m_Way, RegionTrainingManager::StrikerPosition, turn);
-    if (const auto drill = FindFirst<ObjectHitTrainingManager>())
+    if (const auto drill = FindFirstInScenes<ObjectHitTrainingManager>())
         for (const auto& board : drill->m_HitObjectsList)
             if (board) { // drawn far from the striker, so that the board is not hidden by the pitch on the map
                 const Vec3 way = Normalised(board->Object().Position() - RegionTrainingManager::StrikerPosition);
@@ -39,7 +39,7 @@ void CDrillMap::AddMarker(const Ref<SceneObject>& original, Vec3 place, float tu
 }
 
 void CLengthMap::OnEnable() {
-    Drill = CurrentMode().IsPractice ? FindFirst<BasicBowlingTrainingManager>() : Ref<BasicBowlingTrainingManager>();
+    Drill = CurrentMode().IsPractice ? FindFirstInScenes<BasicBowlingTrainingManager>() : Ref<BasicBowlingTrainingManager>();
 }
 // The good length depends on the bowler's action, so it cannot be a constant.
 std::vector<std::pair<float, float>> CLengthMap::FindGoodLength() {

@@ -54,7 +54,7 @@ auto MakeMatchEndCallback(Ref<LiveOpsChallengeManager> series) {
         if (series) series->OnMatchEnd(status);
     };
 }
-auto MakeWinnerCallback(Ref<LiveOpsChallengeManager> series) {
+auto MakeWinnerCutSceneCallback(Ref<LiveOpsChallengeManager> series) {
     return [series](CutSceneState winner) {
         if (series) series->SetWinningTeamForCutscene(winner);
     };
@@ -131,7 +131,8 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
     m_CurrentMatchId = match->MatchId;
     std::shared_ptr<CMatchData> scenario;
     try {
-        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MakeMatchEndCallback(this), MakeWinnerCallback(this));
+        scenario = m_SkillMatchConfig->CreateAndGetMatchScenarioData(match, MakeMatchEndCallback(this),
+                                                                     MakeWinnerCutSceneCallback(this));
     } catch (const std::runtime_error& wrong) {
         // The match cannot be played, so the user stays on the page on which it was selected.
         m_SkillMatchConfig->Clear();
@@ -149,7 +150,7 @@ void LiveOpsChallengeManager::SetupSkillMatch(std::shared_ptr<SkillMatchData> ma
         saved.m_CurrentLiveOpsMatchID = match->MatchId;
         saved.m_CurrentLiveOpsMatchType = NameOf(m_CurrentMatchType);
         SerializedSave::Save(file, saved);
-        UnfinishedMatches::SaveAsLastUnfinishedMatch();
+        UnfinishedMatches::AddCurrentMatchToUnfinishedList();
         // The save must exist before the record of the paid fee is deleted, so that the user never has to pay twice.
         WaitForBackgroundWrites();
     }
@@ -170,7 +171,7 @@ void LiveOpsChallengeManager::RestoreScriptedMatch(const CMatchData& saved) {
     if (!match) return;
     // the page of the quick-match teams changes this setting, and the user may have opened it since
     S::m_CurrentTeamIdMode = m_TeamIdMode;
-    m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCallback(this));
+    m_SkillMatchConfig->RestoreMatch(match, saved, MakeMatchEndCallback(this), MakeWinnerCutSceneCallback(this));
     if (!saved.m_IsWon) return;
     SetWinningTeamForCutscene(*saved.m_IsWon == S::IsPlayerBatting ? CutSceneState::BattingTeamWins
                                                                    : CutSceneState::FieldingTeamWins);
@@ -295,13 +296,13 @@ void LiveOpsChallengeManager::OnMatchEnd(EMatchStatus status) {
     if (status == EMatchStatus::WIN) entry->m_Completed = true; // stays true, even if the user loses a later try
     SetProgressData();
 }
-void LiveOpsChallengeManager::RegisterRewardOfDailyMatch() {
+void LiveOpsChallengeManager::PayRewardOfDailyMatch() {
     const int lead = LeadOfBattingSide(*Game()->MatchScoreManager);
     const bool isWon = m_WinningTeamForCutscene != CutSceneState::None ? m_MatchStatus == EMatchStatus::WIN
                                                                        : lead != 0 && (lead > 0) == S::IsPlayerBatting;
-    IsRewardRegistered = IsDaily() && isWon;
-    if (!IsRewardRegistered) return;
-    RegisterReward();
+    IsDailyRewardPaid = HasNewMatchEveryDay() && isWon;
+    if (!IsDailyRewardPaid) return;
+    PayRewardOnce();
     CGameModuleHandler::Instance()->SavingLogic(); // the save must contain the id under which the reward is paid
 }
 void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
@@ -312,7 +313,7 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         // a user who bowls only has to prevent the winning runs, so a tie is a victory
         OnMatchEnd(isHeld ? EMatchStatus::WIN : score->MatchResult);
     }
-    if (m_MatchStatus == EMatchStatus::WIN && !IsRewardRegistered) RegisterReward();
+    if (m_MatchStatus == EMatchStatus::WIN && !IsDailyRewardPaid) PayRewardOnce();
     ClearLiveOpsChallengeProgressMatchData();
     VQ_UIManager::Instance()->HideAllpages();
     if (m_MatchStatus == EMatchStatus::WIN)
@@ -321,9 +322,9 @@ void LiveOpsChallengeManager::OnMatchCompletedCutSceneExecuted() {
         OnChallengeFail();
 }
 void LiveOpsChallengeManager::OnChallengeComplete() {
-    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None) ChangePhaseTo(m_StateToTransitOnComplete);
+    if (m_StateToTransitOnComplete != CInGameState_StateEvents::None) ChangeMatchPhaseTo(m_StateToTransitOnComplete);
 }
-void LiveOpsChallengeManager::ChangePhaseTo(CInGameState_StateEvents phase) {
+void LiveOpsChallengeManager::ChangeMatchPhaseTo(CInGameState_StateEvents phase) {
     if (CInGameFSM::InGameFSM()->GetStateByTransitionEvent(phase))
         return CGameModuleHandler::Instance()->InGameChangeStateTo(phase);
     DebugUtils::Error(Object().Name + " leads to a phase that does not exist: " + NameOf(phase));
@@ -337,7 +338,7 @@ void LiveOpsChallengeManager::OnChallengeFail() {
     const auto next = std::ranges::find(states, m_FailCount, &StateToTransitOnBasedOnFailCount::m_FailCount);
     if (next == states.end())
         return DebugUtils::Error(Object().Name + " does not know what follows failure " + std::to_string(m_FailCount));
-    ChangePhaseTo(next->m_StateToTransit);
+    ChangeMatchPhaseTo(next->m_StateToTransit);
 }
 void LiveOpsChallengeManager::OnTaskAlreadyCompleted() {
     if (const auto series = Game()->m_CurrentLiveOpsChallengeManager) series->Exit();

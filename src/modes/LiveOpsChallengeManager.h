@@ -67,9 +67,9 @@ public:
     virtual void OnLoadingComplete() { ShowObjectivePopup(); }
     virtual void ShowObjectivePopup();
     // registers the reward of a victory before the save is deleted, so that the reward cannot be lost in between
-    virtual void RegisterReward() {}
-    virtual bool IsDaily() const { return false; }         // the series has a new match every day
-    virtual void ClearLiveOpsChallengeProgressMatchData(); // deletes the save of the match that has just ended
+    virtual void PayRewardOnce() {}
+    virtual bool HasNewMatchEveryDay() const { return false; } // the series has a new match every day
+    virtual void ClearLiveOpsChallengeProgressMatchData();     // deletes the save of the match that has just ended
     virtual void Retry();
     virtual void Exit();
     // Returns false if the user cannot pay, after a message that says why, or if another payment is in progress. Whatever depends
@@ -102,7 +102,7 @@ public:
     // Called for a resumed match, because the user may have left before its last ball was checked.
     virtual void CheckLastBallOfSavedMatch();
     // Called when the celebration of a victory starts, because the user may leave the match then, and only return on another day.
-    void RegisterRewardOfDailyMatch();
+    void PayRewardOfDailyMatch();
     void Cleanup(); // resets the state of the match when the user leaves it
 
     // Used during a match
@@ -135,11 +135,11 @@ protected:
     void PayReward();
     void SetAudioStatus();
     void RemoveUnNecessaryScene(const std::string& scene);
-    void ChangePhaseTo(CInGameState_StateEvents phase);
+    void ChangeMatchPhaseTo(CInGameState_StateEvents phase);
 
 private:
     bool IsPaymentInProgress = false,
-         IsRewardRegistered = false; // the reward was registered when the celebration started
+         IsDailyRewardPaid = false; // the reward was registered when the celebration started
     std::string PaidEntryFeeKey() const;
     void LeaveMatch();
     Routine RestartMatchOnceUnloaded();

@@ -20,15 +20,15 @@ constexpr const char *CompletedDateKey = "CompletedMatchOfTheDayDate", *RewardCo
                      *RewardsKey = "MatchOfTheDayRewards";
 constexpr size_t MaxStoredRewards = 400;
 
-std::vector<RewardOfADay> LoadRewards() {
-    std::vector<RewardOfADay> days;
+std::vector<MatchOfTheDayReward> LoadRewards() {
+    std::vector<MatchOfTheDayReward> days;
     const std::string text = Preferences::Get(RewardsKey, "");
     std::string error;
     if (!text.empty() && !ReadJson(text, days, &error)) DebugUtils::Error("The rewards of the days cannot be read: " + error);
     return days;
 }
 std::string IdempotencyKeyOf(const std::string& day) { return "Match of " + day; }
-void SaveRewards(std::vector<RewardOfADay> days) {
+void SaveRewards(std::vector<MatchOfTheDayReward> days) {
     if (days.size() > MaxStoredRewards) days.erase(days.begin(), days.end() - MaxStoredRewards);
     Preferences::Set(RewardsKey, WriteJson(days));
 }
@@ -113,12 +113,13 @@ void MatchOfTheDayManager::OnChallengeFail() {
     CGameFSM::S_FSM->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeFail();
 }
-void MatchOfTheDayManager::RegisterReward() {
+void MatchOfTheDayManager::PayRewardOnce() {
     Preferences::Set(CompletedDateKey, Today());
     // This id stays the same if the last ball is played again after a restart, so that the reward is paid only once.
     CGameFSM::S_FSM->MatchScoreManager->m_UserMatchData->m_Once = IdempotencyKeyOf(Today());
     auto days = LoadRewards();
-    if (m_ItemData && !m_ItemData->RewardID.empty() && std::ranges::find(days, Today(), &RewardOfADay::Day) == days.end()) {
+    if (m_ItemData && !m_ItemData->RewardID.empty() &&
+        std::ranges::find(days, Today(), &MatchOfTheDayReward::Day) == days.end()) {
         days.push_back({Today(), m_ItemData->RewardID, false});
         SaveRewards(std::move(days));
     }
@@ -128,7 +129,7 @@ void MatchOfTheDayManager::RegisterReward() {
 // --- Rewards
 
 bool MatchOfTheDayManager::IsTodaysRewardPaid() const {
-    return std::ranges::any_of(LoadRewards(), [](const RewardOfADay& day) { return day.IsPaid && day.Day == Today(); });
+    return std::ranges::any_of(LoadRewards(), [](const MatchOfTheDayReward& day) { return day.IsPaid && day.Day == Today(); });
 }
 void MatchOfTheDayManager::IsMatchOfTodayCompleted(const std::function<void(bool)>& callback) const {
     callback(Preferences::Get(CompletedDateKey, "") == Today() ||
@@ -144,11 +145,11 @@ void MatchOfTheDayManager::ClearPreviousDayData() {
 }
 void MatchOfTheDayManager::OnClaimRewardClick() {
     auto days = LoadRewards();
-    for (RewardOfADay& day : days)
+    for (MatchOfTheDayReward& day : days)
         if (!std::exchange(day.IsPaid, true)) Owed::Add({IdempotencyKeyOf(day.Day), day.ItemId});
     SaveRewards(std::move(days));
     Owed::Pay();
 }
 
-DESCRIBE(RewardOfADay, Day, ItemId, IsPaid)
+DESCRIBE(MatchOfTheDayReward, Day, ItemId, IsPaid)
 DESCRIBE(MatchOfTheDayManager, m_AdsKey)

@@ -2,7 +2,7 @@
 #include "modes/LiveOpsChallengeManager.h"
 #include "services/CRemoteConfigItems.h"
 
-struct RewardOfADay { // reward for a match that the user has won
+struct MatchOfTheDayReward { // reward for a match that the user has won
     std::string Day, ItemId;
     bool IsPaid = false; // true once the reward is in `Owed`, from which the account receives it
 };
@@ -20,8 +20,8 @@ public:
     void OnDownloadComplete() override;
     void OnChallengeComplete() override;
     void OnChallengeFail() override;
-    void RegisterReward() override;
-    bool IsDaily() const override { return true; }
+    void PayRewardOnce() override;
+    bool HasNewMatchEveryDay() const override { return true; }
 
     void SetCurrentMatchOfTheDay();
     int16_t GetOvers() const;

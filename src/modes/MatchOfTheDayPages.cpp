@@ -76,7 +76,7 @@ void MatchoftheDayUI::SetUpMatchTile() {
         TeamIds.push_back(team->ID);
         TeamNames.push_back(team->Name);
     }
-    if (!m_Matchoftheday) m_Matchoftheday = FindFirst<MatchOfTheDayManager>();
+    if (!m_Matchoftheday) m_Matchoftheday = FindFirstInScenes<MatchOfTheDayManager>();
     SetMatchOfTheDay();
 }
 void MatchoftheDayUI::SetMatchOfTheDay() {
@@ -123,7 +123,7 @@ void MatchoftheDayUI::OnRewardClaimedButtonClicked() {
 void MatchoftheDayTeamSelection::Init() {
     TwoTeamsPage::Init();
     ListTeams(TeamIds, TeamNames);
-    if (!m_matchoftheday) m_matchoftheday = FindFirst<MatchOfTheDayManager>();
+    if (!m_matchoftheday) m_matchoftheday = FindFirstInScenes<MatchOfTheDayManager>();
     if (!m_matchoftheday || !m_matchoftheday->m_CurrentSkillMatchData) return;
     ShowTeamData();
     SetOvers(m_matchoftheday->GetOvers());

@@ -116,7 +116,7 @@ void CNetsModeScoreBoardHUD::DisplayTasksUtility() {
     const std::string how = isDrill ? career->m_ChaptersConfig->GetNodeFromChapter(career->m_SelectedMatch).m_HowTo : "";
     write(m_HowTo, how);
     MatchPages::Show(m_HowToPanel, !how.empty() && career->ballCount == 0);
-    const auto bowling = FindFirst<BasicBowlingTrainingManager>();
+    const auto bowling = FindFirstInScenes<BasicBowlingTrainingManager>();
     const bool isAboveButtons = bowling || career->IsBatsmenRunningDrill();
     if (m_HowToPanel) m_HowToPanel->Get<Rectangle>()->Place = isAboveButtons ? m_PlaceAboveButtons : m_PlaceBelowBoards;
     const auto side = bowling && isDrill ? bowling->m_CurrentBowlingSideToCheck : std::nullopt;

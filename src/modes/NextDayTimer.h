@@ -24,7 +24,7 @@ protected:
     void OnDisable() override;
     void OnAppPause(bool paused) override { isPaused = paused; }
     void OnAppFocus(bool hasFocus) override;
-    void SetSecondsToNextDay(int64_t seconds); // sets the countdown, which has no days: 25 hours become 1
+    void SetRemainingSeconds(int64_t seconds); // sets the countdown, which has no days: 25 hours become 1
 
 private:
     int SecondsSincePause() const;

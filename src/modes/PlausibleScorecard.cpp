@@ -48,7 +48,7 @@ Players ChooseBowlers(const CMatchDataVO& side, int overs, const std::vector<int
 }
 } // namespace
 
-void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowling, bool goesOn,
+void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowling, bool isInningsUnfinished,
                                       const std::vector<int>& yetToBowl) {
     const int balls = bowling.m_BallsBowled, wickets = batting.m_TotalWickets;
     const auto bowlers = ChooseBowlers(bowling, balls / BallsPerOver, yetToBowl);
@@ -56,11 +56,11 @@ void PlausibleScorecard::InventScores(CMatchDataVO& batting, CMatchDataVO& bowli
 
     const auto isIn = [&](const std::shared_ptr<CTeamDataVO>& player) {
         const int id = player->m_ModelPlayer->m_iID;
-        return goesOn && (id == batting.m_CurrentStrikerId || id == batting.m_CurrentNonStrikerId);
+        return isInningsUnfinished && (id == batting.m_CurrentStrikerId || id == batting.m_CurrentNonStrikerId);
     };
     Players batsmen; // everybody who has batted: first those who are out, then the two who are not out
     for (const auto& player : SortByBattingOrder(batting))
-        if (!isIn(player) && std::ssize(batsmen) < wickets + (goesOn ? 0 : 2)) batsmen.push_back(player);
+        if (!isIn(player) && std::ssize(batsmen) < wickets + (isInningsUnfinished ? 0 : 2)) batsmen.push_back(player);
     for (const auto& player : batting.m_TeamData)
         if (isIn(player)) batsmen.push_back(player);
 

@@ -210,9 +210,9 @@ void QuickMatch::InitiateGamePlay() {
     const auto length = std::make_shared<COvers>(m_CurrentSelectedOvers);
     CSceneLoadingHandler::Instance()->UnloadScene(S::m_SelectedStadiumScene);
     game->TeamSelectionNextButtonClicked(S::UserTeamID(), S::OppoTeamID(), 1, length);
-    SaveSetUpCheckPoint(item, length);
+    SaveMatchSetUp(item, length);
 }
-void QuickMatch::SaveSetUpCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length) {
+void QuickMatch::SaveMatchSetUp(const OverSelectionItem* item, std::shared_ptr<COvers> length) {
     const auto copyOf = [](eRemoteItemType type) {
         const auto* data = CRemoteConfigItems::GetItemData(type);
         return data ? std::make_shared<CItemData>(*data) : nullptr;

@@ -60,5 +60,5 @@ private:
     void UpdateEntryFeeAndRewards();
     void SettDifficultySettings(int level, bool refresh);
     void SelectNextOrPreviousTeam(int& index, int other, int change);
-    void SaveSetUpCheckPoint(const OverSelectionItem* item, std::shared_ptr<COvers> length);
+    void SaveMatchSetUp(const OverSelectionItem* item, std::shared_ptr<COvers> length);
 };

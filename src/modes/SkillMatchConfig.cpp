@@ -69,9 +69,9 @@ std::shared_ptr<CTeamDataVO> FindByBattingOrder(const Players& players, int orde
     const auto found = std::ranges::find(players, order, [](const auto& player) { return player->m_ModelPlayer->PlayerOrder; });
     return found == players.end() ? nullptr : *found;
 }
-std::shared_ptr<std::vector<int>> PlayerIdsByBattingOrder(const Players& players, const std::string& orders) {
+std::shared_ptr<std::vector<int>> PlayerIdsAtBattingPositions(const Players& players, const std::string& positions) {
     auto ids = std::make_shared<std::vector<int>>();
-    for (const int order : SkillMatchTexts::Numbers(orders))
+    for (const int order : SkillMatchTexts::Numbers(positions))
         if (const auto player = FindByBattingOrder(players, order)) ids->push_back(player->m_ModelPlayer->m_iID);
     return ids;
 }
@@ -139,7 +139,8 @@ std::vector<std::string> SkillMatchConfig::ProblemsWithTeams(const SkillMatchDat
 }
 
 std::shared_ptr<CMatchData> SkillMatchConfig::CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match,
-                                                                            MatchEndCallback onEnd, WinnerCallback onWinner) {
+                                                                            MatchEndCallback onEnd,
+                                                                            WinnerCutSceneCallback onWinner) {
     m_CallbackForMatchEnd = std::move(onEnd);
     m_CallbackForWiningTeamCutscene = std::move(onWinner);
     SetUpSkillMatch(std::move(match));
@@ -172,7 +173,7 @@ void SkillMatchConfig::RestoreGoalConditions(const std::vector<int>& counts) {
             if (next < counts.size()) *count = counts[next++];
 }
 void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEndCallback onEnd,
-                                    WinnerCallback onWinner) {
+                                    WinnerCutSceneCallback onWinner) {
     m_CurrentSkillMatchData = std::move(match);
     m_CallbackForMatchEnd = std::move(onEnd);
     m_CallbackForWiningTeamCutscene = std::move(onWinner);
@@ -186,7 +187,7 @@ void SkillMatchConfig::RestoreMatch(std::shared_ptr<SkillMatchData> match, const
     SetUpFieldingPreset();
     for (int i = 0; i < overs; ++i) m_LiveOpsChallengeManager->RemoveCurrentFieldingPresetType();
     if (!bats || record.OpponentBowlingOrder.empty()) return;
-    m_AiBowlingSequence = PlayerIdsByBattingOrder(bowling->m_TeamData, record.OpponentBowlingOrder);
+    m_AiBowlingSequence = PlayerIdsAtBattingPositions(bowling->m_TeamData, record.OpponentBowlingOrder);
     if (m_AiBowlingSequence->empty()) return;
     m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
     const auto last = saved.GetLastBallData();
@@ -288,7 +289,7 @@ void SkillMatchConfig::SetUpTeamData(int teamId, const Side& side) {
     if (isUsers) {
         if (const auto bowler = place(match.UserBowlerOrder)) side->m_CurrentBowlerId = bowler->m_ModelPlayer->m_iID;
     } else if (!match.OpponentBowlingOrder.empty()) {
-        m_AiBowlingSequence = PlayerIdsByBattingOrder(side->m_TeamData, match.OpponentBowlingOrder);
+        m_AiBowlingSequence = PlayerIdsAtBattingPositions(side->m_TeamData, match.OpponentBowlingOrder);
         m_LiveOpsChallengeManager->SetSkillMatchAIBowlerSequence(m_AiBowlingSequence);
         side->m_CurrentBowlerId = m_AiBowlingSequence->front();
         side->isNextBowlerSelected = true;

@@ -18,7 +18,7 @@ class SkillMatchConfig {
 public:
     using Side = std::shared_ptr<CMatchDataVO>;
     using MatchEndCallback = std::function<void(CWorldTourTeam_EMatchStatus)>;
-    using WinnerCallback = std::function<void(CutSceneState)>;
+    using WinnerCutSceneCallback = std::function<void(CutSceneState)>;
 
     SkillMatchList m_SkillMatchData;
     std::shared_ptr<CMatchData> m_MatchData; // score and players at the start of the match; null after `Clear`
@@ -27,20 +27,20 @@ public:
     std::vector<std::shared_ptr<ICheckSkillMatchCondition>> m_CheckSkillMatchConditionList;
     Ref<LiveOpsChallengeManager> m_LiveOpsChallengeManager;
     MatchEndCallback m_CallbackForMatchEnd;
-    WinnerCallback m_CallbackForWiningTeamCutscene;
+    WinnerCutSceneCallback m_CallbackForWiningTeamCutscene;
 
     SkillMatchConfig(Ref<LiveOpsChallengeManager> manager, SkillMatchList matches);
     ~SkillMatchConfig();
 
     // The mode's teams and players must be loaded. Throws std::runtime_error if the data of the match does not fit them.
     std::shared_ptr<CMatchData> CreateAndGetMatchScenarioData(std::shared_ptr<SkillMatchData> match, MatchEndCallback onEnd,
-                                                              WinnerCallback onWinner);
+                                                              WinnerCutSceneCallback onWinner);
     // like `ProblemsOf`, but checks the batting orders and player ids against the teams
     static std::vector<std::string> ProblemsWithTeams(const SkillMatchData& match);
     void SetUpSkillMatch(std::shared_ptr<SkillMatchData> match);
     // Restores the conditions, bowlers and fields of a saved match.
     void RestoreMatch(std::shared_ptr<SkillMatchData> match, const CMatchData& saved, MatchEndCallback onEnd,
-                      WinnerCallback onWinner);
+                      WinnerCutSceneCallback onWinner);
     std::vector<int> SavedCounters() const; // counters of all conditions, which are saved with the match
     void RestoreGoalConditions(const std::vector<int>& counts);
     void SetUpFieldingPreset();

@@ -97,8 +97,8 @@ std::vector<CBowlingData_EBowlingSide> SkillMatchTexts::Sides(std::string_view t
     for (const std::string& entry : Split(text)) sides.push_back(ParseEnumerator<CBowlingData_EBowlingSide>(Trim(entry)));
     return sides;
 }
-std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
-    std::vector<ScriptedBatsman> batsmen;
+std::vector<ScriptedBatsmanScore> SkillMatchTexts::Batsmen(std::string_view text) {
+    std::vector<ScriptedBatsmanScore> batsmen;
     for (const auto& parts : ParseScorecardEntries(text, 4)) {
         auto& batsman =
             batsmen.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
@@ -112,8 +112,8 @@ std::vector<ScriptedBatsman> SkillMatchTexts::Batsmen(std::string_view text) {
     }
     return batsmen;
 }
-std::vector<ScriptedBowler> SkillMatchTexts::Bowlers(std::string_view text) {
-    std::vector<ScriptedBowler> bowlers;
+std::vector<ScriptedBowlerFigures> SkillMatchTexts::Bowlers(std::string_view text) {
+    std::vector<ScriptedBowlerFigures> bowlers;
     // an entry has at least 4 values; the no-balls and wides after them are optional
     for (const auto& parts : ParseScorecardEntries(text, 4))
         bowlers.emplace_back(ParseNumber(parts[0]), ParseNumber<int16_t>(parts[1]), ParseNumber<int16_t>(parts[2]),
@@ -141,7 +141,7 @@ public:
 #define REQUIRE_FIELD(Field, Because) problems.RequireField(#Field, match.Field, Because)
 #define CHECK_PARSING(Field, Read) problems.CheckTextCanBeParsed(#Field, match.Field, Read)
 
-void CheckSituation(const SkillMatchData& match, MatchProblems& problems) {
+void ValidateSituation(const SkillMatchData& match, MatchProblems& problems) {
     if (!match.Inning) return problems.Add("Inning", "missing; it tells who bats");
     const bool bats = match.IsUserBatting();
     if (match.FieldingPresetList.empty()) problems.Add("FieldingPresetList", "missing; the computer needs a field");
@@ -163,7 +163,7 @@ void CheckSituation(const SkillMatchData& match, MatchProblems& problems) {
     if (match.IsSecondInnings() && (bats ? own > others : others > own))
         problems.Add(bats ? "UserScore" : "OpponentScore", "the target has been passed already");
 }
-void CheckGoalConditions(const SkillMatchData& match, MatchProblems& problems) {
+void ValidateGoalConditions(const SkillMatchData& match, MatchProblems& problems) {
     const bool bats = match.IsUserBatting();
     if (match.CheckUserPartnership) {
         REQUIRE_FIELD(TargetScoreForPartnership, "CheckUserPartnership reads it");
@@ -199,8 +199,8 @@ std::vector<std::string> ProblemsOf(const SkillMatchData& match) {
     if (match.MatchType == MatchType::CompleteMatch) {
         REQUIRE_FIELD(PowerPlayOvers, "a whole match has a power play, if only of 0 overs");
     } else {
-        CheckSituation(match, problems);
-        CheckGoalConditions(match, problems);
+        ValidateSituation(match, problems);
+        ValidateGoalConditions(match, problems);
     }
     CHECK_PARSING(OpponentBowlingOrder, SkillMatchTexts::Numbers);
     CHECK_PARSING(AIFieldingIds, SkillMatchTexts::Numbers);

@@ -114,13 +114,13 @@ struct PitchRegionToCheck {
 };
 
 // Values that are packed into the text fields of SkillMatchData
-struct ScriptedBatsman {
+struct ScriptedBatsmanScore {
     int Id = 0;
     int16_t Runs = 0, Balls = 0;
     CGameSettings_EWicketType Wicket{};
     int Bowler = -1, Fielder = -1; // ids of the players who got the batsman out; -1 if there is none
 };
-struct ScriptedBowler {
+struct ScriptedBowlerFigures {
     int Id = 0;
     int16_t Runs = 0, Balls = 0, Wickets = 0, NoBalls = 0, Wides = 0;
 };
@@ -130,8 +130,8 @@ namespace SkillMatchTexts {
 std::vector<std::string> Split(std::string_view text, char separator = ',');
 std::vector<int> Numbers(std::string_view text);
 std::vector<CBowlingData_EBowlingSide> Sides(std::string_view text);
-std::vector<ScriptedBatsman> Batsmen(std::string_view text);
-std::vector<ScriptedBowler> Bowlers(std::string_view text);
+std::vector<ScriptedBatsmanScore> Batsmen(std::string_view text);
+std::vector<ScriptedBowlerFigures> Bowlers(std::string_view text);
 } // namespace SkillMatchTexts
 
 // Messages about mistakes, such as "LiveChallengeMatchData, match \"x\", UserStrikerOrder: ...".

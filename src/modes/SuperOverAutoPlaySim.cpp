@@ -90,5 +90,5 @@ void SuperOverAutoPlaySim::StartNextOver() {
 void SuperOverAutoPlaySim::SimulationComplete() {
     S::ContinueAfterAutoPlay = false;
     Score()->m_autoplay_Used = true;
-    CGameModuleHandler::Instance()->RefreshMatchData();
+    CGameModuleHandler::Instance()->CopyScoreToMatchData();
 }

@@ -39,11 +39,11 @@ using enum eSkillMatchInning;
 
 namespace {
 constexpr const char *UserTeamKey = "FlashbackSuperOverUserTeamID", *OpponentTeamKey = "FlashbackSuperOverOppoTeamID",
-                     *PaidMatchesKey = "FlashbackSuperOverPaid";
+                     *PaidMatchIdsKey = "FlashbackSuperOverPaid";
 Ref<CGameFSM> Game() { return CGameFSM::S_FSM; }
 // The name of the mode is part of each key, because each super over mode stores its own match.
 std::string KeyForCurrentMode(const char* name) { return NameOf(Game()->CurrentGameMode) + name; }
-std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidMatchesKey, ""), ';'); }
+std::vector<std::string> LoadPaidMatches() { return SkillMatchTexts::Split(Preferences::Get(PaidMatchIdsKey, ""), ';'); }
 void ShowMainCamera(bool isOn) {
     if (const auto camera = Game()->MainCamera()) camera->SetEnabled(isOn);
 }
@@ -168,15 +168,17 @@ void SuperOverManager::CheckLastBallOfSavedMatch() {
 void SuperOverManager::ExcludeBatsman(int batsman) {
     const auto& side = *Game()->MatchScoreManager->BattingSide();
     if (S::IsPlayerBatting)
-        ExcludePlayer(side, batsman, m_Team1BattedList, "SuperOverTeam1BattedList");
+        ExcludeFromLaterSuperOvers(side, batsman, m_Team1BattedList, "SuperOverTeam1BattedList");
     else
-        ExcludePlayer(side, batsman, m_Team2BattedList, "SuperOverTeam2BattedList");
+        ExcludeFromLaterSuperOvers(side, batsman, m_Team2BattedList, "SuperOverTeam2BattedList");
 }
 void SuperOverManager::ExcludeOpponentBowler() {
     const auto& side = *Game()->MatchScoreManager->BowlingSide();
-    if (S::IsPlayerBatting) ExcludePlayer(side, side.m_CurrentBowlerId, m_Team2BowledList, "SuperOverTeam2BowledList");
+    if (S::IsPlayerBatting)
+        ExcludeFromLaterSuperOvers(side, side.m_CurrentBowlerId, m_Team2BowledList, "SuperOverTeam2BowledList");
 }
-void SuperOverManager::ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name) {
+void SuperOverManager::ExcludeFromLaterSuperOvers(const CMatchDataVO& side, int player, std::vector<int>& list,
+                                                  const char* name) {
     const auto found = std::ranges::find(side.m_TeamData, player, [](const auto& line) { return line->m_ModelPlayer->m_iID; });
     const int place = static_cast<int>(found - side.m_TeamData.begin());
     if (found == side.m_TeamData.end() || std::ranges::count(list, place)) return;
@@ -241,7 +243,7 @@ bool SuperOverManager::PrepareSavedMatch() {
 
 // --- The end of the match
 
-void SuperOverManager::RegisterReward() { Owed::Add({Game()->MatchScoreManager->m_UserMatchData->m_Once, GetRewardId()}); }
+void SuperOverManager::PayRewardOnce() { Owed::Add({Game()->MatchScoreManager->m_UserMatchData->m_Once, GetRewardId()}); }
 void SuperOverManager::OnChallengeComplete() {
     Game()->MatchScoreManager->SetQuikMatchResult();
     LiveOpsChallengeManager::OnChallengeComplete();
@@ -287,7 +289,7 @@ std::optional<CatalogItem> SuperOverManager::GetCatalogItemByItemID(std::string_
     SetItemType(item);
     return item;
 }
-void SuperOverManager::SetPurchased(std::string_view id, bool isPurchased) const {
+void SuperOverManager::SetCatalogItemPurchased(std::string_view id, bool isPurchased) const {
     const auto store = Catalog::Current();
     if (!store) return;
     const auto item = std::ranges::find(store->m_CatalogItems, id, &CatalogItem::ItemId);
@@ -346,13 +348,13 @@ void FlashbackSuperOverManager::RetrySuperOverMatch() {
 }
 bool FlashbackSuperOverManager::IsPaid(const std::string& matchID) { return std::ranges::count(LoadPaidMatches(), matchID) > 0; }
 void FlashbackSuperOverManager::SetPaid(const std::string& matchID) {
-    if (!IsPaid(matchID)) Preferences::Set(PaidMatchesKey, Preferences::Get(PaidMatchesKey, "") + ';' + matchID);
+    if (!IsPaid(matchID)) Preferences::Set(PaidMatchIdsKey, Preferences::Get(PaidMatchIdsKey, "") + ';' + matchID);
 }
 void FlashbackSuperOverManager::ClearPaid(const std::string& matchID) {
     std::string left;
     for (const std::string& other : LoadPaidMatches())
         if (!other.empty() && other != matchID) left += ';' + other;
-    Preferences::Set(PaidMatchesKey, left);
+    Preferences::Set(PaidMatchIdsKey, left);
 }
 std::string FlashbackSuperOverManager::LastStartedMatchId() {
     return Preferences::Get(NameOf(Mode::FlashbackSuperOver) + "SuperOverMatch", "");
@@ -429,7 +431,7 @@ void CustomSuperOverManager::Resume(const CCheckPointData& point) {
     game->MatchScoreManager->MatchResult = EMatchStatus::OnGoing;
     game->TransitionTo(TOSS_STATE);
 }
-void CustomSuperOverManager::RequireFeeAgain() { SetPurchased(GetEntryFeeId(""), false); }
+void CustomSuperOverManager::RequireFeeAgain() { SetCatalogItemPurchased(GetEntryFeeId(""), false); }
 void CustomSuperOverManager::OnChallengeComplete() {
     SuperOverManager::OnChallengeComplete();
     RequireFeeAgain();

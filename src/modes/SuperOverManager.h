@@ -25,7 +25,7 @@ public:
 
     using LiveOpsChallengeManager::Initialize;
     void Initialize(const std::string& matchList) override;
-    void RegisterReward() override;
+    void PayRewardOnce() override;
     // deletes the save only after a victory; otherwise the user can still choose another try
     void ClearLiveOpsChallengeProgressMatchData() override;
     void OnChallengeComplete() override;
@@ -50,7 +50,7 @@ public:
     std::optional<CatalogItem> GetCatalogItemByItemID(std::string_view id) const;
     static void SetItemType(CatalogItem& item);
     // Sets `IsPurchased` of the catalogue item. The value is lost when the game is closed.
-    void SetPurchased(std::string_view id, bool isPurchased) const;
+    void SetCatalogItemPurchased(std::string_view id, bool isPurchased) const;
     void OnBallResetDone();
     void CheckLastBallOfSavedMatch() override;
 
@@ -73,7 +73,7 @@ private:
     // Called after a ball, not before the over. Otherwise the user could exclude many bowlers by restarting before the first
     // ball.
     void ExcludeOpponentBowler();
-    static void ExcludePlayer(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
+    static void ExcludeFromLaterSuperOvers(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void SaveStateAfterTie();
     void RestoreStateAfterTie(); // restores the state after the tie, even if the next super over has already begun
 };

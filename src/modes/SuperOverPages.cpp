@@ -105,7 +105,7 @@ void SuperOverSelectionPage::RefreshCSOButtonStatus() {
     const std::string fee = customSuperOverManager->GetEntryFeeId("");
     if (!S::GetData(S::CUSTOM_SUPEROVER_CHECKPOINT_DATA).empty() ||
         SerializedSave::FileExist(S::GetMatchFileNameFromGameMode(Mode::CustomSuperOver)))
-        customSuperOverManager->SetPurchased(fee, true);
+        customSuperOverManager->SetCatalogItemPurchased(fee, true);
     const auto item = customSuperOverManager->GetCatalogItemByItemID(fee);
     Show(m_CSOEntryFee, item && !item->IsPurchased);
 }
@@ -409,16 +409,16 @@ void FlashbackTemplate::OnPressed(const std::string& matchId) {
     m_SuperOverManager->TryItemPurchase(
         fee,
         [series = m_SuperOverManager, fee, matchId] {
-            series->SetPurchased(fee, true);
+            series->SetCatalogItemPurchased(fee, true);
             FlashbackSuperOverManager::SetPaid(matchId);
             // The user may have left this mode while the payment was under way.
-            if (CurrentMode().IsSuperOver) UnfinishedMatches::SaveAsLastUnfinishedMatch();
+            if (CurrentMode().IsSuperOver) UnfinishedMatches::AddCurrentMatchToUnfinishedList();
             if (Game()->IsCurrentState(CGameState_StateEvents::FLASHBACK_SUPER_OVER_STATE))
                 // If the user has left the page, the paid match stays available.
                 series->OnSetupButtonClicked(matchId);
         },
         [self = Ref<FlashbackTemplate>(this), series = m_SuperOverManager, fee] {
-            series->SetPurchased(fee, false);
+            series->SetCatalogItemPurchased(fee, false);
             ShowPaymentFailed();
             if (self) self->m_FSOEntryFee->IsUsable = true;
         },
@@ -576,11 +576,11 @@ void CustomSuperOverPage::FillTeamBox(const Ref<SceneObject>& object, int index)
     MatchPages::ShowFlag(box->m_Flag, team.ID);
     WriteText(box->m_Name, CUtilities::ToUpper(team.ScoreboardName));
 }
-void CustomSuperOverPage::MoveSelectionBy(int way) {
+void CustomSuperOverPage::MoveSelectionBy(int steps) {
     const auto centre = m_CircularList->Centre();
     if (!centre || m_CircularList->Count <= 0) return;
     MenuSounds::PlayClick();
-    m_CircularList->Select((m_CircularList->ContentIndexOf(centre) + way + m_CircularList->Count) % m_CircularList->Count);
+    m_CircularList->Select((m_CircularList->ContentIndexOf(centre) + steps + m_CircularList->Count) % m_CircularList->Count);
 }
 void CustomSuperOverPage::TeamUpdated() {
     CancelInvoke(&CustomSuperOverPage::SetDataForSelectedTeam);
@@ -628,7 +628,7 @@ void CustomSuperOverPage::OnPlayButtonClicked() {
     if (price > S::GetUserCurrency()) return S::InvokeInsufficientCurrencyPopup(CatalogItemType::COINS);
     if (m_PlayButton) m_PlayButton->IsUsable = false;
     const auto answer = [self = Ref(this), series = m_SuperOverManager, fee = item->ItemId](bool isPaid) {
-        if (isPaid) series->SetPurchased(fee, true);
+        if (isPaid) series->SetCatalogItemPurchased(fee, true);
         // If the user has left the page, the paid match stays available.
         if (isPaid && self && self->Active) return self->StartMatch();
         if (self && self->m_PlayButton) self->m_PlayButton->IsUsable = true;
@@ -650,7 +650,7 @@ void CustomSuperOverPage::StartMatch() {
     Game()->MatchScoreManager->MatchResult = Status::OnGoing;
     if (S::CheckPointData) *S::CheckPointData = point;
     S::SetCheckPointDataGameMode(point);
-    UnfinishedMatches::SaveAsLastUnfinishedMatch();
+    UnfinishedMatches::AddCurrentMatchToUnfinishedList();
 }
 void CustomSuperOverPage::OnBackButtonClicked() {
     MenuSounds::PlayClick();

@@ -183,7 +183,7 @@ public:
 
 private:
     void FillTeamBox(const Ref<SceneObject>& box, int index);
-    void MoveSelectionBy(int way);
+    void MoveSelectionBy(int steps);
     void SetDataForSelectedTeam();
     void SetUserTeamData();
     void SetRandomOpponentTeam();

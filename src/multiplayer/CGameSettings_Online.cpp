@@ -66,7 +66,8 @@ bool IsLocalUserPlayerA() { return CGameSettings::isMultiplayerMatchWithBot || S
 // Returns the name in capitals and cut to the length that both devices can show.
 std::string DisplayName(std::string_view name) {
     const std::string plain = CleanName(name);
-    return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), CGameSettings::mPlayerNameNeededLength);
+    return CUtilities::Truncate(CUtilities::ToUpper(HasNoDrawableLetters(plain) ? "USER X" : plain),
+                                CGameSettings::mPlayerNameNeededLength);
 }
 } // namespace
 

@@ -35,7 +35,7 @@ void CMultiplayerClientModuleHandler::OnStart() {
     CBaseModuleHandler::OnStart();
     m_lbwData.reset();
     m_ballHitData.reset();
-    if (!std::exchange(IsReceivingPositions, true)) PlayerPositions.Listen(this);
+    if (!std::exchange(IsListeningForPositions, true)) PlayerPositions.Listen(this);
     Run(RegisterAllRPCs());
 }
 void CMultiplayerClientModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
@@ -53,14 +53,14 @@ void CMultiplayerClientModuleHandler::OnFixGameUpdate(float a_fDeltaTime) {
     PlayerPositions.CorrectPositions(*GameModuleHandler(), a_fDeltaTime);
 }
 // A safeguard: ends a ball that has been in play for much too long, because both users would otherwise wait for ever.
-void CMultiplayerClientModuleHandler::EndBallAfterTimeout(float seconds) {
+void CMultiplayerClientModuleHandler::EndBallAfterTimeout(float frameSeconds) {
     constexpr float Longest = 20;
     const auto phases = CInGameFSM::InGameFSM();
     const auto ball = CBallFSM::Instance();
     const bool isInPlay = CGameFSM::S_FSM->IsMultiplayerMasterGame() && phases && phases->m_currentInGameState && ball &&
                           ball->CurrentState() && phases->IsCurrentState(CInGameState_StateEvents::BattingControlState) &&
                           !ball->IsInState(CBallState_StateEvents::Idle) && !ball->IsInState(CBallState_StateEvents::InHand);
-    SecondsBallInPlay = isInPlay ? SecondsBallInPlay + seconds : 0;
+    SecondsBallInPlay = isInPlay ? SecondsBallInPlay + frameSeconds : 0;
     if (SecondsBallInPlay < Longest) return;
     SecondsBallInPlay = 0;
     const auto nameOf = [](const auto& machine) {
@@ -80,7 +80,7 @@ Routine CMultiplayerClientModuleHandler::RegisterAllRPCs() {
                         &CMultiplayerClientModuleHandler::RPC_InitiateBattingInputForMultiplayerClient);
     CRPCManager::Listen(this, BallBatHitRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_ChangeStateToBallHit);
     CRPCManager::Listen(this, "RPC_SetContact", &CMultiplayerClientModuleHandler::RPC_SetBatContact);
-    CRPCManager::Listen(this, "RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::RPC_ConfirmResult);
+    CRPCManager::Listen(this, "RPC_GivingUpCounts", &CMultiplayerClientModuleHandler::DeclarePendingWinner);
     CRPCManager::Listen(this, "RPC_SetThrowEnd", &CMultiplayerClientModuleHandler::RPC_SetThrowEnd);
     CRPCManager::Listen(this, LBWDecisionRPCModel::RpcName, &CMultiplayerClientModuleHandler::RPC_SetLBWParameters);
 }
@@ -90,16 +90,16 @@ void CMultiplayerClientModuleHandler::SendData_Others(const IPhotonRPCModel& rpc
     CRPCManager::Instance->PushRPCWithPriority(rpcModel.RpcFunctionName(), RelayTarget::Others, rpcModel.GetParameters());
 }
 
-Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float patience) {
-    co_await RealSeconds(patience);
-    RPC_ConfirmResult();
+Routine CMultiplayerClientModuleHandler::ConfirmResultAfterTimeout(float seconds) {
+    co_await RealSeconds(seconds);
+    DeclarePendingWinner();
 }
 void CMultiplayerClientModuleHandler::AwaitResultConfirmation(bool isWonByA, const std::string& reason) {
     UnconfirmedResult = {isWonByA, reason};
     // a user who has pressed the quit button waits only 1.5 seconds for the other device's confirmation
     Run(ConfirmResultAfterTimeout(reason == "win_opponent_quit_game" ? 1.5f : 12));
 }
-void CMultiplayerClientModuleHandler::RPC_ConfirmResult() {
+void CMultiplayerClientModuleHandler::DeclarePendingWinner() {
     if (const auto said = std::exchange(UnconfirmedResult, {}))
         GameModuleHandler()->ProcessForceDeclareWinnerOnMultiplayerDisconnection(said->first, said->second);
 }

@@ -40,20 +40,20 @@ public:
     void RPC_InitiateBattingInputForMultiplayerClient(const std::vector<RelayValue>& values);
     void RPC_ChangeStateToBallHit(const std::vector<RelayValue>& values);
     void RPC_SetLBWParameters(const std::vector<RelayValue>& values);
-    void RPC_ConfirmResult();
+    void DeclarePendingWinner();
     void RPC_SetBatContact(const std::vector<RelayValue>& values);
     void RPC_SetThrowEnd(const std::vector<RelayValue>& values);
 
 private:
     PlayerPositionSync PlayerPositions;
-    bool IsReceivingPositions = false, IsBatsmanReady = false;
+    bool IsListeningForPositions = false, IsBatsmanReady = false;
     float SecondsBallInPlay = 0, SecondsInBattingState = 0;
     // The result that player A's device has not confirmed yet: whether player A wins, and the reason.
     std::optional<std::pair<bool, std::string>> UnconfirmedResult;
     // The end at which the fielder throws the current ball, as received from the master device.
     std::optional<CGameSettings_EFielderThrowAtEnd> ThrowEndOnMaster;
-    Routine ConfirmResultAfterTimeout(float patience);
-    void EndBallAfterTimeout(float seconds);
+    Routine ConfirmResultAfterTimeout(float seconds);
+    void EndBallAfterTimeout(float frameSeconds);
     void ReleaseBallIfStillInHand();
     Routine RegisterAllRPCs();
 };

@@ -23,7 +23,7 @@ void CRPCManager::Awake() {
     rooms.Register(RelayMessageName, [self = Ref(this)](const Message& arguments) {
         if (self) self->ReceiveMessage(arguments);
     });
-    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { UndeliveredMessages.clear(); });
+    rooms.PlayerJoined.Add(Ref<Behaviour>(this), [this](const std::string&) { MessagesAwaitingListener.clear(); });
 }
 
 void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receiver, std::optional<Ref<Behaviour>> listener) {
@@ -32,7 +32,7 @@ void CRPCManager::RegisterCallBackForRPC(const std::string& id, Receiver receive
     m_CallbackDictionary[id] = std::move(receiver);
     Owners.erase(id);
     if (listener) Owners[id] = *listener;
-    if (const auto early = UndeliveredMessages.extract(id))
+    if (const auto early = MessagesAwaitingListener.extract(id))
         for (const Message& message : early.mapped()) RPC_CallRPC(id, message);
 }
 
@@ -65,7 +65,7 @@ void CRPCManager::RPC_CallRPC(const std::string& id, const Message& parameters) 
     const bool isGone = owner != Owners.end() && !owner->second;
     if (bound == m_CallbackDictionary.end() || isGone) {
         DebugUtils::Error("Key not present : " + id);
-        if (auto& waiting = UndeliveredMessages[id]; waiting.size() < MaxUndeliveredMessagesPerKind)
+        if (auto& waiting = MessagesAwaitingListener[id]; waiting.size() < MaxUndeliveredMessagesPerKind)
             waiting.push_back(parameters);
     } else if (const Receiver receiver = bound->second)
         receiver(parameters);

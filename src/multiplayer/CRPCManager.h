@@ -55,7 +55,7 @@ protected:
 
 private:
     // Messages that nobody listens to yet, for example because the other device has opened a page first.
-    std::map<std::string, std::vector<Message>> UndeliveredMessages;
+    std::map<std::string, std::vector<Message>> MessagesAwaitingListener;
     // By message id: the object that listens to the message. It may have been destroyed since.
     std::map<std::string, Ref<Behaviour>> Owners;
     // True while a message is delivered that this device has sent to itself.

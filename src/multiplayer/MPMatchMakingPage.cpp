@@ -112,7 +112,8 @@ void MPMatchMakingPage::OnOpponentFound() {
             const auto given = properties.find(MatchMaking::Keys::UserName);
             const auto* text = given == properties.end() ? nullptr : std::get_if<std::string>(&given->second.Value);
             const std::string plain = CleanName(text ? *text : "");
-            return CUtilities::Truncate(CUtilities::ToUpper(IsBlank(plain) ? "USER X" : plain), mPlayerNameNeededLength);
+            return CUtilities::Truncate(CUtilities::ToUpper(HasNoDrawableLetters(plain) ? "USER X" : plain),
+                                        mPlayerNameNeededLength);
         };
         const std::string own = name(Service<Relay>().MyPlayerId()), other = name(match->GetOpponent());
         S::m_UserNameForMultiplayer = isMaster ? own : other;

@@ -33,7 +33,7 @@ namespace S = CGameSettings;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 
 void MPMatchStartPage::ResetForNewOpponent() {
-    SkinPainter::ClearOpeners();
+    SkinPainter::ClearOpponentOpeners();
     isPlayerAReady = isPlayerBReady = isPlayerAPicSet = isPlayerBPicSet = false;
     S::m_UserProfilePicTextureForMultiplayer = S::m_OpponentProfilePicTextureForMultiplayer = nullptr;
 }
@@ -95,8 +95,8 @@ void MPMatchStartPage::SetUpPage() {
 
     m_PitchPanel->LoadAllowedStadiums();
     if (!MPPitchPanel::ShouldThisDeviceChooseConditions()) return; // the master device chooses the conditions and sends them
-    m_PitchPanel->ChooseOrSetStadium(0);
-    m_PitchPanel->ChooseOrSetDayMode(DayMode::Afternoon);
+    m_PitchPanel->SetRandomOrReceivedStadium(0);
+    m_PitchPanel->SetRandomOrReceivedDayMode(DayMode::Afternoon);
     const std::string matchId = "mp_" + S::RandomString(10);
     if (isAlone)
         ApplyMatchConditions(matchId);
@@ -137,8 +137,8 @@ void MPMatchStartPage::RPC_SetupPitchStadiumAndMatchId(const Message& values) {
     if (index < 0 || index >= std::ssize(m_PitchPanel->m_StadiumDataInFocus) || day < 0 || day > static_cast<int>(DayMode::Night))
         return DebugUtils::Error("The other device plays where nobody can play");
     if (!MPPitchPanel::ShouldThisDeviceChooseConditions()) {
-        m_PitchPanel->ChooseOrSetStadium(index);
-        m_PitchPanel->ChooseOrSetDayMode(static_cast<DayMode>(day));
+        m_PitchPanel->SetRandomOrReceivedStadium(index);
+        m_PitchPanel->SetRandomOrReceivedDayMode(static_cast<DayMode>(day));
     }
     ApplyMatchConditions(std::get<std::string>(values[2].Value).substr(0, 40));
 }
@@ -185,10 +185,10 @@ void MPMatchStartPage::SetPlayerReady(bool isPlayerA, bool isReady) {
     (isPlayerA ? isPlayerAReady : isPlayerBReady) = isReady;
     ShowReady(isPlayerA ? m_PlayerUserProfile : m_PlayerOpponentProfile, isReady);
     if (!isPlayerA || !isReady || !Object().IsActive()) return;
-    Stop(std::exchange(WaitUntilBothReadyRoutine, {}));
-    WaitUntilBothReadyRoutine = Run(WaitUntilBothReady());
+    Stop(std::exchange(ShortenCountdownRoutine, {}));
+    ShortenCountdownRoutine = Run(ShortenCountdownWhenBothReady());
 }
-Routine MPMatchStartPage::WaitUntilBothReady() {
+Routine MPMatchStartPage::ShortenCountdownWhenBothReady() {
     co_await Until([this] { return isPlayerAReady && isPlayerBReady; });
     for (const auto& profile : {m_PlayerUserProfile, m_PlayerOpponentProfile}) profile.PlayerReadyButton->IsUsable = false;
     Countdown::ShortenRemainingTime(m_TimerUIType);
@@ -211,7 +211,7 @@ void MPMatchStartPage::RPC_StartMultiplayerMatch(const Message&) {
     InitiateGamePlay();
 }
 void MPMatchStartPage::InitiateGamePlay() {
-    Stop(std::exchange(WaitUntilBothReadyRoutine, {}));
+    Stop(std::exchange(ShortenCountdownRoutine, {}));
     if (!isPlayerAReady || !isPlayerBReady) return EndSessionOfUnreadyPlayers();
     S::m_PlayerTeamIDForMultiplayer = -1;
     Run(ContinueToToss());

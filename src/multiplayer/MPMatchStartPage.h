@@ -49,7 +49,7 @@ public:
     void ResetForNewOpponent();
 
 private:
-    RoutineHandle WaitUntilBothReadyRoutine;
+    RoutineHandle ShortenCountdownRoutine;
     void RegisterMessageHandlers();
     void SetUpPage();
     Task<> SetUpPlayingEleven();
@@ -58,7 +58,7 @@ private:
     void ShowReady(const UserProfile& profile, bool isReady);
     void ApplyMatchConditions(const std::string& matchId);
     void SetPlayerReady(bool isPlayerA, bool isReady);
-    Routine WaitUntilBothReady();
+    Routine ShortenCountdownWhenBothReady();
     void InitiateGamePlay();
     Routine ContinueToToss();
     void EndSessionOfUnreadyPlayers();

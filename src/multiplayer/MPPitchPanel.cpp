@@ -33,13 +33,13 @@ void MPPitchPanel::LoadAllowedStadiums() {
     if (!m_StadiumDataInFocus.empty()) return;
     for (const auto& ground : Grounds::All()) m_StadiumDataInFocus.push_back({ground->Scene, ground->Scene, ground->Name});
 }
-void MPPitchPanel::ChooseOrSetStadium(int index) {
+void MPPitchPanel::SetRandomOrReceivedStadium(int index) {
     m_IndexOfStadiumDataSelected =
         ShouldThisDeviceChooseConditions() ? Random::Shared().Between(0, static_cast<int>(m_StadiumDataInFocus.size())) : index;
 }
 // Half of the matches start in the afternoon, the others at night.
-void MPPitchPanel::ChooseOrSetDayMode(DayMode day) {
-    m_DayMode = !ShouldThisDeviceChooseConditions()  ? day
+void MPPitchPanel::SetRandomOrReceivedDayMode(DayMode receivedDay) {
+    m_DayMode = !ShouldThisDeviceChooseConditions()  ? receivedDay
                 : Random::Shared().Between(0, 4) < 2 ? DayMode::Afternoon
                                                      : DayMode::Night;
 }

@@ -29,8 +29,8 @@ public:
     int GetPowerPlays() const { return Settings().m_PowerPlayOvers; }
     ::PitchType GetPitchType() const { return Settings().m_PitchType; }
     void LoadAllowedStadiums();
-    void ChooseOrSetStadium(int index);
-    void ChooseOrSetDayMode(DayMode day);
+    void SetRandomOrReceivedStadium(int index);
+    void SetRandomOrReceivedDayMode(DayMode receivedDay);
     void SelectRandomStadiumData();
     const std::string& SelectedStadiumName() const { return m_SelectedStadiumData.m_StadiumLocation; }
     CGameSettings_EGameScenes GetGameScene() const { return m_SelectedStadiumData.m_GameScene; }

@@ -43,7 +43,7 @@ void MPTeamSelectionPanel::ShowFlagInBox(Ref<SceneObject> box, int content) {
 }
 // Proposes the team that the user has chosen last. For a new user, the team is drawn with the user's id as the seed, so that two
 // new users rarely meet with the same team.
-int MPTeamSelectionPanel::FindProposedTeamIndex() const {
+int MPTeamSelectionPanel::FindPreselectedTeamIndex() const {
     constexpr std::array equals{40009, 40010, 40011, 40012, 40014, 40015, 40089}; // teams of about the same strength
     static Random draws(std::hash<std::string>()(PlayfabManager::PlayfabId));
     const int drawn = equals[static_cast<size_t>(draws.Between(0, std::size(equals)))];
@@ -53,8 +53,8 @@ int MPTeamSelectionPanel::FindProposedTeamIndex() const {
     return known == teams.end() ? 0 : static_cast<int>(known - teams.begin());
 }
 void MPTeamSelectionPanel::Init() {
-    const int proposed = m_Flags->lastSelectedPanID = FindProposedTeamIndex();
-    ProposedTeamId = TeamIdAt(proposed);
+    const int proposed = m_Flags->lastSelectedPanID = FindPreselectedTeamIndex();
+    PreselectedTeamId = TeamIdAt(proposed);
     CTeamSelection_UIPage::Init();
     TeamNames.clear();
     for (const auto& team : DataManager::Instance()->teamsData) TeamNames.push_back(team->Name);
@@ -98,7 +98,7 @@ void MPTeamSelectionPanel::OnConfirmButtonClicked() {
     const auto game = CGameFSM::S_FSM;
     game->ModuleHandler()->LoadAllAssetsAsync();
     S::m_PlayerTeamIDForMultiplayer = m_SelectedTeamID;
-    if (m_SelectedTeamID != ProposedTeamId) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
+    if (m_SelectedTeamID != PreselectedTeamId) Preferences::Set(ChosenTeamKey, m_SelectedTeamID);
     MenuSounds::PlayClick();
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::VPLMultiplayer) game->CurrentGameMode = EGameMode::VPLMultiplayer;
     if (S::m_CurrentTeamIdMode == S::TeamIdMode::Multiplayer) game->CurrentGameMode = EGameMode::Multiplayer;

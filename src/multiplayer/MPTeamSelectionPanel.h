@@ -28,8 +28,8 @@ protected:
 
 private:
     // The team that was selected when the page opened. If the user keeps it, it is not stored as the user's choice.
-    int ProposedTeamId = 0;
-    int FindProposedTeamIndex() const;
+    int PreselectedTeamId = 0;
+    int FindPreselectedTeamIndex() const;
     int TeamIdAt(int content) const;
     void ShowFlagInBox(Ref<SceneObject> box, int content);
     Task<> ShowTeamSkillLevels(int teamId);

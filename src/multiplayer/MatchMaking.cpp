@@ -20,7 +20,7 @@ template <class T> std::optional<T> FindValue(const RelayProperties& properties,
 }
 
 // Runs in real time, even while the game is paused.
-[[maybe_unused]] const bool IsUpdateRegistered = OnFramePhase(FramePhase::Services, 1, [](float seconds) {
+[[maybe_unused]] const bool IsMatchmakingUpdateRegistered = OnFramePhase(FramePhase::Services, 1, [](float seconds) {
     if (const auto service = MatchMaking::Instance) service->Tick(seconds);
 });
 } // namespace
@@ -130,17 +130,17 @@ void Match::Deinitialize() {
     LeaveMatch();
 }
 void Match::LeaveMatch() { RelayService().Leave(); } // also ends a search that has not found a room yet
-void Match::ReportDisconnection(const char* reason) {
+void Match::NotifyIfRoomWasLeft(const char* reason) {
     const bool wasInside = std::exchange(HasJoinedRoom, false);
     HasReadRoomProperties = false;
     if (wasInside) Disconnected(*this, reason);
 }
 void Match::Tick(float deltaTime) {
     if (RelayService().State() == RelayState::Idle) {
-        ReportDisconnection("Connection lost");
+        NotifyIfRoomWasLeft("Connection lost");
         if (Owner) RelayService().Connect(Owner->Version());
     } else if (!IsInRoom())
-        ReportDisconnection("Room Disconnected");
+        NotifyIfRoomWasLeft("Room Disconnected");
     else {
         HasJoinedRoom = true;
         ReadRoomProperties(false);
@@ -150,7 +150,7 @@ void Match::Tick(float deltaTime) {
         SecondsSinceOpponentJoined = Request.AutoStart && !HasStarted && RelayService().Players().size() > 1
                                          ? SecondsSinceOpponentJoined + std::min(deltaTime, 1.0f)
                                          : 0;
-        if (SecondsSinceOpponentJoined > MaxSecondsUntilMatchStart) RelayService().GiveUpOnPeer();
+        if (SecondsSinceOpponentJoined > MatchStartTimeout) RelayService().GiveUpOnPeer();
     }
 }
 void Match::ReadRoomProperties(bool isForced) {

@@ -27,7 +27,7 @@ public:
     static constexpr int INTERVAL_UPDATE_TIMEOUT = 1;
     static constexpr float INTERVAL_UPDATE_START = 1;
     // If a match does not start within this time after an opponent has joined, this device looks for another opponent.
-    static constexpr float MaxSecondsUntilMatchStart = 10;
+    static constexpr float MatchStartTimeout = 10;
     explicit Match(MatchRequest request) : Request(std::move(request)) {}
 
     MatchRequest Request;
@@ -59,7 +59,7 @@ private:
     void ReadRoomProperties(bool isForced);
     void CountDownFillTimeout();
     void TryToStartMatch();
-    void ReportDisconnection(const char* reason);
+    void NotifyIfRoomWasLeft(const char* reason);
 };
 
 class MatchMaking : public Behaviour {

@@ -41,7 +41,7 @@ using enum CGameState_StateEvents;
 using Reason = AnalyticsParameters::EMultiplayerMatchDisconnectionReasons;
 using CGameSettings::ServerUnreachableReason;
 using EGameMode = CGameFSM_EGameMode;
-constexpr int MaxMissingOpponentReports = 60; // the report is sent every 5 seconds, so this is 5 minutes
+constexpr int MaxOpponentReportMissingCount = 60; // the report is sent every 5 seconds, so this is 5 minutes
 constexpr auto BadConnectionEvent = EventManager::eGameEvents::EventLowPingRateDetected;
 
 std::function<void(const BallDataInputsForMultiplayer&)> MatchMakingController::OnBallInputReceived;
@@ -57,30 +57,30 @@ constexpr const char* BowledTooLateProperty = "BowledTooLate";
 // the user has left before the end.
 constexpr const char* UnreportedResultsKey = "OnlineMatchUntold";
 // The key of the preference that lists rooms whose entry fee is paid, but whose match has not begun.
-std::string UnplayedMatchFeesKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
+std::string UnstartedRoomsWithPaidFeeKey() { return "OnlineFeeHeld_" + PlayfabManager::PlayfabId; }
 // The key of the preference that lists rooms whose match has begun, but whose result is not known yet. The entry fee is refunded
 // if the match does not count.
-std::string PlayedMatchFeesKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
+std::string StartedRoomsWithPaidFeeKey() { return "OnlineFeePlayed_" + PlayfabManager::PlayfabId; }
 void RefundEntryFee(const std::string& room) { Owed::AddAndPay({.Once = "Refund " + room, .Item = "VPL_MP_REFUND"}); }
 
 // Reads a preference that lists rooms, one per line. There may be several: a user can start another match before the result of
 // the last one is known.
-std::vector<std::string> ReadRoomList(const std::string& key) {
+std::vector<std::string> LoadRoomsFromPreference(const std::string& key) {
     std::vector<std::string> rooms;
     std::istringstream lines(Preferences::Get(key, ""));
     for (std::string room; std::getline(lines, room);) rooms.push_back(room);
     return rooms;
 }
-bool RemoveFromRoomList(const std::string& key, const std::string& room) { // returns whether the room was in the list
+bool RemoveRoomFromPreference(const std::string& key, const std::string& room) { // returns whether the room was in the list
     std::string others;
-    const auto rooms = ReadRoomList(key);
+    const auto rooms = LoadRoomsFromPreference(key);
     for (const std::string& each : rooms)
         if (each.substr(0, each.find(' ')) != room) others += (others.empty() ? "" : "\n") + each;
     others.empty() ? Preferences::Delete(key) : Preferences::Set(key, others);
-    return ReadRoomList(key).size() < rooms.size();
+    return LoadRoomsFromPreference(key).size() < rooms.size();
 }
-void AddToRoomList(const std::string& key, const std::string& room, const std::string& word = "") {
-    RemoveFromRoomList(key, room);
+void AddRoomToPreference(const std::string& key, const std::string& room, const std::string& word = "") {
+    RemoveRoomFromPreference(key, room);
     const std::string others = Preferences::Get(key, "");
     Preferences::Set(key, (others.empty() ? "" : others + "\n") + room + word);
 }
@@ -162,7 +162,7 @@ void MatchMakingController::OnStartGame(Match& match) {
     DebugUtils::Warning("Matchamking sucess localTeamId - " + match.LocalTeamId() + " vs opponentTeamId - " +
                         match.OpponentTeamId());
     RoomWithUnreportedResult = Service<Relay>().CurrentRoom();
-    HasPlayBegun = IsDisconnected = IsMatchEndPending = HasLocalUserLeft = IsMatchCancelled = HasPaidEntryFee = false;
+    HasPlayBegun = IsRoomConnectionLost = IsMatchEndPending = HasLocalUserLeft = IsMatchCancelled = HasPaidEntryFee = false;
     UnreachableServerOrOpponent.clear();
     IsMatchActive = true;
     OnStartGameEvent();
@@ -191,18 +191,18 @@ void MatchMakingController::OnRoomPropertiesUpdate(const RelayProperties& change
 void MatchMakingController::PayEntryFee(int coins) {
     if (coins <= 0) return;
     CGameSettings::DeductUserCurrency(
-        coins, [self = Ref(this), key = UnplayedMatchFeesKey(), room = RoomWithUnreportedResult](bool isPaid) {
+        coins, [self = Ref(this), key = UnstartedRoomsWithPaidFeeKey(), room = RoomWithUnreportedResult](bool isPaid) {
             if (!isPaid || !self) return;
             self->HasPaidEntryFee = self->RoomWithUnreportedResult == room;
-            AddToRoomList(self->LastStartedRoom == room ? PlayedMatchFeesKey() : key, room);
+            AddRoomToPreference(self->LastStartedRoom == room ? StartedRoomsWithPaidFeeKey() : key, room);
             Preferences::Flush();
         });
 }
 void MatchMakingController::RefundFeesOfUnplayedMatches() {
     if (PlayfabManager::PlayfabId.empty()) return;
-    for (const std::string& room : ReadRoomList(UnplayedMatchFeesKey())) {
+    for (const std::string& room : LoadRoomsFromPreference(UnstartedRoomsWithPaidFeeKey())) {
         RefundEntryFee(room);
-        RemoveFromRoomList(UnplayedMatchFeesKey(), room);
+        RemoveRoomFromPreference(UnstartedRoomsWithPaidFeeKey(), room);
     }
 }
 
@@ -216,34 +216,34 @@ void MatchMakingController::ReportResultWhenDecided() {
     if (!HasPlayBegun && Time::RealNow() > NextResultReportTime) SendResultReports();
     // A match against the AI has no room, so this text is stored instead. `ShowResultInMenu` then sees that the last online match
     // is not the latest match, and calls it "earlier".
-    if (game->IsMultiplayerOfflineGame() && IsPlayInProgress()) LastStartedRoom = "the computer's";
+    if (game->IsMultiplayerOfflineGame() && IsMatchUnderWay()) LastStartedRoom = "the computer's";
     if (RoomWithUnreportedResult.empty()) return;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
     if (!game->IsMultiplayerOnlineGame() || !score) return;
     // If the opponent left while this device was loading the stadium, the match is over as soon as it is loaded. The match counts
     // as begun all the same, so that its result is reported.
     const bool isOver = CGameSettings::IsMatchCompleted && game->IsCurrentState(GAMEPLAY_STATE);
-    if (!HasPlayBegun && (IsPlayInProgress() || isOver)) {
+    if (!HasPlayBegun && (IsMatchUnderWay() || isOver)) {
         HasPlayBegun = true;
         LastStartedRoom = RoomWithUnreportedResult;
-        RemoveFromRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
-        if (HasPaidEntryFee) AddToRoomList(PlayedMatchFeesKey(), RoomWithUnreportedResult);
-        AddToRoomList(UnreportedResultsKey, RoomWithUnreportedResult, " left");
+        RemoveRoomFromPreference(UnstartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
+        if (HasPaidEntryFee) AddRoomToPreference(StartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
+        AddRoomToPreference(UnreportedResultsKey, RoomWithUnreportedResult, " left");
         Preferences::Flush(); // stores this on the disk, because the user may close the game at any moment from now on
     }
     const auto result = score->MatchResult;
     if (!HasPlayBegun || !CGameSettings::IsMatchCompleted || (result != WIN && result != LOSE && result != DRAW)) return;
-    AddToRoomList(UnreportedResultsKey, std::exchange(RoomWithUnreportedResult, ""),
-                  result == WIN                         ? " won"
-                  : result == DRAW                      ? " tied"
-                  : UnreachableServerOrOpponent.empty() ? " lost"
-                                                        : " cut");
+    AddRoomToPreference(UnreportedResultsKey, std::exchange(RoomWithUnreportedResult, ""),
+                        result == WIN                         ? " won"
+                        : result == DRAW                      ? " tied"
+                        : UnreachableServerOrOpponent.empty() ? " lost"
+                                                              : " cut");
     HasPlayBegun = false;
     SendResultReports();
 }
 void MatchMakingController::SendResultReports() {
     NextResultReportTime = Time::RealNow() + 5;
-    for (const std::string& untold : ReadRoomList(UnreportedResultsKey)) {
+    for (const std::string& untold : LoadRoomsFromPreference(UnreportedResultsKey)) {
         const std::string room = untold.substr(0, untold.find(' ')),
                           word = untold.substr(std::min(room.size() + 1, untold.size()));
         if (!RoomsWithResultBeingSent.insert(room).second) continue;
@@ -254,24 +254,25 @@ void MatchMakingController::SendResultReports() {
                 self->RoomsWithResultBeingSent.erase(room);
                 const auto& [other, error, message] = reply.Result();
                 if ((!error.empty() && error != "InvalidParams") ||
-                    !std::ranges::count(ReadRoomList(UnreportedResultsKey), untold))
+                    !std::ranges::count(LoadRoomsFromPreference(UnreportedResultsKey), untold))
                     return; // the server could not answer: ask it again later
                 if (word == "cut" && error.empty() && other.empty() &&
-                    ++self->MissingOpponentReportCounts[room] < MaxMissingOpponentReports)
+                    ++self->OpponentReportMissingCounts[room] < MaxOpponentReportMissingCount)
                     return; // the opponent may still come back and report the result
-                self->MissingOpponentReportCounts.erase(room);
-                RemoveFromRoomList(UnreportedResultsKey, room);
+                self->OpponentReportMissingCounts.erase(room);
+                RemoveRoomFromPreference(UnreportedResultsKey, room);
                 self->SettleBrokenOffMatch(room, word, other);
             });
     }
 }
 // A user whose own connection failed has lost, because the opponent has stayed and won. If both were cut off, the server was the
 // cause, and the match does not count.
-void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& word, const std::string& other) {
-    const bool isVoid = (word == "cut" && other != "won") || (word == "left" && other == "cut");
-    const bool isFeeBack = RemoveFromRoomList(PlayedMatchFeesKey(), room) && isVoid;
+void MatchMakingController::SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome,
+                                                 const std::string& opponentOutcome) {
+    const bool isVoid = (ownOutcome == "cut" && opponentOutcome != "won") || (ownOutcome == "left" && opponentOutcome == "cut");
+    const bool isFeeBack = RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), room) && isVoid;
     if (isFeeBack) RefundEntryFee(room);
-    if (isVoid || word == "cut" || word == "left") Run(ShowResultInMenu(room, word, isVoid, isFeeBack));
+    if (isVoid || ownOutcome == "cut" || ownOutcome == "left") Run(ShowResultInMenu(room, ownOutcome, isVoid, isFeeBack));
 }
 Routine MatchMakingController::ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack) {
     co_await Until([] {
@@ -314,7 +315,7 @@ void MatchMakingController::Update() {
     }
     if (!IsMatchActive) return;
     if (Service<Relay>().Players().size() == 2 && Timeouts.IsOpponentIdle()) return DropIdleOpponent();
-    if (IsWatchingConnection && CanBadConnectionEndMatch() && (IsDisconnected || IsConnectionTooSlow()))
+    if (IsWatchingConnection && CanBadConnectionEndMatch() && (IsRoomConnectionLost || IsConnectionTooSlow()))
         EventManager::Instance().TriggerEvent(BadConnectionEvent, {});
 }
 void MatchMakingController::StartWatchingConnection() {
@@ -325,9 +326,9 @@ void MatchMakingController::StartWatchingConnection() {
 }
 void MatchMakingController::OnDisconnected(const std::string& cause) {
     DebugUtils::Error("Match Disconnected for reason : " + cause);
-    IsDisconnected = true; // remembered, because an open dialog may delay the end of the match
+    IsRoomConnectionLost = true; // remembered, because an open dialog may delay the end of the match
     UnreachableServerOrOpponent = cause == "ServerTimeout" ? "The server" : cause == "PeerTimeout" ? "Your opponent" : "";
-    if (cause != "ServerTimeout" && !IsPlayInProgress())
+    if (cause != "ServerTimeout" && !IsMatchUnderWay())
         // The devices have lost each other before play began, so nobody wins the match.
         IsMatchCancelled = true;
 }
@@ -338,13 +339,13 @@ void MatchMakingController::ProcessLowPingDetection(const GameEventArguments&) {
 }
 void MatchMakingController::ProcessLowPingDetectionInvoke() {
     if (!IsMatchActive || CGameSettings::isResultDeclaredForceFully) return;
-    if (!IsPlayInProgress()) {
+    if (!IsMatchUnderWay()) {
         // The match cannot end while the stadium is being loaded or the game changes its state: try again later.
         if (!EndMatchBeforePlay(BadConnectionText)) StartWatchingConnection();
         return;
     }
-    if (IsDisconnected && IsMatchCancelled && !HasFirstBallBeenBowled()) {
-        Run(AbandonMatch());
+    if (IsRoomConnectionLost && IsMatchCancelled && !HasFirstBallBeenBowled()) {
+        Run(CancelUnplayedMatch());
         return;
     }
     // If this device is no longer in the room, the other one cannot send it who has won. So this device decides.
@@ -370,10 +371,10 @@ void MatchMakingController::OnPlayerLeftRoom() {
     const auto game = CGameFSM::S_FSM;
     if (!game || !game->IsMultiplayerOnlineGame()) return;
     // The match cannot end while the stadium is being loaded or the game changes its state. `Update` then tries again.
-    IsMatchEndPending = !IsPlayInProgress() && !EndMatchBeforePlay("Session timed out!");
-    if (!IsPlayInProgress()) return;
+    IsMatchEndPending = !IsMatchUnderWay() && !EndMatchBeforePlay("Session timed out!");
+    if (!IsMatchUnderWay()) return;
     if (IsMatchCancelled && !HasFirstBallBeenBowled()) {
-        Run(AbandonMatch());
+        Run(CancelUnplayedMatch());
         return;
     }
     CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(Reason::win_opponent_quit_app, !HasLocalUserLeft,
@@ -392,7 +393,7 @@ void MatchMakingController::DropIdleOpponent() {
     Service<Relay>().GiveUpOnPeer();
 }
 void MatchMakingController::EndMatchForLateBowler() {
-    if (IsPlayInProgress())
+    if (IsMatchUnderWay())
         CGameModuleHandler::Instance()->ForceDeclareWinnerOnMultiplayerDisconnection(
             Reason::win_bowler_afk, CGameSettings::IsPlayerBatting, !CGameSettings::IsPlayerBatting);
 }
@@ -402,14 +403,14 @@ void MatchMakingController::NotifyOpponent(const char* word) {
         Service<Relay>().SetProperties({{word, value}}, Service<Relay>().MyPlayerId());
 }
 void MatchMakingController::NotifyOpponentOfCancellation() {
-    if (!IsPlayInProgress() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
+    if (!IsMatchUnderWay() && Service<Relay>().State() == RelayState::InRoom) NotifyOpponent(CalledOffProperty);
 }
 // The opponent has left before the first ball, while this device was loading the stadium or already waiting there. The match does
 // not count.
-Routine MatchMakingController::AbandonMatch() {
-    if (HasPaidEntryFee) AddToRoomList(UnplayedMatchFeesKey(), RoomWithUnreportedResult);
-    RemoveFromRoomList(PlayedMatchFeesKey(), RoomWithUnreportedResult);
-    RemoveFromRoomList(UnreportedResultsKey, RoomWithUnreportedResult);
+Routine MatchMakingController::CancelUnplayedMatch() {
+    if (HasPaidEntryFee) AddRoomToPreference(UnstartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
+    RemoveRoomFromPreference(StartedRoomsWithPaidFeeKey(), RoomWithUnreportedResult);
+    RemoveRoomFromPreference(UnreportedResultsKey, RoomWithUnreportedResult);
     RoomWithUnreportedResult.clear();
     IsMatchActive = HasPlayBegun = IsMatchEndPending = false;
     LogIncompleteMatch(Reason::opponent_quit_on_player_selection);
@@ -423,7 +424,7 @@ Routine MatchMakingController::AbandonMatch() {
     CGenericDB::ShowMessage("SESSION ENDED", "Session timed out!");
 }
 
-bool MatchMakingController::IsPlayInProgress() {
+bool MatchMakingController::IsMatchUnderWay() {
     const auto& game = *CGameFSM::S_FSM;
     if (IsLoadingGround()) return false;
     if (game.IsCurrentState(SECOND_INNING_ENTRY_STATE)) return true;

@@ -1,6 +1,6 @@
 #pragma once
 #include "foundation/EventManager.h"
-#include "multiplayer/IdleTimeouts.h"
+#include "multiplayer/IdlePlayerTimeouts.h"
 #include "services/AnalyticsParameters.h"
 
 class Match;
@@ -15,7 +15,7 @@ public:
     static std::function<void(const BallDataInputsForMultiplayer&)> OnBallInputReceived;
     static Ref<MatchMakingController> Instance;
     Listeners<> OnStartGameEvent; // fired when an opponent has been found, before the toss
-    IdleTimeouts Timeouts;
+    IdlePlayerTimeouts Timeouts;
 
     void StartMatchMaking(CGameFSM_EGameMode gameMode);
     Routine EndMultiplayerSession(std::string displayEndReason, std::string reasonExplaination);
@@ -27,7 +27,7 @@ public:
     // state is reached.
     void EndMatchWhenPossible();
     static bool IsConnectionTooSlow();
-    static bool IsPlayInProgress();
+    static bool IsMatchUnderWay();
     // Returns false if the game is in a state in which a match cannot be ended this way.
     bool EndMatchBeforePlay(const char* explanation);
     static void LogIncompleteMatch(AnalyticsParameters::EMultiplayerMatchDisconnectionReasons reason);
@@ -42,7 +42,7 @@ private:
     bool IsMatchActive = false; // true from the moment an opponent is found until the match has a result
     // `IsMatchEndPending`: the match must end because somebody has left it, but has to wait until the game has reached its next
     // state.
-    bool IsDisconnected = false, IsMatchEndPending = false;
+    bool IsRoomConnectionLost = false, IsMatchEndPending = false;
     // This device has left the room, because its user has minimised the game.
     bool HasLocalUserLeft = false;
     std::string RoomWithUnreportedResult;
@@ -53,25 +53,25 @@ private:
     std::string UnreachableServerOrOpponent;
     std::set<std::string> RoomsWithResultBeingSent;
     // By room: how often the server has answered that the opponent has not reported the result yet.
-    std::map<std::string, int> MissingOpponentReportCounts;
+    std::map<std::string, int> OpponentReportMissingCounts;
     double NextResultReportTime = 0;
     void ReportResultWhenDecided();
     void SendResultReports();
-    void SettleBrokenOffMatch(const std::string& room, const std::string& word, const std::string& other);
+    void SettleBrokenOffMatch(const std::string& room, const std::string& ownOutcome, const std::string& opponentOutcome);
     Routine ShowResultInMenu(std::string room, std::string word, bool isVoid, bool isFeeBack);
     void RefundFeesOfUnplayedMatches();
     void OnStartGame(Match& match);
     void OnRoomPropertiesUpdate(const std::map<std::string, RelayValue>& changes);
     void OnPlayerLeftRoom();
     void DropIdleOpponent();
-    // Sends `word` to the opponent's device: sets it as a property of this player, and deletes the property at once.
-    static void NotifyOpponent(const char* word);
+    // Sends `property` to the opponent's device: sets it as a property of this player, and deletes the property at once.
+    static void NotifyOpponent(const char* property);
     static void EndMatchForLateBowler();
     void OnDisconnected(const std::string& cause);
     // "Low ping" means a bad connection here: a long round trip, or none at all.
     void ProcessLowPingDetection(const GameEventArguments&);
     void ProcessLowPingDetectionInvoke();
     void StartWatchingConnection();
-    Routine AbandonMatch();
+    Routine CancelUnplayedMatch();
     Routine TellLoserAboutBadConnection();
 };

@@ -10,7 +10,7 @@ std::array<int, 3> CurrentBallId() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     return {static_cast<int>(CGameSettings::ECurrentInning), score.GetTotalBalls(), score.GetTotalScore()};
 }
-Routine WaitForPageAndApply(Ref<VQ_UIPage> page, std::function<void()> take) {
+Routine ApplyOpponentsChoiceWhenShown(Ref<VQ_UIPage> page, std::function<void()> take) {
     const auto said = CurrentBallId();
     const auto isVoid = [=] { return !page || CurrentBallId() != said || CGameFSM::S_FSM->IsOfflineGame(); };
     co_await Until([=] { return isVoid() || page->Active; });
@@ -22,5 +22,5 @@ void OnlineChoice::ApplyWhenShown(Ref<VQ_UIPage> page, std::function<void()> tak
     if (page && page->Active)
         take();
     else
-        CGameFSM::S_FSM->Run(WaitForPageAndApply(page, std::move(take)));
+        CGameFSM::S_FSM->Run(ApplyOpponentsChoiceWhenShown(page, std::move(take)));
 }

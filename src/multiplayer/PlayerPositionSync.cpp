@@ -21,7 +21,7 @@ namespace {
 // In seconds. Positions are not sent more often, because they already take half of a slow connection (64 kbit/s).
 constexpr float SendInterval = 0.25f, MaxPositionAge = 0.5f;
 // In seconds. The position of a cricketer who has stopped is still sent for this time, so that he also stops on the other device.
-constexpr float SendDurationAfterStopping = 1;
+constexpr float PositionSendDurationAfterStopping = 1;
 constexpr size_t MaxPlayers = 20;
 
 // Both devices compute the same path of the ball to the bat and off the bat. Only the cricketers may drift apart, so their
@@ -70,11 +70,11 @@ void PlayerPositionSync::ReceivePositions(const RelayValues& values) {
     }
     PositionsOnMaster = std::move(places);
     HasNewPositions = true;
-    SecondsSinceReceived = 0;
+    SecondsSincePositionsReceived = 0;
 }
 void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
-    SecondsSinceReceived += seconds;
-    SecondsSinceSent += seconds;
+    SecondsSincePositionsReceived += seconds;
+    SecondsSincePositionsSent += seconds;
     const auto& game = *CGameFSM::S_FSM;
     const bool isInPlay = IsBallBeingFielded();
     if (!game.IsMultiplayerOnlineGame() || !game.IsMultiplayerMasterGame() || (!isInPlay && !IsStrikerWaiting())) return;
@@ -86,22 +86,23 @@ void PlayerPositionSync::SendPositions(CGameModuleHandler& hub, float seconds) {
         auto& [stood, still] = StandingTimes[id];
         still += seconds;
         if (glm::distance(stood, at) > 0.05f) stood = at, still = 0;
-        if (isInPlay ? still < SendDurationAfterStopping : striker && &who == &striker->Object())
+        if (isInPlay ? still < PositionSendDurationAfterStopping : striker && &who == &striker->Object())
             values.push_back({RelayFields::WriteAll(id, at, ToEuler(who.Rotation()).y)});
     });
-    if (SecondsSinceSent < SendInterval || values.empty()) return;
-    SecondsSinceSent = 0;
+    if (SecondsSincePositionsSent < SendInterval || values.empty()) return;
+    SecondsSincePositionsSent = 0;
     Service<Relay>().SendLatest(std::move(values));
 }
 std::optional<float> PlayerPositionSync::StrikerXOnMaster(const CBatsman& striker) const {
     const auto player = striker.QBPlayer();
     const auto there = player ? PositionsOnMaster.find(-player->m_iID) : PositionsOnMaster.end();
-    return there == PositionsOnMaster.end() || SecondsSinceReceived > MaxPositionAge ? std::nullopt
-                                                                                     : std::optional(there->second.Position.x);
+    return there == PositionsOnMaster.end() || SecondsSincePositionsReceived > MaxPositionAge
+               ? std::nullopt
+               : std::optional(there->second.Position.x);
 }
 void PlayerPositionSync::CorrectPositions(CGameModuleHandler& hub, float seconds) {
     const auto& game = *CGameFSM::S_FSM;
-    if (SecondsSinceReceived > MaxPositionAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() ||
+    if (SecondsSincePositionsReceived > MaxPositionAge || !game.IsMultiplayerOnlineGame() || game.IsMultiplayerMasterGame() ||
         !IsBallBeingFielded())
         return;
     if (std::exchange(HasNewPositions, false)) {

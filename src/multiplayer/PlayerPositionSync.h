@@ -26,7 +26,7 @@ private:
     std::map<int, PlayerTransform> PositionsOnMaster, PositionOffsets;
     // By player id: the position at which the cricketer stands, and for how many seconds.
     std::map<int, std::pair<Vec3, float>> StandingTimes;
-    float SecondsSinceReceived = 0, SecondsSinceSent = 0;
+    float SecondsSincePositionsReceived = 0, SecondsSincePositionsSent = 0;
     bool HasNewPositions = false;
     void ReceivePositions(const RelayValues& values);
 };

@@ -113,7 +113,7 @@ bool RPCMessage::HasValidTypes(const std::vector<RelayValue>& values) const {
 bool RPCMessage::IsAllowedNow(const std::vector<RelayValue>& values) const {
     // One device may already be in the next phase of the match, so messages of the neighbouring phases are accepted, too.
     const auto now = CurrentMatchPhase();
-    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(MatchPhase)) > 1) return false;
+    if (now && std::abs(static_cast<int>(*now) - static_cast<int>(AllowedMatchPhase)) > 1) return false;
     const bool isFromMaster = !Service<Relay>().IsMaster();
     if (Sender != Anyone && (Sender == Master) != isFromMaster) return false;
     // Each device may only declare its own user ready.

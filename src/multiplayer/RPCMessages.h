@@ -8,7 +8,7 @@ struct RPCMessage {
     enum class From { Anyone, Master, Peer };
     enum class Phase { Room, Toss, Selection, Play }; // the part of a match in which the message may be sent
     std::string_view Id, ValueTypes;                  // one letter per value: b bool, i integer, f float, v vector, s string
-    Phase MatchPhase;
+    Phase AllowedMatchPhase;
     From Sender = From::Anyone;
 
     static const RPCMessage* Find(std::string_view id);

@@ -17,7 +17,7 @@
 std::map<bool, int> SkinPainter::OpponentOpeners;
 
 void SkinPainter::Listen() { CRPCManager::Instance->RegisterCallBackForRPC("RPC_SetupBatsmanAvatar", &RPC_SetupBatsmanAvatar); }
-void SkinPainter::ClearOpeners() { OpponentOpeners.clear(); }
+void SkinPainter::ClearOpponentOpeners() { OpponentOpeners.clear(); }
 // Only stores the batsman's id. The batsman is created later, because this device may still be loading the stadium.
 void SkinPainter::RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values) {
     OpponentOpeners[std::get<bool>(values[0].Value)] = std::get<int32_t>(values[1].Value);

@@ -19,7 +19,7 @@ public:
     void SetVisibilityOfPlayerAfterDelay();
     static void Listen();
     // Deletes the opening batsmen that the last opponent has sent.
-    static void ClearOpeners();
+    static void ClearOpponentOpeners();
 
 private:
     static void RPC_SetupBatsmanAvatar(const std::vector<RelayValue>& values);

@@ -64,7 +64,7 @@ void SnapScrollingController::OnEnable() {
         if (const auto button = flag->Get<Button>())
             button->Clicked.Add(Ref<Behaviour>(this), [this, pan = static_cast<int>(instPans.size()) - 1] { SelectFlag(pan); });
     }
-    TargetFlagIndex = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
+    ScrollTargetFlagIndex = selectedPanID = lastSelectedPanID = std::clamp(lastSelectedPanID, 0, std::max(0, panCount - 1));
     if (SelectedTeamChanged) SelectedTeamChanged(selectedPanID);
 }
 void SnapScrollingController::DestroyAllContent() {
@@ -78,7 +78,7 @@ float SnapScrollingController::ScaleAt(float distance) const {
 }
 void SnapScrollingController::ScrollTo(int pan) {
     if (isScrolling || pan == lastSelectedPanID || pan < 0 || pan >= panCount) return;
-    TargetFlagIndex = lastSelectedPanID = pan;
+    ScrollTargetFlagIndex = lastSelectedPanID = pan;
 }
 void SnapScrollingController::SelectFlag(int pan) {
     ScrollTo(pan);
@@ -91,7 +91,7 @@ void SnapScrollingController::FixedUpdate() {
     Object().Get<Rectangle>()->Place.x = width / 2;
     contentRect->Size.x = width - pansPos.back().x;
     Scrolling(scrollRect->IsPressed());
-    if (isScrolling) TargetFlagIndex = -1;
+    if (isScrolling) ScrollTargetFlagIndex = -1;
     float& x = contentRect->Place.x;
     if ((x >= pansPos.front().x || x <= pansPos.back().x) && !isScrolling) scrollRect->Velocity = Vec2(0);
     const auto nearest = std::ranges::min_element(pansPos, {}, [&](Vec2 place) { return std::abs(x - place.x); });
@@ -107,10 +107,10 @@ void SnapScrollingController::FixedUpdate() {
     }
     if (isScrolling || std::abs(scrollRect->Velocity.x) > MaxSnapSpeed) return;
     scrollRect->Velocity = Vec2(0);
-    if (TargetFlagIndex == selectedPanID) TargetFlagIndex = -1;
-    x = EaseTowards(x, pansPos[static_cast<size_t>(TargetFlagIndex < 0 ? selectedPanID : TargetFlagIndex)].x,
+    if (ScrollTargetFlagIndex == selectedPanID) ScrollTargetFlagIndex = -1;
+    x = EaseTowards(x, pansPos[static_cast<size_t>(ScrollTargetFlagIndex < 0 ? selectedPanID : ScrollTargetFlagIndex)].x,
                     snapSpeed * Time::FixedStep);
-    if (TargetFlagIndex >= 0) return;
+    if (ScrollTargetFlagIndex >= 0) return;
     if (std::exchange(lastSelectedPanID, selectedPanID) != selectedPanID && SelectedTeamChanged)
         SelectedTeamChanged(selectedPanID);
 }

@@ -53,5 +53,5 @@ protected:
 
 private:
     void SelectFlag(int pan);
-    int TargetFlagIndex = -1; // the flag that the row is moving to; -1: none
+    int ScrollTargetFlagIndex = -1; // the flag that the row is moving to; -1: none
 };

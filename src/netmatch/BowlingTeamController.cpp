@@ -51,7 +51,7 @@ void BowlingTeamController::PlaceFielders(const PlayerEntity& striker) {
 void BowlingTeamController::OnStartOfNewBall(const PlayerEntity& striker) {
     if (m_CurrentFielderPresetKey.empty()) m_CurrentFielderPresetKey = ProjectInstaller::Get().FielderPresets->DefaultPresetKey();
     PlaceFielders(striker);
-    Bowler()->ChangeStateTo<BowlerIdleState>(GetBowlerAnim(NormalizedReleasePosition));
+    Bowler()->ChangeStateTo<BowlerIdleState>(GetBowlerAnim(NormalizedReleasePositionOnCrease));
     Keeper()->ChangeStateTo<KeeperIdleState>();
 }
 
@@ -65,7 +65,7 @@ Data::BowlerAnim BowlingTeamController::GetBowlerAnim(float normalizedPositionOn
 }
 
 void BowlingTeamController::DoBowling(const GameLogic::BowlerInput& input, Vec3 strikerPosition) {
-    Bowler()->ChangeStateTo<BowlerBowlingState>(input, GetBowlerAnim(NormalizedReleasePosition));
+    Bowler()->ChangeStateTo<BowlerBowlingState>(input, GetBowlerAnim(NormalizedReleasePositionOnCrease));
     for (const uint32_t id : m_CurrentFielderIds)
         if (const auto fielder = m_Players.at(id);
             glm::distance(fielder->Position(), strikerPosition) < FielderAlertDistanceToStriker)

@@ -17,7 +17,8 @@ void CameraSystem::OnBallHit(Vec3 ballDirection) {
     m_ShotCameraOrigin->SetActive(true);
     const Vec3 across(ballDirection.z, 0, -ballDirection.x);
     if (glm::length(across) > 0.01f) m_ShotCameraOrigin->SetRotation(LookRotation(across));
-    if (const auto ball = FindFirst<Entities::BallEntity>()) m_PitchCamera->Get<VirtualCamera>()->Target = &ball->Object();
+    if (const auto ball = FindFirstInScenes<Entities::BallEntity>())
+        m_PitchCamera->Get<VirtualCamera>()->Target = &ball->Object();
     m_PitchCamera->SetActive(true);
 }
 } // namespace tAvmo::CricketGame

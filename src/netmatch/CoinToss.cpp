@@ -68,7 +68,7 @@ void CoinTossController::ShowTossResult() {
 }
 
 Routine CoinTossController::ChooseAfterTimeout() {
-    co_await Seconds(SecondsToChoose);
+    co_await Seconds(TossChoiceTimeout);
     ChoiceTimeoutRoutine = {};
     if (m_CoinFaceSelectRoot->IsActive())
         OnCoinFaceSelect(true);

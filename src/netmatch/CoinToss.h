@@ -31,7 +31,7 @@ private:
     void ShowTossResult();
     void RPC_AssignIsBatting(bool isMasterBatting);
     Routine ChooseAfterTimeout();
-    static constexpr float SecondsToChoose = 20; // after this time, heads or batting is chosen automatically
+    static constexpr float TossChoiceTimeout = 20; // after this time, heads or batting is chosen automatically
     RoutineHandle ChoiceTimeoutRoutine;
     bool IsOpen = false, HasWonToss = false, HasTossResult = false, IsRoleChosen = false;
 };

@@ -48,7 +48,7 @@ RoomProperties& RoomProperties::Get() {
     return room;
 }
 std::optional<RelayValues> RoomProperties::BallDataInput() const { return Get_object(Keys::BallDataInput); }
-void RoomProperties::SetBallDataInput(const RelayValues& values) { Set(Keys::BallDataInput, values); }
+void RoomProperties::ShareBallDataInput(const RelayValues& values) { Set(Keys::BallDataInput, values); }
 std::optional<RelayValues> RoomProperties::BallTrajectoryParams() const { return Get_object(Keys::BallTrajectoryParams); }
 
 PlayerProperties& PlayerProperties::GetOrCreate(const std::string& player) {

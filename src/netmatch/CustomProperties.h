@@ -33,10 +33,10 @@ public:
     static RoomProperties& Get(); // properties of the room that this device is in
     using PunCustomProperties::PunCustomProperties;
     std::optional<std::vector<RelayValue>> BallDataInput() const;
-    void SetBallDataInput(const std::vector<RelayValue>& values);
+    void ShareBallDataInput(const std::vector<RelayValue>& values);
     std::optional<std::vector<RelayValue>> BallTrajectoryParams() const;
     std::string BallCollisionParams() const { return Get_string(Keys::BallCollisionParams, "").value_or(""); }
-    void SetBallCollisionParams(const std::string& text) { Set(Keys::BallCollisionParams, text); }
+    void ShareBallCollisionParams(const std::string& text) { Set(Keys::BallCollisionParams, text); }
 };
 
 class PlayerProperties : public PunCustomProperties {
@@ -49,15 +49,15 @@ public:
     static PlayerProperties& GetOrCreate(const std::string& player);
     using PunCustomProperties::PunCustomProperties;
     std::optional<std::string> UserName() const { return Get_string(Keys::UserName); }
-    void SetUserName(const std::string& name) { Set(Keys::UserName, name); }
+    void ShareUserName(const std::string& name) { Set(Keys::UserName, name); }
     uint32_t TeamId() const { return Get_uint(Keys::TeamId, 0); }
-    void SetTeamId(uint32_t id) { Set(Keys::TeamId, id); }
+    void ShareTeamId(uint32_t id) { Set(Keys::TeamId, id); }
     bool IsBatting() const { return Get_bool(Keys::IsBatting, false); }
-    void SetIsBatting(bool isBatting) { Set(Keys::IsBatting, isBatting); }
+    void ShareIsBatting(bool isBatting) { Set(Keys::IsBatting, isBatting); }
     std::optional<std::string> PrefabName() const { return Get_string(Keys::PrefabName); }
-    void SetPrefabName(const std::string& name) { Set(Keys::PrefabName, name); }
+    void SharePrefabName(const std::string& name) { Set(Keys::PrefabName, name); }
     std::optional<std::string> BallDataInput() const { return Get_string(Keys::BallDataInput); }
-    void SetBallDataInput(const std::string& text) { Set(Keys::BallDataInput, text); }
+    void ShareBallDataInput(const std::string& text) { Set(Keys::BallDataInput, text); }
 };
 
 struct PhotonUtils {

@@ -15,7 +15,7 @@ void FieldMap::MoveIcon(const Ref<SceneObject>& sprite, Vec3 where) const {
 }
 void FieldMap::LateUpdate() {
     size_t fielder = 0;
-    for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active)) {
+    for (const auto& player : FindAllInScenes<Entities::PlayerEntity>(Search::Active)) {
         const Vec3 where = player->Position();
         if (player->m_Bats) {
             // the icon marks the batsman at the striker's end, though the batsmen may have changed ends
@@ -27,7 +27,7 @@ void FieldMap::LateUpdate() {
         else if (fielder < m_FieldersSprites.size())
             MoveIcon(m_FieldersSprites[fielder++], where);
     }
-    const auto ball = FindFirst<Entities::BallEntity>();
+    const auto ball = FindFirstInScenes<Entities::BallEntity>();
     m_BallSprite->SetActive(static_cast<bool>(ball));
     if (ball) MoveIcon(m_BallSprite, ball->CurrentPosition());
 }

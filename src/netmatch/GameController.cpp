@@ -37,7 +37,7 @@ void GameController::Start() {
 
 void GameController::OnStartMatch(const StartMatchSignal&) { RemoteCalls::Call(RelayTarget::All, "RPC_StartMatch"); }
 void GameController::RPC_StartMatch() {
-    if (!LoadingRoutine) LoadingRoutine = Run(LoadStadiumAndOpenToss());
+    if (!StadiumLoadingRoutine) StadiumLoadingRoutine = Run(LoadStadiumAndOpenToss());
 }
 Routine GameController::LoadStadiumAndOpenToss() {
     auto& signals = *ProjectInstaller::Get().Signals;
@@ -48,7 +48,7 @@ Routine GameController::LoadStadiumAndOpenToss() {
     PlayerProperties::GetOrCreate(Service<Relay>().MyPlayerId()).Set(GroundLoadedProperty, true);
     co_await Until([] { return HasLoadedGround(RemoteCalls::OpponentId()); });
     m_LoadingView->SetActive(false);
-    LoadingRoutine = {};
+    StadiumLoadingRoutine = {};
     m_LeaveQuestion->SetActive(false);
     m_LeaveView->SetActive(true);
     if (m_CheatStartMatchInstantly && Service<Relay>().IsMaster())
@@ -58,14 +58,14 @@ Routine GameController::LoadStadiumAndOpenToss() {
 }
 
 void GameController::OnMatchOver(const MatchOverSignal& signal) {
-    Stop(std::exchange(LoadingRoutine, {}));
+    Stop(std::exchange(StadiumLoadingRoutine, {}));
     m_LoadingView->SetActive(false);
     m_LeaveView->SetActive(false);
     m_OverView->SetActive(!signal.Reason.empty());
     m_OverText->Text = signal.Reason;
 }
 void GameController::OnClick_Leave() {
-    FindFirst<Match::MatchController>()->Leave();
+    FindFirstInScenes<Match::MatchController>()->Leave();
     OnClick_Next();
 }
 void GameController::OnClick_Next() {

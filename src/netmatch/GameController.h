@@ -32,6 +32,6 @@ private:
     void OnMatchOver(const MatchOverSignal& signal);
     void RPC_StartMatch();
     Routine LoadStadiumAndOpenToss();
-    RoutineHandle LoadingRoutine;
+    RoutineHandle StadiumLoadingRoutine;
 };
 } // namespace tAvmo::CricketGame

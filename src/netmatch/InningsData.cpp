@@ -26,13 +26,13 @@ void InningsData::SetLastBallRunsScored(uint8_t runs) {
 
 void InningsData::SetLastBallIsWide() {
     LastBall().IsWide = true;
-    AddExtra();
+    ScoreWideOrNoBall();
 }
 void InningsData::SetLastBallIsNoBall() {
     LastBall().IsNoBall = true;
-    AddExtra();
+    ScoreWideOrNoBall();
 }
-void InningsData::AddExtra() {
+void InningsData::ScoreWideOrNoBall() {
     SetLastBallRunsScored(1);
     --Balls;
 }

@@ -62,7 +62,7 @@ public:
 
 private:
     BallSummary& LastBall();
-    void AddExtra();
+    void ScoreWideOrNoBall();
     void SetLastBallOut(uint32_t batsmanId);
     Data::TeamData m_BowlingTeam, m_BattingTeam;
     std::vector<Over> m_Overs;

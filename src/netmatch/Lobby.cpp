@@ -30,7 +30,7 @@ DESCRIBE_ACTIONS(RoomController, OnTeamPrev, OnTeamNext, OnReadyToggled, OnStart
 
 namespace {
 Relay& RelayService() { return ::Service<Relay>(); }
-constexpr double ConnectionTimeout = 10; // seconds without a connection after which the search is given up
+constexpr double MaxSecondsWithoutConnection = 10; // seconds without a connection after which the search is given up
 constexpr double RoomListInterval = 2;
 MatchRequest MakeMatchRequest(EMatchRequestType type) {
     MatchRequest request;
@@ -56,7 +56,7 @@ void MultiplayerBootstrap::Start() {
 void MultiplayerBootstrap::Update() {
     if (HasEnteredLobby || RelayService().State() != RelayState::Ready) return;
     HasEnteredLobby = true;
-    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetUserName(DefaultNickname);
+    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).ShareUserName(DefaultNickname);
     ProjectInstaller::Get().Signals->Fire(MatchmakingStartSignal{});
 }
 
@@ -84,7 +84,7 @@ void MatchmakingController::Update() {
     const RelayState state = RelayService().State();
     if (!m_Searching->IsActiveInScene() || state == RelayState::Ready || state == RelayState::InRoom)
         LastConnectedTime = Time::RealNow();
-    else if (Time::RealNow() > LastConnectedTime + ConnectionTimeout)
+    else if (Time::RealNow() > LastConnectedTime + MaxSecondsWithoutConnection)
         ReturnToLobby("The server cannot be reached.");
 }
 void MatchmakingController::ShowLobby(std::string status, bool isSearching) {
@@ -127,10 +127,10 @@ void MatchmakingController::StartMatchRequest(const MatchRequest& request, std::
     });
     ShowLobby(std::move(status), true);
 }
-void MatchmakingController::ReturnToLobby(std::string why) {
+void MatchmakingController::ReturnToLobby(std::string statusText) {
     MatchMaking::Instance->Leave();
     m_RoomController->SetEnabled(false);
-    ShowLobby(std::move(why), false);
+    ShowLobby(std::move(statusText), false);
 }
 // This device does not search again at once: the opponent does, and the server would pair the same two devices again.
 void MatchmakingController::OnRoomCancelled() { ReturnToLobby("You have left the match."); }
@@ -172,10 +172,10 @@ void LobbyController::Update() {
     if (!isSeen || !isConnected || Time::RealNow() < NextListRequestTime) return;
     NextListRequestTime = Time::RealNow() + RoomListInterval;
     MatchMaking::RequestOpenRooms(MakeMatchRequest(EMatchRequestType::Join), [self = Ref(this)](std::vector<std::string> names) {
-        if (self) self->SetOpenRooms(std::move(names));
+        if (self) self->ShowOpenRooms(std::move(names));
     });
 }
-void LobbyController::SetOpenRooms(std::vector<std::string> names) {
+void LobbyController::ShowOpenRooms(std::vector<std::string> names) {
     HasReceivedRoomList = true;
     if (names == m_RoomNames) return;
     m_RoomNames = std::move(names);
@@ -230,7 +230,7 @@ void RoomController::SelectTeam(int index) {
     m_CurrentTeamSelectionIndex = index;
     const uint32_t team = teams.GetTeamByIndex(index).ID;
     m_LocalPlayerView->SetTeam(team);
-    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).SetTeamId(team);
+    PlayerProperties::GetOrCreate(RelayService().MyPlayerId()).ShareTeamId(team);
     Refresh();
 }
 int RoomController::FindFreeTeamIndex(int step) const {

@@ -36,8 +36,8 @@ public:
     void Search(); // looks for any opponent
     void Create(); // opens a match that other users can pick from the list
     void Join(const std::string& match);
-    // Stops the search and shows `why` as the status. A new search starts only when the user asks for one.
-    void ReturnToLobby(std::string why);
+    // Stops the search and shows `statusText` as the status. A new search starts only when the user asks for one.
+    void ReturnToLobby(std::string statusText);
     void OnRoomCancelled();
     void OnClick_Leave(); // loads the game's first scene, which leads to the main menu
 
@@ -68,7 +68,7 @@ protected:
 
 private:
     void Open(std::string notice);
-    void SetOpenRooms(std::vector<std::string> names);
+    void ShowOpenRooms(std::vector<std::string> names);
     std::vector<std::string> m_RoomNames;
     std::string JoinFailureText;
     double NextListRequestTime = 0;

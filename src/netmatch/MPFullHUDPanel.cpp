@@ -17,10 +17,10 @@ DESCRIBE(MPFullHUDPanel, m_LeftFlag, m_RightFlag, m_StrikerName, m_NonStrikerNam
          m_SecondInnings, m_OversContent, m_RunTemplate, m_Container, m_DisplayPosition, m_HidePosition)
 
 namespace {
-template <class... A> void CallOnBothDevices(const char* name, const A&... values) {
+template <class... A> void CallOnBothDevicesIfMaster(const char* name, const A&... values) {
     if (Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, name, values...);
 }
-constexpr float SlideSpeed = 400; // layout units per second
+constexpr float HudSlideSpeed = 400; // layout units per second
 } // namespace
 
 std::shared_ptr<const Sprite> FlagOf(uint32_t team) {
@@ -73,24 +73,26 @@ void MPFullHUDPanel::Awake() {
     slide("SlideDownRPC", m_HidePosition);
 }
 
-void MPFullHUDPanel::SetTextsAccordingToInnings(bool isSecond) { CallOnBothDevices("SetTextsRPC", isSecond); }
-void MPFullHUDPanel::SetBattingTeamName(const std::string& name) { CallOnBothDevices("SetBattingTeamNameRPC", name); }
+void MPFullHUDPanel::SetTextsAccordingToInnings(bool isSecond) { CallOnBothDevicesIfMaster("SetTextsRPC", isSecond); }
+void MPFullHUDPanel::SetBattingTeamName(const std::string& name) { CallOnBothDevicesIfMaster("SetBattingTeamNameRPC", name); }
 void MPFullHUDPanel::SetFlag(uint32_t battingTeam, uint32_t bowlingTeam) {
-    CallOnBothDevices("SetFlagRPC", static_cast<int>(battingTeam), static_cast<int>(bowlingTeam));
+    CallOnBothDevicesIfMaster("SetFlagRPC", static_cast<int>(battingTeam), static_cast<int>(bowlingTeam));
 }
-void MPFullHUDPanel::SetStrikerName(const std::string& name) { CallOnBothDevices("SetStrikerNameRPC", name); }
-void MPFullHUDPanel::SetNonStrikerName(const std::string& name) { CallOnBothDevices("SetNonStrikerNameRPC", name); }
-void MPFullHUDPanel::SetBowlerData(const std::string& name, int speed) { CallOnBothDevices("SetBowlerNameRPC", name, speed); }
-void MPFullHUDPanel::SetScore(int runs, int wickets) { CallOnBothDevices("SetScoreRPC", runs, wickets); }
-void MPFullHUDPanel::SetTarget(int target) { CallOnBothDevices("SetTargetRPC", target); }
+void MPFullHUDPanel::SetStrikerName(const std::string& name) { CallOnBothDevicesIfMaster("SetStrikerNameRPC", name); }
+void MPFullHUDPanel::SetNonStrikerName(const std::string& name) { CallOnBothDevicesIfMaster("SetNonStrikerNameRPC", name); }
+void MPFullHUDPanel::SetBowlerData(const std::string& name, int speed) {
+    CallOnBothDevicesIfMaster("SetBowlerNameRPC", name, speed);
+}
+void MPFullHUDPanel::SetScore(int runs, int wickets) { CallOnBothDevicesIfMaster("SetScoreRPC", runs, wickets); }
+void MPFullHUDPanel::SetTarget(int target) { CallOnBothDevicesIfMaster("SetTargetRPC", target); }
 void MPFullHUDPanel::SetCurrentRunRate(int balls, int runs, int ballsPerOver) {
-    CallOnBothDevices("SetCurrentRunRate",
-                      balls < 1 ? 0.0f : static_cast<float>(runs * ballsPerOver) / static_cast<float>(balls));
+    CallOnBothDevicesIfMaster("SetCurrentRunRate",
+                              balls < 1 ? 0.0f : static_cast<float>(runs * ballsPerOver) / static_cast<float>(balls));
 }
-void MPFullHUDPanel::SetTargetRunRate(float rate) { CallOnBothDevices("SetTargetRRRPC", rate); }
-void MPFullHUDPanel::SetOvers(float overs, int ballsLeft) { CallOnBothDevices("SetOversRPC", overs, ballsLeft); }
-void MPFullHUDPanel::SetLastBallContent(const std::string& text) { CallOnBothDevices("SetLastBallContentRPC", text); }
-void MPFullHUDPanel::ClearAllBallsContent() { CallOnBothDevices("ClearAllBallsContentRPC"); }
+void MPFullHUDPanel::SetTargetRunRate(float rate) { CallOnBothDevicesIfMaster("SetTargetRRRPC", rate); }
+void MPFullHUDPanel::SetOvers(float overs, int ballsLeft) { CallOnBothDevicesIfMaster("SetOversRPC", overs, ballsLeft); }
+void MPFullHUDPanel::SetLastBallContent(const std::string& text) { CallOnBothDevicesIfMaster("SetLastBallContentRPC", text); }
+void MPFullHUDPanel::ClearAllBallsContent() { CallOnBothDevicesIfMaster("ClearAllBallsContentRPC"); }
 
 void MPFullHUDPanel::SetFlagRPC(int battingTeam, int bowlingTeam) {
     m_LeftFlag->Shown = FlagOf(static_cast<uint32_t>(battingTeam));
@@ -118,15 +120,16 @@ void MPFullHUDPanel::ClearAllBallsContentRPC() {
     for (const auto& ball : m_OversContent->Children()) DestroyNow(ball);
 }
 
-void MPFullHUDPanel::SlideIntoView() {
+void MPFullHUDPanel::SlideInOnBothDevices() {
     if (!Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, "SlideUpRPC");
 }
-void MPFullHUDPanel::SlideOutOfView() {
+void MPFullHUDPanel::SlideOutOnBothDevices() {
     if (!Service<Relay>().IsMaster()) RemoteCalls::Call(RelayTarget::All, "SlideDownRPC");
 }
 void MPFullHUDPanel::LateUpdate() {
     if (!m_TargetPosition) return;
-    m_Container->Place = Vec2(MoveTowards(Vec3(m_Container->Place, 0), Vec3(*m_TargetPosition, 0), SlideSpeed * Time::Delta()));
+    m_Container->Place =
+        Vec2(MoveTowards(Vec3(m_Container->Place, 0), Vec3(*m_TargetPosition, 0), HudSlideSpeed * Time::Delta()));
     if (m_Container->Place == *m_TargetPosition) m_TargetPosition.reset();
 }
 } // namespace tAvmo::CricketGame

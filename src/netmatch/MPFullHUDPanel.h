@@ -34,8 +34,8 @@ public:
     void ClearAllBallsContent();
     // If the device that is not the master bowls, it shows the display on both devices while its user aims, and hides it
     // afterwards. On the master device, these functions do nothing.
-    void SlideIntoView();
-    void SlideOutOfView();
+    void SlideInOnBothDevices();
+    void SlideOutOnBothDevices();
 
 protected:
     void Awake() override;

@@ -35,11 +35,11 @@ void MPResultScreenPanel::Setup(const std::string& nameOne, int scoreOne, int wi
         RemoteCalls::Call(all, "SetupWinningTeam", scoreOne > scoreTwo ? 1 : 0, nameOne, scoreOne - scoreTwo, wicketsOne, idOne);
 }
 
-void MPResultScreenPanel::OnClick_Next() { FindFirst<GameController>()->OnClick_Next(); }
+void MPResultScreenPanel::OnClick_Next() { FindFirstInScenes<GameController>()->OnClick_Next(); }
 void MPResultScreenPanel::OnClick_ScoreCard() {
-    const auto& played = FindFirst<Match::MatchController>()->Innings();
+    const auto& played = FindFirstInScenes<Match::MatchController>()->Innings();
     for (size_t i = 0; i < std::min(played.size(), m_Innings.size()); ++i)
-        if (played[i].HasUserBatted)
+        if (played[i].WasUserBatting)
             m_Innings[i]->ShowBattingTeamSummary(played[i].Summary);
         else
             m_Innings[i]->ShowBowlingTeamSummary(played[i].Summary);
@@ -48,8 +48,8 @@ void MPResultScreenPanel::OnClick_ScoreCard() {
 void MPResultScreenPanel::OnClick_CloseScoreCard() { m_ScoreCard->SetActive(false); }
 
 static std::optional<bool> HasUserBattedFirst() { // empty if no innings has been completed
-    const auto match = FindFirst<Match::MatchController>();
-    return match && !match->Innings().empty() ? std::optional(match->Innings().front().HasUserBatted) : std::nullopt;
+    const auto match = FindFirstInScenes<Match::MatchController>();
+    return match && !match->Innings().empty() ? std::optional(match->Innings().front().WasUserBatting) : std::nullopt;
 }
 static std::string MarkIfOwnTeam(const std::string& side, bool isFirst) {
     return HasUserBattedFirst() == isFirst ? side + " (you)" : side;

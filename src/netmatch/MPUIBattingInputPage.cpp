@@ -62,7 +62,7 @@ std::optional<float> MPUIBattingInputPage::TurnAimArrow(Vec2 direction, SceneObj
 }
 
 Ref<Entities::PlayerEntity> MPUIBattingInputPage::Striker() const {
-    for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
+    for (const auto& player : FindAllInScenes<Entities::PlayerEntity>(Search::Active))
         if (player->m_Bats && player->Position().z > 0) return player;
     return {};
 }

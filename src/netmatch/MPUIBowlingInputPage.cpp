@@ -22,7 +22,7 @@ DESCRIBE_ACTIONS(MPUIBowlingInputPage, OnPointerStopped, OnPrecisionMeterButtonC
 namespace {
 Vec2 ScreenPosition(const Ref<Rectangle>& place) { return Vec2(place->Object().Position()); }
 Ref<Entities::PlayerEntity> Bowler() {
-    for (const auto& player : FindAll<Entities::PlayerEntity>(Search::Active))
+    for (const auto& player : FindAllInScenes<Entities::PlayerEntity>(Search::Active))
         if (player->PlayerData.PlayerType == Data::PlayerType::Bowler) return player;
     return {};
 }
@@ -37,10 +37,10 @@ void MPUIBowlingInputPage::Awake() {
     Finger->Dragged.Add(self, [this](const Touch& touch) { ContinueSwipe(touch.Pixel); });
     Finger->Released.Add(self, [this](const Touch& touch) { EndSwipe(touch.Pixel); });
     InputStarted.Add(self, [] {
-        if (const auto score = ScoreDisplay()) score->SlideIntoView();
+        if (const auto score = ScoreDisplay()) score->SlideInOnBothDevices();
     });
     InputDone.Add(self, [] {
-        if (const auto score = ScoreDisplay()) score->SlideOutOfView();
+        if (const auto score = ScoreDisplay()) score->SlideOutOnBothDevices();
     });
 }
 
@@ -96,8 +96,8 @@ void MPUIBowlingInputPage::OnPointerStopped() {
 void MPUIBowlingInputPage::BeginSwipe(Vec2 pixel) {
     if (CurrentState != ControlState::LineDrawing) return;
     Points = {pixel, pixel};
-    CreaseCrossing.reset();
-    MarkerCrossing.reset();
+    DrawnLineAtCrease.reset();
+    DrawnLineAtMarker.reset();
     SwipeSeconds = 0;
     ShowSwipeLine();
 }
@@ -112,8 +112,8 @@ void MPUIBowlingInputPage::ContinueSwipe(Vec2 pixel) {
         const float part = pixel.y > before.y ? (height - before.y) / (pixel.y - before.y) : 1;
         at = Vec2(Lerp(before.x, pixel.x, part), height);
     };
-    cross(ScreenPosition(bowlingCrease).y, CreaseCrossing);
-    cross(ScreenPosition(PitchMarker).y, MarkerCrossing);
+    cross(ScreenPosition(bowlingCrease).y, DrawnLineAtCrease);
+    cross(ScreenPosition(PitchMarker).y, DrawnLineAtMarker);
     Points.push_back(pixel);
     ShowSwipeLine();
 }
@@ -121,13 +121,14 @@ void MPUIBowlingInputPage::EndSwipe(Vec2 pixel) {
     ContinueSwipe(pixel);
     if (CurrentState != ControlState::LineDrawing || Points.empty()) return;
     const bool isProper = Points.front().y <= ScreenPosition(bowlingCrease).y && pixel.y >= ScreenPosition(battingCrease).y &&
-                          CreaseCrossing && MarkerCrossing;
+                          DrawnLineAtCrease && DrawnLineAtMarker;
     if (!isProper) return ClearSwipeLine();
-    Points = {*CreaseCrossing, *MarkerCrossing, pixel};
+    Points = {*DrawnLineAtCrease, *DrawnLineAtMarker, pixel};
     ShowSwipeLine();
     const Rect area = Area->ScreenArea();
-    Input.NormalizedBounceOnPitch_xz.x = Lerp(m_XPositionRange.x, m_XPositionRange.y, (MarkerCrossing->x - area.X) / area.Width);
-    Input.DragOffset = (pixel - *MarkerCrossing).x / std::max(1.0f, glm::distance(pixel, *MarkerCrossing));
+    Input.NormalizedBounceOnPitch_xz.x =
+        Lerp(m_XPositionRange.x, m_XPositionRange.y, (DrawnLineAtMarker->x - area.X) / area.Width);
+    Input.DragOffset = (pixel - *DrawnLineAtMarker).x / std::max(1.0f, glm::distance(pixel, *DrawnLineAtMarker));
     SetPaceFromSwipe();
     BowlingCrease_Glowing->SetActive(false);
     Timer = 0;

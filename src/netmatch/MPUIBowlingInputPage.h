@@ -48,8 +48,8 @@ private:
     void SetPaceFromSwipe();
     ControlState CurrentState = ControlState::SettingUp;
     float Timer = 0, SwipeSeconds = 0;
-    std::vector<Vec2> Points;                           // the drawn line, in pixels
-    std::optional<Vec2> CreaseCrossing, MarkerCrossing; // where `Points` cross the bowling crease and the marker
+    std::vector<Vec2> Points;                                 // the drawn line, in pixels
+    std::optional<Vec2> DrawnLineAtCrease, DrawnLineAtMarker; // where `Points` cross the bowling crease and the marker
     GameLogic::BowlerInput Input;
 };
 } // namespace tAvmo::CricketGame

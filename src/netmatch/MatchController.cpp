@@ -57,7 +57,7 @@ void MatchController::Awake() {
     auto& rooms = Service<Relay>();
     // A user whose device was paused for long is told that this ended the match.
     const auto lose = [this](const char* reason) {
-        DetectPause();
+        RecordEndOfLongPause();
         EndMatch(DateTime::Utc().Seconds < LongPauseEndTime.Seconds + RecentPausePeriod ? "You were away for too long." : reason);
     };
     rooms.PlayerLeft.Add(Ref<Behaviour>(this), [lose](const std::string&) { lose("Your opponent has left the match."); });
@@ -83,7 +83,7 @@ MPFullHUDPanel& MatchController::ScoreDisplay() const {
 }
 
 void MatchController::Update() {
-    DetectPause();
+    RecordEndOfLongPause();
     if (!IsMatchRunning || !Service<Relay>().IsMaster()) return;
     const float seconds = Time::Delta();
     if (m_Ball) m_Ball->OnTick(seconds);
@@ -91,7 +91,7 @@ void MatchController::Update() {
     m_BattingTeamController->OnTick(seconds);
 }
 
-void MatchController::DetectPause() {
+void MatchController::RecordEndOfLongPause() {
     const DateTime now = DateTime::Utc();
     if (const DateTime last = std::exchange(LastUpdateTime, now);
         last.Seconds && now.Seconds - last.Seconds >= MinLongPauseSeconds)
@@ -141,8 +141,8 @@ void MatchController::AssignRoles(bool isLocalBatting) {
 }
 // each device sets its own role, because only a player's own device may change the player's properties
 void MatchController::RPC_SetRole(bool isBatting) {
-    LocalPlayerProperties().SetIsBatting(isBatting);
-    LocalPlayerProperties().SetPrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
+    LocalPlayerProperties().ShareIsBatting(isBatting);
+    LocalPlayerProperties().SharePrefabName(isBatting ? BatsmanPrefab : FielderPrefab);
 }
 void MatchController::RPC_TakeOverForBatting() {
     if (IsMatchRunning && !m_TakeOverMasterRoleCoroutine) m_TakeOverMasterRoleCoroutine = Run(TakeOverMasterRole());
@@ -151,7 +151,7 @@ Routine MatchController::TakeOverMasterRole() {
     auto& rooms = Service<Relay>();
     rooms.RequestToBecomeMaster();
     rooms.Flush();
-    const double until = Time::RealNow() + MasterRoleTimeout;
+    const double until = Time::RealNow() + MaxWaitForMasterRole;
     co_await Until([this, until] { return IsLocalClientMasterAndBatting() || Time::RealNow() > until; });
     m_TakeOverMasterRoleCoroutine = {};
     if (IsLocalClientMasterAndBatting())
@@ -235,12 +235,12 @@ void MatchController::RPC_OnNewBall() {
     m_BowlingUserController->SetEnabled(!isBatting);
     if (!Service<Relay>().IsMaster()) return;
     NetworkObjects::Instance->CountNewBall();
-    ShowPlayerNames();
+    ShowBowlerAndBatsmenNames();
     Stop(m_BowlingTimeLimitCoroutine);
-    m_BowlingTimeLimitCoroutine = Run(LimitBowlingTime());
+    m_BowlingTimeLimitCoroutine = Run(BowlOrEndMatchAfterTimeout());
 }
 // The master device measures the bowler's time, so that a user who has put the device away cannot hold up the match.
-Routine MatchController::LimitBowlingTime() {
+Routine MatchController::BowlOrEndMatchAfterTimeout() {
     co_await Seconds(SecondsToBowl - SecondsLeftAtWarning);
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBowlingTakesLong", static_cast<int>(SecondsLeftAtWarning));
     co_await Seconds(SecondsLeftAtWarning);
@@ -253,7 +253,7 @@ Routine MatchController::LimitBowlingTime() {
     isNoBall = false;
     DoBowling({{0.45f, 0.8f}, 0.25f, 0.6f, 0, 80, GameLogic::BowlingPrecisionRegion::Perfect});
 }
-void MatchController::ShowPlayerNames() {
+void MatchController::ShowBowlerAndBatsmenNames() {
     MPFullHUDPanel& score = ScoreDisplay();
     const auto bowler = m_BowlingTeamController->Bowler();
     score.SetBowlerData(bowler->PlayerData.DisplayName,

@@ -37,7 +37,7 @@ public:
     bool IsInProgress() const { return IsMatchRunning; }
     struct PlayedInnings {
         InningsSummary Summary;
-        bool HasUserBatted = false;
+        bool WasUserBatting = false;
     };
     const std::vector<PlayedInnings>& Innings() const { return m_Innings; }
     void Leave() { EndMatch(""); }
@@ -57,7 +57,7 @@ protected:
 
 private:
     enum class Phase { WaitingForBowler, RunUp, Bowled, Hit, Dead }; // stages of one delivery
-    static constexpr float MasterRoleTimeout = 15;
+    static constexpr float MaxWaitForMasterRole = 15;
     // When a device is paused for `MinLongPauseSeconds`, the opponent's device ends the match. If the match ends within
     // `RecentPausePeriod` after such a pause, the user is told that the pause was the reason.
     static constexpr int MinLongPauseSeconds = 8, RecentPausePeriod = 20;
@@ -65,7 +65,7 @@ private:
     // From the toss to the first ball, and the time limit for bowling
     void StartMatch();
     void EndMatch(std::string reason);
-    void DetectPause();
+    void RecordEndOfLongPause();
     void OnCoinTossResult(const CoinTossResultSignal& signal);
     void AssignRoles(bool isLocalBatting);
     void RPC_SetRole(bool isBatting);
@@ -75,11 +75,11 @@ private:
     void BeginInnings(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
     void GiveBallToBowler();
     void SetUpScoreDisplay(const Data::TeamData& bowlingTeam, const Data::TeamData& battingTeam);
-    void ShowPlayerNames();
+    void ShowBowlerAndBatsmenNames();
     void SwitchMasterClientAfterInningsIsConcluded();
     void DestroyTeams();
     void RPC_OnNewBall();
-    Routine LimitBowlingTime();
+    Routine BowlOrEndMatchAfterTimeout();
     void RPC_OnBowlingTakesLong(int secondsLeft); // 0: time is up, and the ball is bowled automatically
     void RPC_OnBowlerIsAway();                    // the bowler's time has run out twice in a row: the match ends
 
@@ -96,21 +96,21 @@ private:
     void RPC_OnShot(int isGroundShot, float direction);
     void OnBatHitHappened(const BallBatHitHappenedSignal& signal);
     void RPC_OnBatHitHappened(Vec3 velocity);
-    Routine CheckBoundaryCrossed();
+    Routine WaitForBoundaryCrossing();
     void OnBallCrossedBoundary();
     void RPC_OnRun();
     void RPC_OnCancelRun();
-    Routine CheckForRunCompleted();
+    Routine AwardRunWhenCompleted();
     void OnBallCaughtByFielder(const FielderCaughtBallSignal& signal);
     void OnBallThrownAtStumps(const FielderThrewBallAtStumpsSignal& signal);
     void OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&);
     void OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&);
-    void OnThrowReceived(bool isAtStriker);
+    void DecideRunOutAndEndBall(bool isAtStriker);
     void OnKeeperCaughtBall(const KeeperCaughtBallSignal&);
     void EndBall(float secondsUntilNext);
     Routine ReplaceStrikerAfter(float seconds);
     Routine ProceedToNextBallAfter(float seconds);
-    void StopDeliveryChecks();
+    void StopBallOutcomeChecks();
 
     // The next ball, the end of an innings, and all messages to the users, in MatchController_NextBall.cpp
     void ProceedToNextBall();

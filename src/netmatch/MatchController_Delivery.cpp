@@ -140,7 +140,7 @@ void MatchController::RPC_OnShot(int isGroundShot, float direction) {
 
 void MatchController::OnBatHitHappened(const BallBatHitHappenedSignal& signal) {
     m_BowlingTeamController->OnBatHitHappened(*m_Ball, signal.BatHitTime);
-    m_CheckBoundaryCrossedCoroutine = Run(CheckBoundaryCrossed());
+    m_CheckBoundaryCrossedCoroutine = Run(WaitForBoundaryCrossing());
     m_Score = 0;
     m_LastBallInfo = "0";
     RemoteCalls::Call(RelayTarget::All, "RPC_OnBatHitHappened", signal.BallVelocity);
@@ -153,7 +153,7 @@ void MatchController::RPC_OnBatHitHappened(Vec3 velocity) {
     m_BowlingUserController->SetEnabled(false);
 }
 
-Routine MatchController::CheckBoundaryCrossed() {
+Routine MatchController::WaitForBoundaryCrossing() {
     const auto field = ProjectInstaller::Get().Field;
     for (;; co_await NextFrame()) {
         if (!m_Ball || m_Ball->TrajectorySampler.ReachedEnd()) co_return;
@@ -177,14 +177,14 @@ void MatchController::OnBallCrossedBoundary() {
 void MatchController::RPC_OnRun() {
     if (!IsMatchRunning || BallPhase != Phase::Hit || m_CheckForRunCompletedCoroutine) return;
     m_BattingTeamController->DoSingleRun();
-    m_CheckForRunCompletedCoroutine = Run(CheckForRunCompleted());
+    m_CheckForRunCompletedCoroutine = Run(AwardRunWhenCompleted());
 }
 void MatchController::RPC_OnCancelRun() {
     if (!IsMatchRunning || BallPhase != Phase::Hit || !m_CheckForRunCompletedCoroutine) return;
     Stop(m_CheckForRunCompletedCoroutine);
     m_BattingTeamController->TurnBatsmenBack();
 }
-Routine MatchController::CheckForRunCompleted() {
+Routine MatchController::AwardRunWhenCompleted() {
     const float crease = DistanceFromMiddleToCrease();
     const auto hasArrived = [crease](const Ref<PlayerEntity>& batsman) {
         const auto run = batsman ? batsman->CurrentStateAs<BatsmanRunState>() : nullptr;
@@ -236,9 +236,9 @@ void MatchController::OnBallThrownAtStumps(const FielderThrewBallAtStumpsSignal&
     else
         m_BowlingTeamController->Bowler()->ChangeStateTo<BowlerInterceptThrownBallState>(signal.ThrowArc);
 }
-void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&) { OnThrowReceived(true); }
-void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { OnThrowReceived(false); }
-void MatchController::OnThrowReceived(bool isAtStriker) {
+void MatchController::OnKeeperReceivedBallAfterThrow(const KeeperReceivedBallSignal&) { DecideRunOutAndEndBall(true); }
+void MatchController::OnBowlerReceivedBallAfterThrow(const BowlerReceivedBallSignal&) { DecideRunOutAndEndBall(false); }
+void MatchController::DecideRunOutAndEndBall(bool isAtStriker) {
     auto& batting = *m_BattingTeamController;
     // A throw can run out the batsman who is nearer to its wicket: before the batsmen cross, the one who has left this wicket;
     // afterwards, the one who runs to it.
@@ -288,7 +288,7 @@ Routine MatchController::ProceedToNextBallAfter(float seconds) {
     m_NextBallCoroutine = {};
     ProceedToNextBall();
 }
-void MatchController::StopDeliveryChecks() {
+void MatchController::StopBallOutcomeChecks() {
     for (auto* check : {&m_CheckBowledOutCoroutine, &m_CheckBoundaryCrossedCoroutine, &m_CheckForRunCompletedCoroutine})
         Stop(std::exchange(*check, {}));
 }

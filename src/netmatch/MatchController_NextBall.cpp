@@ -20,8 +20,8 @@ namespace tAvmo::CricketGame::Match {
 using enum VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float SummaryToastSeconds = 4;
-void ShowToast(std::string message, float seconds = SummaryToastSeconds) {
+constexpr float DefaultToastSeconds = 4;
+void ShowToast(std::string message, float seconds = DefaultToastSeconds) {
     ProjectInstaller::Get().Signals->Fire(UIShowToastSignal{std::move(message), seconds});
 }
 std::string FormatCount(uint32_t number, const std::string& what) {
@@ -30,7 +30,7 @@ std::string FormatCount(uint32_t number, const std::string& what) {
 } // namespace
 
 void MatchController::ProceedToNextBall() {
-    StopDeliveryChecks();
+    StopBallOutcomeChecks();
     InningsData& innings = *m_CurrentInnings;
     innings.SetLastBallRunsScored(static_cast<uint8_t>(m_Score));
     // a four has already been shown as the umpire's decision

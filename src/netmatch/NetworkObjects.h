@@ -20,7 +20,7 @@ public:
 private:
     friend class NetworkObjects;
     struct Snapshot {
-        float Timestamp = 0;
+        float SnapshotTime = 0;
         int TeleportCount = 0;
         Vec3 Position{0};
         float Yaw = 0;
@@ -73,12 +73,13 @@ private:
     void ReceiveSnapshot(const RelayValues& seen);
     void InterpolateSnapshots();
     struct DelayedCall {
-        std::optional<float> DueTime; // master device's time at which to call; empty until the next positions have arrived
+        std::optional<float>
+            DueTimeOnMaster; // master device's time at which to call; empty until the next positions have arrived
         std::function<void()> Call;
     };
     std::deque<DelayedCall> DelayedCalls;
     std::map<int, Ref<NetworkObject>> Objects;
-    int LastObjectId = 0, BallCount = 0;
+    int LastNetworkObjectId = 0, BallCount = 0;
     // By the master device's clock: the time of the newest positions received, and the time whose positions are being shown.
     float NewestSnapshotTime = 0, ShownSnapshotTime = 0;
 };

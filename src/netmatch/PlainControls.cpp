@@ -32,7 +32,7 @@ DESCRIBE_ACTIONS(BattingInputView, OnClick_Loft, OnClick_Ground, OnClick_Run, On
 void BattingInputView::PlayShot(bool isGroundShot) {
     if (OnShot) OnShot(isGroundShot, m_ShotAngleSlider->Value());
 }
-void BattingInputView::MoveSideways(int direction) {
+void BattingInputView::RequestSidewaysMove(int direction) {
     if (OnMoveSideways) OnMoveSideways(direction);
 }
 void BattingInputView::OnClick_Run() {

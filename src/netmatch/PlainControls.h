@@ -32,12 +32,12 @@ public:
     void OnClick_Ground() { PlayShot(true); }
     void OnClick_Run();
     void OnClick_CancelRun();
-    void OnClick_MoveLeft() { MoveSideways(-1); }
-    void OnClick_MoveRight() { MoveSideways(1); }
+    void OnClick_MoveLeft() { RequestSidewaysMove(-1); }
+    void OnClick_MoveRight() { RequestSidewaysMove(1); }
 
 private:
     void PlayShot(bool isGroundShot);
-    void MoveSideways(int direction);
+    void RequestSidewaysMove(int direction);
 };
 } // namespace Match::Batting
 

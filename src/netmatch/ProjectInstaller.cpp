@@ -49,6 +49,6 @@ void ProjectInstaller::Awake() {
     Fielding = std::make_shared<GameLogic::FieldingLogic>(Pitch);
 }
 void ProjectInstaller::Start() {
-    for (const auto& toast : FindAll<UIToast>()) toast->Construct(Signals);
+    for (const auto& toast : FindAllInScenes<UIToast>()) toast->Construct(Signals);
 }
 } // namespace tAvmo::CricketGame

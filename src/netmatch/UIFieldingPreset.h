@@ -7,7 +7,7 @@ namespace tAvmo::CricketGame::GameUI {
 class UIFieldingPreset : public Behaviour {
 public:
     Ref<Label> m_PresetName;
-    std::string CurrentFieldPreset() const;
+    std::string CurrentFieldPresetName() const;
     void OnPrevPreset() { ChangeFieldPreset(-1); }
     void OnNextPreset() { ChangeFieldPreset(1); }
 

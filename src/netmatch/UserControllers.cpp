@@ -88,8 +88,8 @@ void BowlingUserController::OnEnable() {
     VQ_UIManager::Instance()->ShowPage(MP_BOWLING_CONTROL_PAGE);
     if (const auto page = BowlingPage()) page->OnDoBowling = [this](const GameLogic::BowlerInput& input) { OnDoBowling(input); };
     // After the innings, a new master device does not know which field preset is selected here.
-    if (const auto field = FindFirst<GameUI::UIFieldingPreset>())
-        RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", field->CurrentFieldPreset());
+    if (const auto field = FindFirstInScenes<GameUI::UIFieldingPreset>())
+        RemoteCalls::Call(RelayTarget::Master, "RPC_OnFielderPresetChanged", field->CurrentFieldPresetName());
 }
 void BowlingUserController::OnDisable() {
     if (const auto page = BowlingPage()) {

@@ -31,7 +31,7 @@ BallFraming BallFraming::Compute(Vec3 eye, Vec3 ball, float narrowest, bool with
         high = to;
     };
     if (CurrentMode().IsPractice)
-        for (const auto& board : FindAll<CHitObject>()) take(board->Object().Position() + Vec3(0, 3.4f, 0));
+        for (const auto& board : FindAllInScenes<CHitObject>()) take(board->Object().Position() + Vec3(0, 3.4f, 0));
     Ref<CFielder> nearest;
     const auto distance = [&](const Ref<CFielder>& who) { return glm::distance(who->Object().Position(), below); };
     for (const auto& fielder : CGameModuleHandler::Instance()->GetFieldersList())

@@ -17,11 +17,12 @@
 namespace S = CGameSettings;
 
 namespace {
-constexpr float Height = 1.2f, ReviewFlightSeconds = 16, FinalMoveSeconds = 1.2f;
+constexpr float ReviewCameraHeight = 1.2f, ReviewCameraFlightSeconds = 16, FinalCameraMoveSeconds = 1.2f;
 // Path of the camera during a review: beside the pitch and around the bowler's stumps. The first and the last point are repeated
 // to shape the curve.
-const std::vector<Vec3> ReviewCameraPath{{3.35f, Height, 2.5f}, {3.35f, Height, 2.5f}, {5.5f, Height, 0.75f},
-                                         {5.5f, Height, -2.2f}, {4, Height, -4.5f},    {4, Height, -4.5f}};
+const std::vector<Vec3> ReviewCameraPath{{3.35f, ReviewCameraHeight, 2.5f}, {3.35f, ReviewCameraHeight, 2.5f},
+                                         {5.5f, ReviewCameraHeight, 0.75f}, {5.5f, ReviewCameraHeight, -2.2f},
+                                         {4, ReviewCameraHeight, -4.5f},    {4, ReviewCameraHeight, -4.5f}};
 // 1 if the sun shines towards the camera, 0 if it is behind the camera or at night
 float SunTowardsCamera() {
     const auto camera = CCameraFSM::Instance->CameraRef;
@@ -124,8 +125,8 @@ void CCameraCutSceneState::RemovePlayersFromCameraMovementPath(const std::vector
 Routine CCameraCutSceneState::CameraMovement() {
     const bool isForBatsmen = S::IsDRSPromptForBattingSide;
     if (isForBatsmen) coRot_3 = Run(FocusInTime(TempCam, TempCam->FieldOfView, 30, 5));
-    Tween path = TweenPath(&TempCam->Object(), ReviewCameraPath, ReviewFlightSeconds);
-    coRot_2 = Run(RotateInTime(TempCam, ReviewStartRotation, ReviewEndRotation, ReviewFlightSeconds));
+    Tween path = TweenPath(&TempCam->Object(), ReviewCameraPath, ReviewCameraFlightSeconds);
+    coRot_2 = Run(RotateInTime(TempCam, ReviewStartRotation, ReviewEndRotation, ReviewCameraFlightSeconds));
     co_await Until([review = CDRSState::Instance()] { return !review || review->DRSDecisionMade; });
     path.Cancel();
     StopCameraRoutines();
@@ -134,9 +135,9 @@ Routine CCameraCutSceneState::CameraMovement() {
     CameraRef->Object().SetActive(true);
     TempCam->Object().SetActive(false);
     co_await EndOfFrame();
-    coRot_1 = Run(TraverseInTime(CameraRef, here.Position, {5, Height, -7.35f}, FinalMoveSeconds));
-    coRot_2 = Run(RotateInTime(CameraRef, here.Rotation, {2.5f, isForBatsmen ? -33 : -33.5f, 0}, FinalMoveSeconds));
-    coRot_3 = Run(FocusInTime(CameraRef, here.FOV, isForBatsmen ? 15 : 28, FinalMoveSeconds));
+    coRot_1 = Run(TraverseInTime(CameraRef, here.Position, {5, ReviewCameraHeight, -7.35f}, FinalCameraMoveSeconds));
+    coRot_2 = Run(RotateInTime(CameraRef, here.Rotation, {2.5f, isForBatsmen ? -33 : -33.5f, 0}, FinalCameraMoveSeconds));
+    coRot_3 = Run(FocusInTime(CameraRef, here.FOV, isForBatsmen ? 15 : 28, FinalCameraMoveSeconds));
 }
 
 namespace {

@@ -98,12 +98,12 @@ void CCameraModuleHandler::SetCameraForUmpire() {
     if (const auto ball = GameModuleHandler()->BallModuleHandler()) ball->ChangeStateTo(CBallState_StateEvents::InHand);
 }
 
-const CCamera* CCameraModuleHandler::GetLoopingCamera(bool isRotatedRight) const {
+const CCamera* CCameraModuleHandler::GetLoopingCamera(bool isBallAtNegativeX) const {
     using S = CCameraSetting;
     using enum CGameSettings_EFielderThrowAtEnd;
     const bool isStrikersEnd =
         CGameSettings::m_eThrowAt == WicketkeeperInHand || CGameSettings::m_eThrowAt == StrikerEndDirectHit;
-    const auto pick = [isRotatedRight](int right, int left) { return isRotatedRight ? right : left; };
+    const auto pick = [isBallAtNegativeX](int right, int left) { return isBallAtNegativeX ? right : left; };
     const int id = S::m_SwitchInGameCamera ? isStrikersEnd
                                                  ? pick(S::m_CAMERA_FRONT_KEEPER_RIGHT_SIDE, S::m_CAMERA_FRONT_KEEPER_LEFT_SIDE)
                                                  : pick(S::m_CAMERA_BEHIND_UMPIRE_RIGHT_SIDE, S::m_CAMERA_BEHIND_UMPIRE_LEFT_SIDE)

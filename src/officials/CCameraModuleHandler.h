@@ -45,7 +45,7 @@ public:
     void SetCameraForCutScene() { Show(StateEvents::CameraCutSceneState); }
     void SetCameraForCinematics() { Show(StateEvents::CameraCinematicState); }
     void SetCameraForReplay() { Show(StateEvents::CameraReplayState); }
-    const CCamera* GetLoopingCamera(bool isRotatedRight) const; // returns the view of the stumps that a throw goes to
+    const CCamera* GetLoopingCamera(bool isBallAtNegativeX) const; // returns the view of the stumps that a throw goes to
     // null if no camera covers this division
     const BallFollowCameraInfo* GetReplayCameraByGroundDivision(GroundDivision division) const;
     static std::vector<BallFollowCameraInfo> CreateBallFollowCameraInfo(const CBallFollowCameraData& data);

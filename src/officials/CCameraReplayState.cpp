@@ -45,13 +45,13 @@ constexpr float NarrowestFieldOfView = 5; // degrees; narrow enough to recognise
 // A boundary's replay cuts to the next camera once the ball is this many metres from the middle of the ground.
 constexpr float SecondCutDistance = 28;
 // time scales of a run-out's replay: while a fielder runs for the ball, and for the last metres of the throw
-constexpr float ChaseTimeScale = 2, ThrowTimeScale = 0.35f;
+constexpr float ReplayChaseTimeScale = 2, ReplayThrowTimeScale = 0.35f;
 // game seconds for which the replay stays on the striker after the contact; the user sees them in slow motion
-constexpr float StrikerViewSeconds = 0.15f;
+constexpr float SecondsOnStrikerAfterContact = 0.15f;
 float DistanceFromGroundCentre(const Ref<SceneObject>& object) { return object ? glm::length(object->Position()) : 0; }
 bool IsBallInState(BallState state) { return CGameFSM::S_FSM->GetBallFSMCurrentState() == state; }
 // For a slow bowler the wicketkeeper stands close behind the stumps, and would hide the stumps from this view.
-bool IsKeeperInFrontOf(const CCameraProperties& view) {
+bool DoesKeeperHideStumps(const CCameraProperties& view) {
     const auto keeper = CurrentWicketKeeper();
     return keeper && keeper->Object().Position().z < view.Position.z;
 }
@@ -140,7 +140,8 @@ void CCameraReplayState::FixGameUpdate(float a_fDeltaTime) {
 // true when it is time to cut from the first camera, which shows the stumps or the stroke, to a camera in the field
 bool CCameraReplayState::IsSecondCutDue(float seconds) {
     if (!IsBallInState(BallState::BowlingProjectile)) SecondsSinceStroke += seconds;
-    return LooksAtWicket ? SecondsSinceStroke >= StrikerViewSeconds : DistanceFromGroundCentre(Ball) >= SecondCutDistance;
+    return LooksAtWicket ? SecondsSinceStroke >= SecondsOnStrikerAfterContact
+                         : DistanceFromGroundCentre(Ball) >= SecondCutDistance;
 }
 void CCameraReplayState::FollowRunUp() {
     if (CameraRef && Bowler) {
@@ -173,7 +174,7 @@ void CCameraReplayState::MoveCameraAwayFromBall() {
     MustAimWithoutDelay = true;
 }
 // True for a catch by the wicketkeeper or a fielder beside him: a single view shows both the edge and the catch.
-bool CCameraReplayState::IsCaughtNearWicket() const {
+bool CCameraReplayState::IsCaughtBehindWicket() const {
     // In metres: the catch must be between `wicket` and `farthest` behind the middle of the pitch, and at most `aside` to the
     // side.
     constexpr float wicket = 10, farthest = 24, aside = 4;
@@ -183,14 +184,14 @@ bool CCameraReplayState::IsCaughtNearWicket() const {
     return place.z > wicket && place.z < farthest && std::abs(place.x) < aside;
 }
 // Shows the catch from in front of the fielder, not from behind.
-void CCameraReplayState::CutToCatcher(float seconds) {
-    // The view changes `ahead` seconds before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
+void CCameraReplayState::CutToCatcher(float deltaTime) {
+    // The view changes `ahead` deltaTime before the catch. The camera is `away` metres from the fielder, `aside` degrees to the
     // side and `eyes` metres above the ground. Catches within `farthest` metres of the striker keep the old view.
     constexpr float ahead = 0.8f, away = 6.5f, aside = 25, eyes = 1.5f, farthest = 20;
     const auto decision = CGameModuleHandler::Instance()->GetFieldingAIData();
     if (!Ball || !VirtualCamera) return;
     const float speed =
-        glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(seconds, 0.001f);
+        glm::distance(Ball->Position(), std::exchange(PreviousBallPosition, Ball->Position())) / std::max(deltaTime, 0.001f);
     if (IsCameraAtCatcher || !decision || !IsBallInState(BallState::ThirdProjectile)) return;
     const Vec3 catcher = VectorUtils::OnGround(decision->CollisionPoint), striker(0, 0, 9);
     if (glm::distance(catcher, striker) < farthest) return; // a fielder near the wicket can already be seen well
@@ -253,13 +254,13 @@ void CCameraReplayState::SetReplayCamera(EReplayFor what) {
     case EReplayFor::STUMPING: return SetVirtualCameraView(Stumping);
     case EReplayFor::BOWLED:
         VirtualCamera->Target = {}; // the camera follows no target, because the stumps must stay in the picture
-        if (IsKeeperInFrontOf(BackOfStumps) || !isHeads()) return SetVirtualCameraView(Bowled);
+        if (DoesKeeperHideStumps(BackOfStumps) || !isHeads()) return SetVirtualCameraView(Bowled);
         IsWicketCamSwitched = false;
         return SetVirtualCameraView(BackOfStumps);
     case EReplayFor::CATCHOUT:
     case EReplayFor::BOUNDARY:
         LooksAtWicket = false;
-        if (IsCaughtNearWicket()) {
+        if (IsCaughtBehindWicket()) {
             VirtualCamera->Target = {};
             // The camera stands between the two paths on which the batsmen run.
             return SetVirtualCameraView({{1.2f, 2.4f, -1.5f}, {5, -6, 0}, 30});
@@ -301,7 +302,7 @@ void CCameraReplayState::CutToWicket() {
     VirtualCamera->SetEnabled(false);
     if (!CameraRef || CurrentACP.Positions.size() < 3) return;
     CameraRef->Object().SetPosition(CurrentACP.Positions[1]);
-    CameraRef->Object().SetRotation(LookRotation(CreaseCentre() - CurrentACP.Positions[1]));
+    CameraRef->Object().SetRotation(LookRotation(RunOutCreaseCentre() - CurrentACP.Positions[1]));
     CameraRef->FieldOfView = CurrentACP.FOV_StartAt;
 }
 // True when the ball is about to reach the stumps, thrown or in a fielder's hand: the camera then cuts to the stumps.
@@ -315,26 +316,26 @@ bool CCameraReplayState::IsBallNearStumps(float seconds) {
     if (IsBallInState(BallState::Throw)) return away < speed * ahead;
     return away < near && (IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState));
 }
-Vec3 CCameraReplayState::CreaseCentre() const {
+Vec3 CCameraReplayState::RunOutCreaseCentre() const {
     constexpr Vec3 bails(0, 0.8f, 0);
     return (RunOutAtStrikerEnd ? S::m_StrikerEndCreasePosition : S::m_NonStrikerEndCreasePosition) + bails;
 }
 
 // Time stops just before the throw reaches the stumps, while the camera flies past the stumps. Then the replay continues slowly
 // until the ball hits the stumps.
-void CCameraReplayState::FollowRunOut(float seconds) {
+void CCameraReplayState::FollowRunOut(float deltaTime) {
     if (!IsCameraAtWicket) {
-        if (IsDirectHit() || IsBallNearStumps(seconds)) return CutToWicket();
-        SecondsSinceStroke += IsBallInState(BallState::ThirdProjectile) ? seconds : 0;
+        if (IsDirectHit() || IsBallNearStumps(deltaTime)) return CutToWicket();
+        SecondsSinceStroke += IsBallInState(BallState::ThirdProjectile) ? deltaTime : 0;
         const bool isHeld = IsBallInState(BallState::FielderInHand) || IsBallInState(BallState::WicketKeeperInHandState) ||
                             IsBallInState(BallState::Throw);
-        const float scale = SecondsSinceStroke > 1 && !isHeld ? ChaseTimeScale : 1;
+        const float scale = SecondsSinceStroke > 1 && !isHeld ? ReplayChaseTimeScale : 1;
         if (Time::Scale() != scale) Time::SetScale(scale);
         return;
     }
     if (IsDirectHit()) {
-        if (fTimer == 0) PlayCelebrationAtStumps();
-        constexpr float seen = 0.4f; // real seconds for which the user sees the broken stumps in slow motion
+        if (fTimer == 0) MakeFielderAtStumpsCelebrate();
+        constexpr float seen = 0.4f; // real deltaTime for which the user sees the broken stumps in slow motion
         fTimer += Time::RealDelta();
         if (Time::Scale() != 1 && fTimer >= seen) Time::SetScale(1);
         return;
@@ -352,7 +353,7 @@ void CCameraReplayState::FollowRunOut(float seconds) {
     Run(AnimateCamera());
 }
 // the wicketkeeper or bowler at the broken stumps celebrates instead of standing still
-void CCameraReplayState::PlayCelebrationAtStumps() {
+void CCameraReplayState::MakeFielderAtStumpsCelebrate() {
     if (RunOutAtStrikerEnd)
         CGameModuleHandler::Instance()->WicketKeeperModuleHandler()->ChangeStateTo(
             CWicketKeeperState_EStateEvents::WicketKeeperCelebrationState);
@@ -363,14 +364,14 @@ Routine CCameraReplayState::AnimateCamera() {
     Vec3 look = CameraRef->Object().Rotation() * Vec3(0, 0, 1);
     for (float timer = 0; timer < CurrentACP.AnimationInTime;) {
         timer += Time::RealDelta();
-        look = Slerp(look, Normalised(CreaseCentre() - CameraRef->Object().Position()), 0.08f);
+        look = Slerp(look, Normalised(RunOutCreaseCentre() - CameraRef->Object().Position()), 0.08f);
         CameraRef->Object().SetRotation(LookRotation(look));
         CameraRef->FieldOfView = SmoothStep(CurrentACP.FOV_StartAt, CurrentACP.FOV_EndAt, timer / CurrentACP.AnimationInTime);
         co_await NextFrame();
     }
-    Time::SetScale(ThrowTimeScale);
+    Time::SetScale(ReplayThrowTimeScale);
     co_await RealSeconds(3); // if the throw misses, the replay returns to normal speed after three seconds
-    if (Time::Scale() == ThrowTimeScale) Time::SetScale(1);
+    if (Time::Scale() == ReplayThrowTimeScale) Time::SetScale(1);
 }
 void CCameraReplayState::OnExit() {
     CCameraState::OnExit();

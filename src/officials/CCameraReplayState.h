@@ -48,8 +48,8 @@ private:
     Routine SetCameraToStart();
     Routine AnimateCamera();
     void FollowRunUp();
-    void FollowRunOut(float seconds);
-    void PlayCelebrationAtStumps();
+    void FollowRunOut(float deltaTime);
+    void MakeFielderAtStumpsCelebrate();
     void ChooseRunOutEnd(bool isFromRight);
     void CutToWicket();
     bool IsBallNearStumps(float seconds);
@@ -59,13 +59,13 @@ private:
     void MoveCameraAwayFromBall();
     bool LooksAtWicket = false, MustAimWithoutDelay = false;
     void StopFollowingAtBoundary();
-    bool IsCaughtNearWicket() const;
-    void CutToCatcher(float seconds);
+    bool IsCaughtBehindWicket() const;
+    void CutToCatcher(float deltaTime);
     BystanderHider Bystanders;
     Vec3 PreviousBallPosition{0};
     bool IsCameraAtCatcher = false, IsCameraAtWicket = false;
     float SecondsSinceStroke = 0;
     bool IsSecondCutDue(float seconds);
     float BowlerToCreaseDistance() const;
-    Vec3 CreaseCentre() const;
+    Vec3 RunOutCreaseCentre() const;
 };

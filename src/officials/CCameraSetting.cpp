@@ -22,23 +22,23 @@ const CCamera* CCameraPositionsData::GetCameraPositionByID(int id) const {
 DESCRIBE(CCameraProperties, Position, Rotation, FOV)
 std::optional<StadiumBasedCameraSettings>
 StadiumBasedCameraSettings::ForSelectedStadium(const std::vector<StadiumBasedCameraSettings>& views) {
-    return Grounds::RowForGround<StadiumBasedCameraSettings>(views, &StadiumBasedCameraSettings::m_GameScene,
-                                                             CGameSettings::m_SelectedStadiumScene,
-                                                             [](auto& view, const Grounds::EntranceRotation& turned) {
-                                                                 for (auto* camera : {&view.m_CameraStart, &view.m_CameraEnd}) {
-                                                                     camera->Position = turned.RotatePosition(camera->Position);
-                                                                     camera->Rotation = turned.RotateAngles(camera->Rotation);
-                                                                 }
-                                                             });
+    return Grounds::FindOrDeriveRowForGround<StadiumBasedCameraSettings>(
+        views, &StadiumBasedCameraSettings::m_GameScene, CGameSettings::m_SelectedStadiumScene,
+        [](auto& view, const Grounds::StadiumEntranceRotation& turned) {
+            for (auto* camera : {&view.m_CameraStart, &view.m_CameraEnd}) {
+                camera->Position = turned.RotatePosition(camera->Position);
+                camera->Rotation = turned.RotateAngles(camera->Rotation);
+            }
+        });
 }
 std::optional<StadiumBasedPositionAndRotation>
 StadiumBasedPositionAndRotation::ForSelectedStadium(const std::vector<StadiumBasedPositionAndRotation>& places) {
-    return Grounds::RowForGround<StadiumBasedPositionAndRotation>(places, &StadiumBasedPositionAndRotation::m_GameScenes,
-                                                                  CGameSettings::m_SelectedStadiumScene,
-                                                                  [](auto& place, const Grounds::EntranceRotation& turned) {
-                                                                      place.m_Position = turned.RotatePosition(place.m_Position);
-                                                                      place.m_Rotation = turned.RotateAngles(place.m_Rotation);
-                                                                  });
+    return Grounds::FindOrDeriveRowForGround<StadiumBasedPositionAndRotation>(
+        places, &StadiumBasedPositionAndRotation::m_GameScenes, CGameSettings::m_SelectedStadiumScene,
+        [](auto& place, const Grounds::StadiumEntranceRotation& turned) {
+            place.m_Position = turned.RotatePosition(place.m_Position);
+            place.m_Rotation = turned.RotateAngles(place.m_Rotation);
+        });
 }
 
 DESCRIBE(StadiumBasedCameraSettings, m_GameScene, m_CameraStart, m_CameraEnd)

@@ -22,20 +22,21 @@
 using Setting = CCameraSetting;
 
 namespace {
-// The camera follows the ball `FollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres from
-// the middle of the pitch gets a fixed view.
-constexpr float FollowDelay = 0.25f, NearPitchDistance = 15;
+// The camera follows the ball `CameraFollowDelay` seconds after the contact. A throw that is less than `NearPitchDistance` metres
+// from the middle of the pitch gets a fixed view.
+constexpr float CameraFollowDelay = 0.25f, NearPitchDistance = 15;
 // The camera follows a ball over the boundary until it is this far from the middle of the ground and this low, in metres.
 constexpr float MinDistanceToStopFollowing = 103, MaxHeightToStopFollowing = 3.8f;
-constexpr float FinalTurnRate = 0.002f; // the share of the remaining angle by which the camera turns in each fixed step
+constexpr float CameraTurnRateAfterBoundary =
+    0.002f; // the share of the remaining angle by which the camera turns in each fixed step
 // Fields of view in degrees, and the height in metres that the picture shows around a catch.
 constexpr float NarrowestFieldOfView = 11, FieldOfViewForStands = 26, VisibleHeightAtCatch = 6;
 // The camera's distance from the ball, and its height, in metres. `DistancePerBallHeight` is added to the distance for each metre
 // of the ball's height.
-constexpr float CameraToBallDistance = 45, LowCameraHeight = 6.5f, DistancePerBallHeight = 3;
-constexpr float CatchCloseUpDistance = 16; // metres between the ball and the catch at which the camera closes in
+constexpr float CameraToBallDistance = 45, LoweredCameraHeight = 6.5f, DistancePerBallHeight = 3;
+constexpr float BallDistanceForCatchCloseUp = 16; // metres between the ball and the catch at which the camera closes in
 // The middle of the picture is above the ball by this share of the picture's height.
-constexpr float PictureOffsetAboveBall = 0.1f;
+constexpr float PictureCentreAboveBall = 0.1f;
 constexpr float CameraFollowRate = 4;
 Ref<CCameraModuleHandler> Cameras() {
     const auto hub = CGameModuleHandler::Instance();
@@ -55,7 +56,7 @@ void CCameraStaticBallBatHitState::OnEnter() {
     cBall = balls ? balls->m_ball : Ref<CBall>();
     Run(AwaitFieldingDecision());
     if (const auto driver = CameraRef ? CameraRef->Object().Get<CameraDriver>() : Ref<CameraDriver>()) driver->SetEnabled(true);
-    Invoke(&CCameraStaticBallBatHitState::StartBallCameraFollow, FollowDelay);
+    Invoke(&CCameraStaticBallBatHitState::StartBallCameraFollow, CameraFollowDelay);
 }
 Routine CCameraStaticBallBatHitState::AwaitFieldingDecision() {
     FieldingAIData = {};
@@ -76,7 +77,7 @@ void CCameraStaticBallBatHitState::StartBallCameraFollow() {
     ZoomToCloseUp = DidBallCrossedInnerCircle = WasBallThrown = false;
     mTargetFOV = TimerFOV = 0;
     CamState = CameraState::InsideInnerCircle;
-    StraightDriveRegion = IsBallStraight();
+    StraightDriveRegion = IsBallInStraightRegion();
 }
 // Places the camera so that the ball flies away from it, towards the fielders and the stands, and never passes above it.
 void CCameraStaticBallBatHitState::ChooseStartPosition() {
@@ -100,7 +101,7 @@ void CCameraStaticBallBatHitState::FollowBall(float seconds) {
     const float ahead = std::max(glm::length(way) - CameraToBallDistance - DistancePerBallHeight * std::max(ball.y, 0.0f), 0.0f);
     Vec3 place = StartPosition + ahead * Normalised(way);
     // The camera goes so low that the background is the stands instead of bare grass.
-    place.y = Lerp(place.y, LowCameraHeight, ahead / CameraToBallDistance);
+    place.y = Lerp(place.y, LoweredCameraHeight, ahead / CameraToBallDistance);
     auto& eye = FollowCamera->Object();
     eye.SetPosition(Lerp(eye.Position(), place, std::min(1.0f, CameraFollowRate * seconds)));
 }
@@ -124,7 +125,7 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
     auto framing = BallFraming::Compute(eye, ball, isCatch ? narrowest : std::max(BallFieldOfView, narrowest), !isCatch);
     const float comesDown = isCatch ? glm::distance(ball, FieldingAIData->CollisionPoint) : 99;
     // Close to the catch, the picture shows only the ball and the fielder who waits below it.
-    if (comesDown < CatchCloseUpDistance) {
+    if (comesDown < BallDistanceForCatchCloseUp) {
         const Vec3 feet = VectorUtils::OnGround(FieldingAIData->CollisionPoint);
         const float top = std::max(ball.y + 0.6f, 3.2f);
         framing.FieldOfView = glm::degrees(2 * std::atan((top + 1.6f) / 2 / glm::distance(eye, feet)));
@@ -136,7 +137,7 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
     if (gone > 0) {
         const Vec3 way = ball - eye;
         const float up =
-            std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(PictureOffsetAboveBall * FieldOfViewForStands);
+            std::atan2(way.y, glm::length(Vec2(way.x, way.z))) + glm::radians(PictureCentreAboveBall * FieldOfViewForStands);
         const Vec3 flat = Normalised(Vec3(way.x, 0, way.z));
         framing.Target = Lerp(framing.Target, eye + 50.0f * (std::cos(up) * flat + Vec3(0, std::sin(up), 0)), gone);
         framing.FieldOfView = Lerp(framing.FieldOfView, FieldOfViewForStands, gone);
@@ -147,13 +148,13 @@ void CCameraStaticBallBatHitState::AimAndZoomAtBall(float seconds) {
         // Keeps the fielder in the lower half of the picture, because the text that announces the catch is in the upper half. A
         // dropped catch has its text at the bottom.
         aim.y += glm::distance(aim, FollowCamera->Object().Position()) *
-                 glm::radians((comesDown < CatchCloseUpDistance ? 0.1f : 0.2f) * std::min(framing.FieldOfView, 5.0f));
+                 glm::radians((comesDown < BallDistanceForCatchCloseUp ? 0.1f : 0.2f) * std::min(framing.FieldOfView, 5.0f));
     Focus->SetPosition(aim);
     if (CameraRef && seconds < 1)
         // Starts from the main camera's rotation, so that the picture does not jump when `FollowCamera` turns towards its target.
         FollowCamera->Object().SetRotation(CameraRef->Object().Rotation());
 }
-bool CCameraStaticBallBatHitState::IsBallStraight() const {
+bool CCameraStaticBallBatHitState::IsBallInStraightRegion() const {
     using enum GroundDivision;
     const auto division =
         BattingGround::Instance ? BattingGround::Instance->GetGroundDivisionByBallPosition(cBall->Object().Position()) : None;
@@ -198,9 +199,9 @@ void CCameraStaticBallBatHitState::SetCameraDetails(const CCamera& view) {
 void CCameraStaticBallBatHitState::SmoothFieldOfViewTo(float fieldOfView) {
     BallFieldOfView = SmoothStep(BallFieldOfView, fieldOfView, TimerFOV);
 }
-void CCameraStaticBallBatHitState::StartZoom(CameraState next, float lens) {
+void CCameraStaticBallBatHitState::StartZoom(CameraState next, float fieldOfView) {
     CamState = next;
-    mTargetFOV = lens;
+    mTargetFOV = fieldOfView;
     TimerFOV = 0;
 }
 void CCameraStaticBallBatHitState::ZoomInsideInnerCircle(float step) {
@@ -260,7 +261,8 @@ void CCameraStaticBallBatHitState::SwitchFOVByCameraState(float a_fDeltaTime) {
         CamState = CrossedBoundary;
         return;
     case CrossedBoundary:
-        FollowCamera->Object().SetRotation(Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, FinalTurnRate));
+        FollowCamera->Object().SetRotation(
+            Slerp(FollowCamera->Object().Rotation(), LastCameraRotation, CameraTurnRateAfterBoundary));
         return;
     }
 }

@@ -48,11 +48,11 @@ private:
     void SmoothFieldOfViewTo(float fieldOfView);
     void ZoomInsideInnerCircle(float step);
     void ZoomOutsideInnerCircle(float step);
-    void StartZoom(CameraState next, float lens);
+    void StartZoom(CameraState next, float fieldOfView);
     void ChooseStartPosition();
     void FollowBall(float seconds);
     void AimAndZoomAtBall(float seconds);
     float BoundaryViewBlend(Vec3 ball) const;
     void StopFollowingBall();
-    bool IsBallStraight() const;
+    bool IsBallInStraightRegion() const;
 };

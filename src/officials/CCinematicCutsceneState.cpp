@@ -65,7 +65,7 @@ void CCinematicCutsceneState::OnEnter() {
     IsFollowedByPage = S::IsFirstInningsEnded || S::IsDayEnded || S::IsSecondInningsEnded;
     if (S::DisableCutscenes() || !Handler()) {
         OnExit();
-    } else if (SkipAhead::IsActive()) {
+    } else if (SkipAhead::IsSkippingFollowingScenes()) {
         IsCinematicStopped = false;
         // This phase ends one frame later, because a match must not end before its last ball is saved.
         Invoke(&CCinematicCutsceneState::OnCinematicStopped, 0);

@@ -108,7 +108,7 @@ void CCutSceneModuleHandler::OnEnter() {
     }
     DecideTheCutSceneType();
     std::erase_if(arrayOfCutScenesToExecute, [this](Shot shot) { return !ProbabilityCalculator(shot); });
-    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsActive())
+    if (arrayOfCutScenesToExecute.empty() || SkipAhead::IsSkippingFollowingScenes())
         return OnExit(); // nothing to show, so no transition is needed
     Invoke(&CCutSceneModuleHandler::OnTimeout, CutSceneTimeout);
     if (arrayOfCutScenesToExecute.front() != Shot::BowlerOverEnds || S::IsPlayerBatting) return PlayPopUpTransition(true);

@@ -76,14 +76,14 @@ void CUmpireModuleHandler::OnGameUpdate(float a_fDeltaTime) {
 // can continue.
 void CUmpireModuleHandler::EndUnreportedSignal(float seconds) {
     constexpr float longEnough = 0.2f; // seconds to wait, so that a report at the very end of the clip still arrives first
-    const auto umpire = IsSignalAwaited ? GetUmpire() : Ref<CUmpire>();
+    const auto umpire = IsUmpireSignalAwaited ? GetUmpire() : Ref<CUmpire>();
     const auto* moves = umpire && umpire->m_Animator ? umpire->m_Animator->State() : nullptr;
     const bool isAtRest = moves && moves->Name == "umpire_alert";
-    HasSignalStarted = HasSignalStarted || !isAtRest;
+    HasUmpireSignalStarted = HasUmpireSignalStarted || !isAtRest;
     SecondsUmpireStoodStill = isAtRest ? SecondsUmpireStoodStill + seconds : 0;
     if (SecondsUmpireStoodStill < longEnough) return;
     const auto signal = m_UmpireFSM->m_currentState->m_stateEvent;
-    if (!HasSignalStarted) DebugUtils::Error("UmpireAnimationController has no move for the signal " + NameOf(signal));
+    if (!HasUmpireSignalStarted) DebugUtils::Error("UmpireAnimationController has no move for the signal " + NameOf(signal));
     AnimationCompleted(signal);
 }
 void CUmpireModuleHandler::OnLateGameUpdate(float a_fDeltaTime) {
@@ -104,12 +104,12 @@ void CUmpireModuleHandler::RevokeAllInvokes() {
 
 void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForStateCompleted aCallbackOnAnimationCompleted) {
     // No umpire moves aside while the match waits for a signal, or if an umpire has already moved for this ball.
-    if (a_event == StateEvents::Move && (IsSignalAwaited || !UmpiresMovedAside.empty())) return;
+    if (a_event == StateEvents::Move && (IsUmpireSignalAwaited || !UmpiresMovedAside.empty())) return;
     const bool isAwaited = static_cast<bool>(aCallbackOnAnimationCompleted);
     if (isAwaited) CallBack = std::move(aCallbackOnAnimationCompleted);
-    IsSignalAwaited = isAwaited;
+    IsUmpireSignalAwaited = isAwaited;
     SecondsUmpireStoodStill = 0;
-    HasSignalStarted = false;
+    HasUmpireSignalStarted = false;
     if (!_umpire1) return;
     // A repeated signal must be shown again, because the caller waits for its end. TransitionTo would ignore it.
     if (const auto current = m_UmpireFSM->m_currentState; isAwaited && current && current->m_stateEvent == a_event)
@@ -118,7 +118,7 @@ void CUmpireModuleHandler::ChangeState(StateEvents a_event, UmpireAnimationForSt
         m_UmpireFSM->TransitionTo(a_event);
 }
 void CUmpireModuleHandler::AnimationCompleted(StateEvents stateEvents) {
-    IsSignalAwaited = false;
+    IsUmpireSignalAwaited = false;
     if (const auto callback = CallBack) callback(stateEvents);
 }
 
@@ -183,7 +183,7 @@ void CUmpireModuleHandler::PlayUmpireAnimation(CAnimationEnums::UmpireAnimation 
         if (umpire) umpire->PlayAnimation(a_UmpireAnimation);
 }
 void CUmpireModuleHandler::PlayInAnimatiorUmpire(int a_hashvalue) {
-    IsSignalAwaited = false; // this animation replaces the signal, so its end is no longer awaited
+    IsUmpireSignalAwaited = false; // this animation replaces the signal, so its end is no longer awaited
     if (m_UmpireFSM && m_UmpireFSM->m_currentState)
         PlayInAnimatiorUmpire(a_hashvalue, m_UmpireFSM->m_currentState->m_lstOfUmpire);
 }
@@ -214,7 +214,7 @@ void CUmpireModuleHandler::SetMaterialForTeamIdMode(CGameSettings_TeamIdMode tea
     if (outfit != m_UmpireSkinTypeForTeamIdModes.end() && index < outfit->m_Material.size())
         skinnedMeshRenderer.Materials = {outfit->m_Material[index]};
 }
-void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { RemoveUnusedShadow(a_Umpire); }
+void CUmpireModuleHandler::ApplyShadowBasedOnTheStadiumMode(CUmpire& a_Umpire) { KeepNightOrDayShadow(a_Umpire); }
 
 DESCRIBE(UmpireSkinTypeForTeamIdModes, m_TeamIdMode, m_Material)
 DESCRIBE(CUmpireModuleHandler, m_UmpireFSM, m_UmpireSkinTypeForTeamIdModes)

@@ -57,7 +57,7 @@ public:
 private:
     float SecondsUmpireStoodStill = 0;           // how long the umpire has been standing still since a signal was requested
     std::vector<Ref<CUmpire>> UmpiresMovedAside; // umpires who have moved aside, and stay there until the ball is over
-    bool IsSignalAwaited = false, HasSignalStarted = false;
+    bool IsUmpireSignalAwaited = false, HasUmpireSignalStarted = false;
     void EndUnreportedSignal(float seconds);
     bool HasUmpiresAlready() const; // true if the umpires of an earlier innings are still on the field
     Ref<CUmpire> CreateUmpire(const std::string& character, Vec3 place, int material) const;

@@ -5,9 +5,9 @@
 
 std::optional<CharacterPositionInStadium>
 CharacterPositionInStadium::ForSelectedStadium(const std::vector<CharacterPositionInStadium>& places) {
-    return Grounds::RowForGround<CharacterPositionInStadium>(
+    return Grounds::FindOrDeriveRowForGround<CharacterPositionInStadium>(
         places, &CharacterPositionInStadium::m_GameScenes, CGameSettings::m_SelectedStadiumScene,
-        [](auto& place, const Grounds::EntranceRotation& turned) {
+        [](auto& place, const Grounds::StadiumEntranceRotation& turned) {
             place.m_CharacterPosition = turned.RotatePosition(place.m_CharacterPosition);
             place.m_CharacterRotation = turned.RotateAngles(place.m_CharacterRotation);
             place.m_CharacterRotation01 = turned.RotateAngles(place.m_CharacterRotation01);

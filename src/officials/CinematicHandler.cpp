@@ -8,7 +8,7 @@
 #include "platform/core/Describe.h"
 
 namespace {
-constexpr float FadeSeconds = 1;
+constexpr float CinematicFadeSeconds = 1;
 }
 
 void CinematicHandler::Initialize() {
@@ -32,7 +32,7 @@ Ref<CinematicBase> CinematicHandler::GetCinematic(CinematicScene scene) const {
 }
 
 void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture) {
-    EndFrozenCinematic();
+    EndCinematicHeldAtLastFrame();
     const auto cinematic = GetCinematic(scene);
     const bool isPlaying = cinematic && cinematic == currentCinematic && cinematic->active();
     if (!isPlaying) StopCinematic(CinematicScene::NONE);
@@ -48,7 +48,7 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
         cinematic->Activate();
         // After an error, the cinematic continues with the actors that were found, because the caller waits for its end.
     } catch (...) { LogCaughtException("cinematic"); }
-    StoppedListenerId = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
+    CinematicStoppedListenerId = cinematic->director->Stopped.Add(this, [this](Director&) { OnCinematicStopped(); });
     cinematic->director->Play();
     Stop(std::exchange(fadeEffectRoutine, {}));
     fadeEffectRoutine = Run(FadeEffectRoutine());
@@ -56,9 +56,10 @@ void CinematicHandler::PlayCinematics(CinematicScene scene, std::function<void()
 Routine CinematicHandler::FadeEffectRoutine() {
     const auto cinematic = currentCinematic;
     if (StaysAtLastFrame) co_return;
-    co_await Until(
-        [cinematic] { return !cinematic || cinematic->director->Position() > cinematic->director->Length() - FadeSeconds; });
-    if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(FadeSeconds);
+    co_await Until([cinematic] {
+        return !cinematic || cinematic->director->Position() > cinematic->director->Length() - CinematicFadeSeconds;
+    });
+    if (cinematic && cinematic == currentCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeOut(CinematicFadeSeconds);
 }
 
 // The players are put back before the callbacks run, because these may start the next ball or another cinematic.
@@ -66,10 +67,10 @@ void CinematicHandler::OnCinematicStopped() {
     if (!CGameModuleHandler::Instance()) return; // the game is being closed
     const auto cinematic = std::exchange(currentCinematic, {});
     if (cinematic) {
-        cinematic->director->Stopped.Remove(StoppedListenerId);
+        cinematic->director->Stopped.Remove(CinematicStoppedListenerId);
         Stop(std::exchange(fadeEffectRoutine, {}));
         if (StaysAtLastFrame) {
-            FrozenCinematic = cinematic;
+            CinematicHeldAtLastFrame = cinematic;
             cinematic->director->KeepLastPose();
         } else
             cinematic->Deactivate();
@@ -77,10 +78,11 @@ void CinematicHandler::OnCinematicStopped() {
     Listeners<> waiting;
     for (auto& call : std::exchange(CinematicStopped, {})) waiting.Add(std::move(call));
     waiting();
-    if (cinematic && cinematic != FrozenCinematic && CFadeEffect::Instance) CFadeEffect::Instance->FadeIn(FadeSeconds);
+    if (cinematic && cinematic != CinematicHeldAtLastFrame && CFadeEffect::Instance)
+        CFadeEffect::Instance->FadeIn(CinematicFadeSeconds);
 }
-void CinematicHandler::EndFrozenCinematic() {
-    if (const auto scene = std::exchange(FrozenCinematic, {})) scene->Deactivate();
+void CinematicHandler::EndCinematicHeldAtLastFrame() {
+    if (const auto scene = std::exchange(CinematicHeldAtLastFrame, {})) scene->Deactivate();
 }
 void CinematicHandler::StopCinematic(CinematicScene scene) {
     const auto cinematic = scene == CinematicScene::NONE ? currentCinematic : GetCinematic(scene);

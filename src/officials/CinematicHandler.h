@@ -15,8 +15,8 @@ public:
     void Initialize();        // finds the cinematics among the child objects
     void PreloadAnimations(); // prepares the animations of all cinematics while the stadium is loading
     void PlayCinematics(CinematicScene scene, std::function<void()> stopped, bool staysInPicture = false);
-    void EndFrozenCinematic(); // ends a cinematic that has stayed at its last frame
-    bool IsVisible() const { return currentCinematic || FrozenCinematic; }
+    void EndCinematicHeldAtLastFrame(); // ends a cinematic that has stayed at its last frame
+    bool IsVisible() const { return currentCinematic || CinematicHeldAtLastFrame; }
     void StopCinematic(CinematicScene scene);                    // NONE stops the current cinematic
     void ResetCinematics();                                      // makes all camera tracks available again
     Ref<CinematicBase> GetCinematic(CinematicScene scene) const; // logs an error and returns null if there is no such cinematic
@@ -25,7 +25,7 @@ private:
     void OnCinematicStopped();
     Routine FadeEffectRoutine();
     RoutineHandle fadeEffectRoutine;
-    int StoppedListenerId = 0;
+    int CinematicStoppedListenerId = 0;
     bool StaysAtLastFrame = false;
-    Ref<CinematicBase> FrozenCinematic;
+    Ref<CinematicBase> CinematicHeldAtLastFrame;
 };

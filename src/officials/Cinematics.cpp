@@ -101,7 +101,7 @@ void MatchCinematic::Deactivate() {
     Bystanders.ShowHiddenPeople();
     Actors.clear();
 }
-Routine MatchCinematic::RunAfterFieldIsCleared(std::function<void()> gather) {
+Routine MatchCinematic::RunAfterBallReset(std::function<void()> gather) {
     // waits four frames, in which the last ball is cleared away and all fielders return to their positions
     for (int frame = 0; frame < 4; ++frame) {
         co_await EndOfFrame();
@@ -122,10 +122,10 @@ void MatchCinematic::RestoreLeftHanders() {
     for (const auto& batsman : std::exchange(SwitchedToRightHanded, {}))
         if (batsman) Hub().BatsmanModuleHandler()->ChangeBatsmanHandness(batsman, Hand::Left);
 }
-void MatchCinematic::AllowHidingFielders(const std::vector<Ref<CFielder>>& but) {
+void MatchCinematic::AllowHidingFielders(const std::vector<Ref<CFielder>>& exceptions) {
     rejectablePlayers.clear();
     for (const auto& fielder : AllFielders())
-        if (std::ranges::find(but, fielder) == but.end()) rejectablePlayers.push_back(&fielder->Object());
+        if (std::ranges::find(exceptions, fielder) == exceptions.end()) rejectablePlayers.push_back(&fielder->Object());
 }
 void MatchCinematic::AllowHidingNonActors() {
     AllowHidingFielders();
@@ -210,8 +210,8 @@ void BatsmanCommunicatingCinematic::Deactivate() {
     ResetFielderPositions();
 }
 
-Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatchDataVO> side, std::string role, int count,
-                                                          std::vector<int> without) {
+Routine ExtraPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatchDataVO> side, std::string role, int count,
+                                                        std::vector<int> without) {
     const auto original = co_await LoadLater<SceneObject>("MainCharacters/bowler_generic");
     players.clear();
     if (!original || !side) co_return;
@@ -238,7 +238,7 @@ Routine CreatedPlayersCinematic::CreateBattingTeamPlayers(std::shared_ptr<CMatch
         co_await NextFrame();
     }
 }
-void CreatedPlayersCinematic::Deactivate() {
+void ExtraPlayersCinematic::Deactivate() {
     MatchCinematic::Deactivate();
     for (const auto& player : std::exchange(players, {}))
         if (player) Destroy(&player->Object());
@@ -246,7 +246,7 @@ void CreatedPlayersCinematic::Deactivate() {
 
 void BattingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
-    Run(RunAfterFieldIsCleared([this] { AssignRoles(); }));
+    Run(RunAfterBallReset([this] { AssignRoles(); }));
 }
 void BattingTeamWinCelebrationCinematic_01::AssignRoles() {
     const auto striker = Hub().GetStriker(), partner = Hub().GetNonStriker();
@@ -264,7 +264,7 @@ void BattingTeamWinCelebrationCinematic_01::AssignRoles() {
     AllowHidingNonActors();
 }
 void BattingTeamWinCelebrationCinematic_01::Deactivate() {
-    CreatedPlayersCinematic::Deactivate();
+    ExtraPlayersCinematic::Deactivate();
     for (const auto& bat : std::exchange(HiddenBats, {}))
         if (bat) bat->Object().SetActive(true);
 }
@@ -276,7 +276,7 @@ void PrizeDistributionCinematic_02::Activate() {
     AllowHidingNonActors();
 }
 void PrizeDistributionCinematic_02::LateUpdate() {
-    CreatedPlayersCinematic::LateUpdate();
+    ExtraPlayersCinematic::LateUpdate();
     if (!Cup.IsHeld() && !players.empty() && players.front()) Cup.Attach(Object().Find("Cup"), players.front()->Object());
     Cup.FollowHands();
 }
@@ -290,7 +290,7 @@ void PrizeDistributionCinematic_02::AutoToggleFireFX() {
 
 void BowlingTeamWinCelebrationCinematic_01::Activate() {
     CinematicBase::Activate();
-    Run(RunAfterFieldIsCleared([this] { AssignRoles(); }));
+    Run(RunAfterBallReset([this] { AssignRoles(); }));
 }
 void BowlingTeamWinCelebrationCinematic_01::AssignRoles() {
     std::vector<Ref<CFielder>> cast;
@@ -363,7 +363,7 @@ void CaptainSettingUpFieldingCinematics::Deactivate() {
 
 void InningBreakCinematics::Activate() {
     CinematicBase::Activate();
-    Run(RunAfterFieldIsCleared([this] { AssignRoles(); }));
+    Run(RunAfterBallReset([this] { AssignRoles(); }));
     rejectablePlayers.clear();
     if (const auto keepers = Hub().WicketKeeperModuleHandler(); keepers && keepers->m_WicketKeeperInstance)
         rejectablePlayers.push_back(&keepers->m_WicketKeeperInstance->Object());

@@ -2,7 +2,7 @@
 #pragma once
 #include "officials/BystanderHider.h"
 #include "officials/CinematicBase.h"
-#include "presentation/figure/HeldCup.h"
+#include "presentation/figure/TrophyInHands.h"
 
 class CBat;
 class CBatsman;
@@ -20,13 +20,13 @@ protected:
     bool AssignRole(const std::string& role, Ref<CQBPlayer> player);
     bool AssignRoleKeepingParent(const std::string& role, Ref<CQBPlayer> player);
     // calls `gather` once the field has been cleared after the last ball of an innings
-    Routine RunAfterFieldIsCleared(std::function<void()> gather);
+    Routine RunAfterBallReset(std::function<void()> gather);
     // ends the batsmen's runs: after a boundary they continue during the cinematic, and would move the actors
     void StopBatsmenRunning();
     void MakeRightHanded(const Ref<CBatsman>& batsman); // the animation clips are made for right-handed batsmen
     void RestoreLeftHanders();
-    // marks all fielders except those in `but` as players who may be hidden
-    void AllowHidingFielders(const std::vector<Ref<CFielder>>& but = {});
+    // marks all fielders except those in `exceptions` as players who may be hidden
+    void AllowHidingFielders(const std::vector<Ref<CFielder>>& exceptions = {});
     void AllowHidingNonActors(); // marks everybody except the actors as players who may be hidden, for cinematics after a match
     void ResetFielderPositions();
     // moves the cinematic to its position in the selected stadium
@@ -68,7 +68,7 @@ public:
     void Deactivate() override;
 };
 // A cinematic with additional players, who are created for it and removed afterwards.
-class CreatedPlayersCinematic : public MatchCinematic {
+class ExtraPlayersCinematic : public MatchCinematic {
 public:
     std::vector<Ref<CQBPlayer>> players;
     void Deactivate() override;
@@ -76,7 +76,7 @@ public:
 protected:
     Routine CreateBattingTeamPlayers(std::shared_ptr<CMatchDataVO> side, std::string role, int count, std::vector<int> without);
 };
-class BattingTeamWinCelebrationCinematic_01 : public CreatedPlayersCinematic {
+class BattingTeamWinCelebrationCinematic_01 : public ExtraPlayersCinematic {
 public:
     static constexpr int playerCount = 4;
     void Activate() override;
@@ -86,7 +86,7 @@ private:
     void AssignRoles();
     std::vector<Ref<CBat>> HiddenBats;
 };
-class PrizeDistributionCinematic_02 : public CreatedPlayersCinematic {
+class PrizeDistributionCinematic_02 : public ExtraPlayersCinematic {
 public:
     static constexpr int playerCount = 7;
     static constexpr const char* FIRE_FX_TAG = "FireFx";
@@ -96,7 +96,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    HeldCup Cup;
+    TrophyInHands Cup;
     void AutoToggleFireFX(); // switches on only the fire effects that belong to the chosen camera track
 };
 class BowlingTeamWinCelebrationCinematic_01 : public MatchCinematic {

@@ -25,11 +25,11 @@ void ShowMainCamera(bool isOn) {
 
 void StadiumLayoutCutScene::OnEnable() {
     ShowMainCamera(false);
-    SkipListenerId = GameEvents::OnUserSkipsStadiumCutsceneEvent.Add(this, [this] { SkipCutscene(); });
+    CutSceneSkipListenerId = GameEvents::OnUserSkipsStadiumCutsceneEvent.Add(this, [this] { SkipCutscene(); });
 }
 void StadiumLayoutCutScene::OnDisable() {
     ShowMainCamera(true);
-    GameEvents::OnUserSkipsStadiumCutsceneEvent.Remove(SkipListenerId);
+    GameEvents::OnUserSkipsStadiumCutsceneEvent.Remove(CutSceneSkipListenerId);
     StopRoutines();
 }
 bool StadiumLayoutCutScene::NeedToShowCutscene() {

@@ -25,5 +25,5 @@ protected:
 
 private:
     Routine WavingFlagAnimation();
-    int SkipListenerId = 0;
+    int CutSceneSkipListenerId = 0;
 };

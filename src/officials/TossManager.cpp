@@ -45,8 +45,8 @@ void TossManager::Awake() {
         Run(SetCaptainHeadAndNumber(OpponentCaptain, CGameSettings::OppoTeamID()));
     }
     GameEvents::onUserTossEvent.Add(this, [this] { OnTossEnter(); });
-    GameEvents::onUserBattingEvent.Add(this, [this] { OnTossDecision(true); });
-    GameEvents::onUserNotBattingEvent.Add(this, [this] { OnTossDecision(false); });
+    GameEvents::onUserBattingEvent.Add(this, [this] { PlayTossDecisionGestures(true); });
+    GameEvents::onUserNotBattingEvent.Add(this, [this] { PlayTossDecisionGestures(false); });
 }
 void TossManager::Start() {
     const auto game = CGameFSM::S_FSM;
@@ -113,7 +113,7 @@ Routine TossManager::SetCaptainHeadAndNumber(size_t who, int teamId) {
     m_Actors->UpdateOutfit(who);
 }
 // The captain who bats first claps, and the other captain sends the fielders to their positions.
-void TossManager::OnTossDecision(bool isUserBatting) {
+void TossManager::PlayTossDecisionGestures(bool isUserBatting) {
     if (!m_Actors) return;
     m_Actors->PlayOnce(UserCaptain, isUserBatting ? "clap_short" : "point_field");
     m_Actors->PlayOnce(OpponentCaptain, isUserBatting ? "point_field" : "clap_short");
@@ -133,7 +133,7 @@ Routine TossManager::ThrowCoin() {
     for (float passed = 0; passed < CoinFlickSeconds; passed += Time::Delta()) {
         from = hand->Position() + Vec3(0, 0.035f, 0);
         m_Coin->SetPosition(from);
-        FollowCoin(from, 0);
+        LookAtCoin(from, 0);
         co_await NextFrame();
     }
     if (const auto sounds = CGameSoundManager::Instance) sounds->PlaySound(CSFX::Type::sfx_cricket_inGame_coin_toss);
@@ -143,16 +143,16 @@ Routine TossManager::ThrowCoin() {
             Lerp(from, Object().Position() + CoinLandingPosition, way) + Vec3(0, 4 * CoinFlightHeight * way * (1 - way), 0);
         m_Coin->SetPosition(coin);
         m_Coin->SetRotation(FromEuler({passed * 360 * CoinTurnsPerSecond, 0, 0}));
-        FollowCoin(coin, way);
+        LookAtCoin(coin, way);
         co_await NextFrame();
     }
     m_Coin->SetPosition(Object().Position() + CoinLandingPosition);
     m_Coin->SetRotation(Quat(1, 0, 0, 0));
-    FollowCoin(m_Coin->Position(), 1);
+    LookAtCoin(m_Coin->Position(), 1);
     co_await Seconds(LookAtCoinSeconds);
     for (const size_t who : {UserCaptain, OpponentCaptain, Commentator}) m_Actors->LookAt(who, {});
 }
-void TossManager::FollowCoin(Vec3 coin, float way) {
+void TossManager::LookAtCoin(Vec3 coin, float progress) {
     for (const size_t who : {UserCaptain, OpponentCaptain, Commentator}) m_Actors->LookAt(who, coin);
     const auto camera = CGameFSM::S_FSM->m_mainCamera;
     if (!camera || !m_View) return;
@@ -160,7 +160,7 @@ void TossManager::FollowCoin(Vec3 coin, float way) {
     // picture.
     const Vec3 eye = Object().Position() + Vec3(0.1f, 1.25f, -2.2f), faces = Object().Position() + Vec3(0, 1.5f, 0.4f);
     // `back` moves the camera to the view that shows everybody
-    const float wide = SmoothStep(0, 1, way / 0.2f), back = SmoothStep(0, 1, (way - 0.55f) / 0.45f);
+    const float wide = SmoothStep(0, 1, progress / 0.2f), back = SmoothStep(0, 1, (progress - 0.55f) / 0.45f);
     // The camera does not look lower than this, because the umpire's hand starts low and the picture would cut off his head.
     const Vec3 seen(coin.x, std::max(coin.y, 1.42f), coin.z);
     const Quat turn = LookRotation(Lerp(seen, (seen + faces) * 0.5f, wide) - eye);
@@ -168,9 +168,9 @@ void TossManager::FollowCoin(Vec3 coin, float way) {
     camera->Object().SetRotation(Slerp(turn, m_View->Rotation(), back));
     camera->FieldOfView = Lerp(Lerp(CloseFieldOfView, WideFieldOfView, wide), NormalFieldOfView, back);
 }
-void TossManager::TurnCameraToTossWinner(bool isUser, float covered) {
+void TossManager::TurnCameraToTossWinner(bool isUser, float coveredShareOfScreen) {
     const auto winner = m_Actors ? m_Actors->FindModel(isUser ? UserCaptain : OpponentCaptain) : Ref<SceneObject>();
-    if (winner) Run(TurnCameraTo(winner->Position(), covered));
+    if (winner) Run(TurnCameraTo(winner->Position(), coveredShareOfScreen));
 }
 Routine TossManager::TurnCameraTo(Vec3 whom, float covered) {
     constexpr float seconds = 0.6f;

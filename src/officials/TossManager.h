@@ -14,7 +14,7 @@ public:
 
     // Turns the camera so that the winner stands beside a panel. The panel covers the part `covered` of the screen's width, from
     // the right.
-    void TurnCameraToTossWinner(bool isUser, float covered);
+    void TurnCameraToTossWinner(bool isUser, float coveredShareOfScreen);
 
 protected:
     void Awake() override;
@@ -28,8 +28,8 @@ private:
     void PlayTossCommentary();
     void OnTossEnter();
     Routine ThrowCoin();
-    void FollowCoin(Vec3 coin, float way);
+    void LookAtCoin(Vec3 coin, float progress);
     Routine TurnCameraTo(Vec3 whom, float covered);
-    void OnTossDecision(bool isUserBatting);
+    void PlayTossDecisionGestures(bool isUserBatting);
     Routine SetCaptainHeadAndNumber(size_t who, int teamId);
 };

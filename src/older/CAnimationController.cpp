@@ -4,7 +4,7 @@
 #include "platform/animation/PoseMixer.h"
 #include "platform/core/Describe.h"
 
-float ClipState::Length() const { return Animation ? Animation->Seconds() : 0; }
+float AnimationClipState::Length() const { return Animation ? Animation->Seconds() : 0; }
 
 int CAnimationStatus::CompareTo(const CAnimationStatus& other) const {
     const auto order = std::tie(m_count, m_timeStep) <=> std::tie(other.m_count, other.m_timeStep);
@@ -45,10 +45,10 @@ void CAnimationController::AddToDownloadList(const std::string& name, eAnimation
         m_lstOfAniamtionToDownload.push_back(std::move(request));
 }
 
-std::shared_ptr<ClipState> CAnimationController::CreateClipState(const std::string& name, WrapMode mode) {
+std::shared_ptr<AnimationClipState> CAnimationController::CreateClipState(const std::string& name, WrapMode mode) {
     const auto held = std::ranges::find(m_lstOfAnimationStatus, name, &CAnimationStatus::m_name);
     if (held == m_lstOfAnimationStatus.end()) return nullptr;
-    return std::make_shared<ClipState>(ClipState{name, held->m_clip, mode, 0, m_speedOfAnimation});
+    return std::make_shared<AnimationClipState>(AnimationClipState{name, held->m_clip, mode, 0, m_speedOfAnimation});
 }
 void CAnimationController::PlayLoadedClip(const std::string& name, WrapMode mode, float fade) {
     const auto state = CreateClipState(name, mode);
@@ -61,7 +61,7 @@ void CAnimationController::PlayLoadedClip(const std::string& name, WrapMode mode
     m_currentAnimation = state;
 }
 void CAnimationController::Blend(const std::string& name, float weight, float fade) {
-    const auto added = std::ranges::find(m_currentAnimationAdditional, name, &ClipState::Name);
+    const auto added = std::ranges::find(m_currentAnimationAdditional, name, &AnimationClipState::Name);
     if (weight <= 0) {
         if (added != m_currentAnimationAdditional.end()) {
             m_currentAnimationAdditional.erase(added);
@@ -139,7 +139,7 @@ void CAnimationController::SampleAnimationOnce() {
     if (!m_animationComponent) m_animationComponent = std::make_unique<PoseMixer>(Object());
     m_animationComponent->BeginPose();
     bool isFirst = true;
-    const auto add = [&](const std::shared_ptr<ClipState>& state) {
+    const auto add = [&](const std::shared_ptr<AnimationClipState>& state) {
         if (!state || !state->Animation || state->Weight <= 0) return;
         m_animationComponent->BlendInClip(*state->Animation, static_cast<float>(state->Time) * Clip::FramesPerSecond,
                                           isFirst ? 1 : std::min(1.0f, state->Weight), false, true);
@@ -161,7 +161,7 @@ void CAnimationController::Update() {
         m_lstOfAniamtionToDownload.erase(m_lstOfAniamtionToDownload.begin() + static_cast<ptrdiff_t>(i));
         PlayRecivedAnimation(request);
     }
-    const auto move = [](std::shared_ptr<ClipState>& state) { // returns false once the clip has ended or faded out
+    const auto move = [](std::shared_ptr<AnimationClipState>& state) { // returns false once the clip has ended or faded out
         if (!state) return true;
         const float step = Time::Delta();
         state->Time += step * state->Speed;

@@ -9,7 +9,7 @@ struct Clip;
 
 enum class WrapMode { Once, Loop, ClampForever };
 
-struct ClipState {
+struct AnimationClipState {
     std::string Name;
     std::shared_ptr<const Clip> Animation;
     WrapMode Mode = WrapMode::Once;
@@ -77,8 +77,8 @@ public:
     bool AnimationControllerReady() const { return m_lstOfAniamtionToDownload.empty(); }
     void SampleAnimationOnce(); // applies the current pose to the joints at once
 
-    std::shared_ptr<ClipState> m_currentAnimation;
-    std::vector<std::shared_ptr<ClipState>> m_currentAnimationAdditional; // in the order in which they were added
+    std::shared_ptr<AnimationClipState> m_currentAnimation;
+    std::vector<std::shared_ptr<AnimationClipState>> m_currentAnimationAdditional; // in the order in which they were added
     float m_speedOfAnimation = 1;
     std::vector<CAnimationGetter> m_lstOfAniamtionToDownload;
     std::vector<CAnimationStatus> m_lstOfAnimationStatus;
@@ -95,10 +95,10 @@ private:
     void AddToDownloadList(const std::string& name, eAnimationType type, WrapMode mode, float fade = 0, float weight = 1);
     void PlayRecivedAnimation(const CAnimationGetter& request);
     void RemoveLastAnimation();
-    std::shared_ptr<ClipState> CreateClipState(const std::string& name, WrapMode mode);
+    std::shared_ptr<AnimationClipState> CreateClipState(const std::string& name, WrapMode mode);
     void PlayLoadedClip(const std::string& name, WrapMode mode, float fade);
     void Blend(const std::string& name, float weight, float fade);
-    std::shared_ptr<ClipState> m_ClipFadingOut; // the previous clip, which fades out while the current one fades in
+    std::shared_ptr<AnimationClipState> m_ClipFadingOut; // the previous clip, which fades out while the current one fades in
     std::unique_ptr<PoseMixer> m_animationComponent;
 };
 

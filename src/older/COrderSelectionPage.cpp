@@ -156,7 +156,7 @@ void COrderSelectionPage::onClickNext() {
 }
 void COrderSelectionPage::onClickback() { CGameFSM::S_FSM->OnScorecardBackClick(); }
 
-void COrderSelectionPage::ShowStatistics(bool isBatting, bool ofUser) {
+void COrderSelectionPage::ShowTeamScorecard(bool isBatting, bool ofUser) {
     battingSelectionStart = battingSelectionSingle = false;
     Scorecard = isBatting;
     bowlingSelection = !isBatting;

@@ -45,10 +45,10 @@ public:
     void Init() override;
     void OnClickStrip(COrderStrip& strip);
     void onClickNext();
-    void onClickBattingInningOne() { ShowStatistics(true, RVDToBatFirst == 1); }
-    void onClickBowlingInningOne() { ShowStatistics(false, RVDToBatFirst != 1); }
-    void onClickBattingInningTwo() { ShowStatistics(true, RVDToBatFirst != 1); }
-    void onClickBowlingInningTwo() { ShowStatistics(false, RVDToBatFirst == 1); }
+    void onClickBattingInningOne() { ShowTeamScorecard(true, RVDToBatFirst == 1); }
+    void onClickBowlingInningOne() { ShowTeamScorecard(false, RVDToBatFirst != 1); }
+    void onClickBattingInningTwo() { ShowTeamScorecard(true, RVDToBatFirst != 1); }
+    void onClickBowlingInningTwo() { ShowTeamScorecard(false, RVDToBatFirst == 1); }
     void onClickback();
 
 protected:
@@ -58,7 +58,7 @@ private:
     void onClickBat();
     void onClickBowl();
     void createStrips();
-    void ShowStatistics(bool isBatting, bool ofUser);
+    void ShowTeamScorecard(bool isBatting, bool ofUser);
     int CountSelected() const;
     void Unselect(COrderStrip& strip);
 };

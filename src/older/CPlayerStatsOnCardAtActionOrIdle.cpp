@@ -51,10 +51,10 @@ Routine CPlayerStatsOnCardAtActionOrIdle::WaitTillCardIsShown() {
     SetConditionAtWhichStatsCardsShown(Condition::NONE);
 }
 void CPlayerStatsOnCardAtActionOrIdle::CheckBatsmanIsIdleOrBowler(bool batsman) {
-    (batsman ? BatsmanIdleRoutine : BowlerIdleRoutine) = Run(batsman ? OnstrikeBatsmanIsIdle() : OnStrikerBowlerIsIdle());
+    (batsman ? BatsmanIdleCardRoutine : BowlerIdleCardRoutine) = Run(batsman ? OnstrikeBatsmanIsIdle() : OnStrikerBowlerIsIdle());
 }
 void CPlayerStatsOnCardAtActionOrIdle::StopCouroutineForIdleState(bool IsBatsman) {
-    Stop(IsBatsman ? BatsmanIdleRoutine : BowlerIdleRoutine);
+    Stop(IsBatsman ? BatsmanIdleCardRoutine : BowlerIdleCardRoutine);
 }
 Routine CPlayerStatsOnCardAtActionOrIdle::OnstrikeBatsmanIsIdle() {
     co_await Seconds(static_cast<float>(m_IdleTime));

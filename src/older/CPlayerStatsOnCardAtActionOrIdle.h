@@ -38,5 +38,5 @@ private:
     Routine OnStrikerBowlerIsIdle();
     Routine WaitTillCardIsShown();
     Condition m_ConditionAtWhichStatsCardsShown = Condition::NONE;
-    RoutineHandle BatsmanIdleRoutine, BowlerIdleRoutine, HideCardRoutine;
+    RoutineHandle BatsmanIdleCardRoutine, BowlerIdleCardRoutine, HideCardRoutine;
 };

@@ -7,7 +7,7 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float VerticalBounceFactor = CBallModuleHandler::DefaultBounceFactor,
+constexpr float VerticalBounceFactor = CBallModuleHandler::DefaultVerticalBounceFactor,
                 HorizontalBounceFactor = CBallModuleHandler::DefaultSpeedFactor;
 std::string Text(Vec3 v) { return fmt::format("({:.2f}, {:.2f}, {:.2f})", v.x, v.y, v.z); }
 } // namespace

@@ -60,7 +60,7 @@ Task<> CSubstitutePlayer::Initialize() {
     Show(airplaneImage, false);
     Show(addIcon, !CGameSettings::GetPlayerOwn(id));
 }
-Task<> CSubstitutePlayer::CallAfterLoadingCards(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
+Task<> CSubstitutePlayer::CallAfterLoadingSquadCards(void (CSwapPanel::*call)(CSubstitutePlayer&)) {
     const Ref<CSubstitutePlayer> self(this);
     if (!playerCardsList || playerCardsList->empty()) {
         const auto cards = co_await SquadPages::LoadSquadCards();
@@ -69,8 +69,8 @@ Task<> CSubstitutePlayer::CallAfterLoadingCards(void (CSwapPanel::*call)(CSubsti
     }
     if (_cSwapPanelRef && SquadPages::FindCard(playerCardsList, m_ID)) ((*_cSwapPanelRef).*call)(*this);
 }
-void CSubstitutePlayer::onclickDrag() { CallAfterLoadingCards(&CSwapPanel::drag); }
-void CSubstitutePlayer::onClickPointerUp() { CallAfterLoadingCards(&CSwapPanel::PointerUp); }
+void CSubstitutePlayer::onclickDrag() { CallAfterLoadingSquadCards(&CSwapPanel::drag); }
+void CSubstitutePlayer::onClickPointerUp() { CallAfterLoadingSquadCards(&CSwapPanel::PointerUp); }
 void CSubstitutePlayer::onClickSwap() {
     if (_cSwapPanelRef) _cSwapPanelRef->swap(this);
 }
@@ -79,7 +79,7 @@ void CSubstitutePlayer::onClickSwap() {
 
 void CSwapPanel::Init() {
     VQ_UIPage::Init();
-    IsSwapping = false;
+    IsSwapBeingSaved = false;
     const auto state = FindSwapPlayerState();
     player_ID = mainPlayer->m_ID = state ? state->LastPlayerClickID : 0;
     ShowMainPlayer();
@@ -154,7 +154,7 @@ Task<> CSwapPanel::swap(Ref<CSubstitutePlayer> tile) {
     const Ref<CSwapPanel> self(this);
     MenuSounds::PlayClick();
     const auto goBack = [&] { tile->Object().SetLocalPosition(tile->prevPos); };
-    if (IsSwapping) co_return goBack();
+    if (IsSwapBeingSaved) co_return goBack();
     const auto game = CGameFSM::S_FSM;
     const int leaves = mainPlayer->m_ID, comes = tile->m_ID;
     const int more = game->IsPlayerOverSeas(comes) - game->IsPlayerOverSeas(leaves);
@@ -163,13 +163,13 @@ Task<> CSwapPanel::swap(Ref<CSubstitutePlayer> tile) {
         comparePlayers(*mainPlayer);
         co_return goBack();
     }
-    IsSwapping = true;
+    IsSwapBeingSaved = true;
     auto cards = co_await SquadPages::LoadSquadCards();
     if (!self) co_return;
     const bool isSwapped = SquadPages::SwapPlayers(cards, leaves, comes);
     if (isSwapped) co_await CGameSettings::SetPlayerCardsOnServer(CGameSettings::UserTeamID(), cards);
     if (!self) co_return;
-    IsSwapping = false;
+    IsSwapBeingSaved = false;
     if (!tile) co_return;
     goBack();
     if (!isSwapped) co_return;

@@ -27,7 +27,7 @@ protected:
     void Start() override;
 
 private:
-    Task<> CallAfterLoadingCards(void (CSwapPanel::*call)(CSubstitutePlayer&));
+    Task<> CallAfterLoadingSquadCards(void (CSwapPanel::*call)(CSubstitutePlayer&));
 };
 
 // Shows one player of the eleven beside the substitutes. The user drags a substitute onto the player to swap them.
@@ -61,5 +61,5 @@ private:
     Task<> ShowMainPlayer();
     Task<> FillSubstituteSlots(int page);
     int TileRebuildCount = 0;
-    bool IsSwapping = false;
+    bool IsSwapBeingSaved = false;
 };

@@ -43,7 +43,7 @@ void CCrossPromotionPage::CrossPromotionButtonClicked() {
 void CCrossPromotionPage::CrossButtonClicked() {
     if (m_CrossPromotionPopup) m_CrossPromotionPopup->SetActive(false);
 }
-void CCrossPromotionPage::DownloadNowButtonClicked() { Links::OpenIfOwnAddress(DownloadLink); }
+void CCrossPromotionPage::DownloadNowButtonClicked() { Links::OpenIfOnOwnDomain(PromotedAppLink); }
 
 DESCRIBE(CCrossPromotionLoginPage)
 DESCRIBE_ACTIONS(CCrossPromotionLoginPage, OnLoginButtonClicked, OnRegisterButtonClicked, OnContinueAsGuestButtonClicked,

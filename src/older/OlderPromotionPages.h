@@ -15,7 +15,7 @@ public:
 
 class CCrossPromotionPage : public CUIPage { // advertises another app
 public:
-    static constexpr const char* DownloadLink = "https://cricket.invalid/more";
+    static constexpr const char* PromotedAppLink = "https://cricket.invalid/more";
     Ref<SceneObject> m_TopCrossPromotionButton, m_BottonCrossPromotionButton, m_CrossPromotionPopup;
     void Initialize() override { m_PageId = EUIPageId::CROSS_PROMOTION_PAGE; }
     void CrossPromotionButtonClicked();

@@ -15,7 +15,7 @@ bool PitchRoughPatches::EffectBallAsPerTheMark(CBowlingData& delivery) const {
     return true;
 }
 
-void PitchMarksManager::Start() { _pitchMarks = FindAll<PitchMark>(); }
+void PitchMarksManager::Start() { _pitchMarks = FindAllInScenes<PitchMark>(); }
 void PitchMarksManager::ProcessEffectOfPitchMarks(CBowlingData& delivery) const {
     // a replay already contains the effect in its recorded path
     if (CGameSettings::ReplayMode) return;

@@ -11,7 +11,7 @@ void ResolutionManager::StoreNativeResolution() {
     HighResolutionWidth = static_cast<int>(Device::ScreenSize().x);
     HighResolutionHeight = static_cast<int>(Device::ScreenSize().y);
 }
-bool ResolutionManager::StoreScaleFactors(float x, float y) {
+bool ResolutionManager::SetScaleFactorsIfValid(float x, float y) {
     if (x <= 0 || x >= 1 || y <= 0 || y >= 1) return false;
     xScaleFactor = x;
     yScaleFactor = y;
@@ -25,12 +25,12 @@ void ResolutionManager::Init() {
 }
 void ResolutionManager::Init(float x, float y) {
     StoreNativeResolution();
-    StoreScaleFactors(x, y);
+    SetScaleFactorsIfValid(x, y);
     LowResolutionWidth = static_cast<int>(xScaleFactorAndroid * static_cast<float>(HighResolutionWidth));
     LowResolutionHeight = static_cast<int>(yScaleFactorAndroid * static_cast<float>(HighResolutionHeight));
 }
 void ResolutionManager::SetScaleFactor(float x, float y) {
-    if (StoreScaleFactors(x, y)) Init();
+    if (SetScaleFactorsIfValid(x, y)) Init();
 }
 void ResolutionManager::SetLowResolution() {
     Init();

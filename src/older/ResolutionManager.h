@@ -16,5 +16,5 @@ struct ResolutionManager {
 
 private:
     static void StoreNativeResolution();
-    static bool StoreScaleFactors(float x, float y);
+    static bool SetScaleFactorsIfValid(float x, float y);
 };

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* HighestQualityPreference = "FittingQuality";
 
 // Measures frames only on a ground, and not in the first seconds after it was loaded, which are always slow.
-[[maybe_unused]] const bool IsRegistered = OnFramePhase(FramePhase::Draw, 100, [](float seconds) {
+[[maybe_unused]] const bool IsAdaptiveQualityRegistered = OnFramePhase(FramePhase::Draw, 100, [](float seconds) {
     constexpr float settles = 5;
     static AdaptiveQuality pictures;
     static bool isDue = false;
@@ -22,7 +22,7 @@ constexpr const char* HighestQualityPreference = "FittingQuality";
         pictures = {};
         return;
     }
-    isDue = isDue || (seconds > 0 && pictures.AreFramesTooSlow(seconds));
+    isDue = isDue || (seconds > 0 && pictures.RecordFrameAndDetectSlowness(seconds));
     // the quality is not changed while the ball is in play, because that stops the game for a moment
     if (!isDue || RenderingSettings::Quality() == 0 || CGameSettings::isBowlingProjectileUpdating || CGameSettings::m_bBallHit)
         return;
@@ -36,16 +36,16 @@ constexpr const char* HighestQualityPreference = "FittingQuality";
 
 int AdaptiveQuality::HighestQualityLevel() { return Preferences::Get(HighestQualityPreference, 5); }
 
-bool AdaptiveQuality::AreFramesTooSlow(float seconds) {
+bool AdaptiveQuality::RecordFrameAndDetectSlowness(float seconds) {
     constexpr float stretch = 4, least = 24; // length of one measurement in seconds, lowest acceptable frame rate
     constexpr int isLong = 3;
     Seconds += seconds;
     ++FrameCount;
     if (Seconds < stretch) return false;
-    SlowPeriodCount = static_cast<float>(FrameCount) < least * Seconds ? SlowPeriodCount + 1 : 0;
+    SlowPeriodsInRow = static_cast<float>(FrameCount) < least * Seconds ? SlowPeriodsInRow + 1 : 0;
     Seconds = 0;
     FrameCount = 0;
-    if (SlowPeriodCount < isLong) return false;
-    SlowPeriodCount = 0;
+    if (SlowPeriodsInRow < isLong) return false;
+    SlowPeriodsInRow = 0;
     return true;
 }

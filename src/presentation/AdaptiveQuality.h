@@ -7,9 +7,9 @@ public:
     static int HighestQualityLevel(); // highest level that this device can draw, 0 to 5; 5 until frames have been too slow
 
     // Counts a frame that took `seconds`. Returns true if the frame rate was too low in several measurements in a row.
-    bool AreFramesTooSlow(float seconds);
+    bool RecordFrameAndDetectSlowness(float seconds);
 
 private:
     float Seconds = 0;
-    int FrameCount = 0, SlowPeriodCount = 0;
+    int FrameCount = 0, SlowPeriodsInRow = 0;
 };

@@ -14,7 +14,7 @@ void BlurredScene::OnEnable() {
 }
 void BlurredScene::OnDisable() { SetBlurredCopyEnabled(false); }
 void BlurredScene::SetBlurredCopyEnabled(bool isEnabled) {
-    for (const auto& effects : FindAll<PostProcessingScriptable>()) effects->OnPause(isEnabled);
+    for (const auto& effects : FindAllInScenes<PostProcessingScriptable>()) effects->OnPause(isEnabled);
 }
 // The texture is checked every frame, because a resized window gets a new one.
 void BlurredScene::LateUpdate() {

@@ -111,8 +111,8 @@ void RendererCombiner::RemoveOriginalRenderers(const std::vector<Ref<Renderer>>&
         else
             part->SetEnabled(false);
 }
-Renderer& RendererCombiner::AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
-                                        std::shared_ptr<Material> material) {
+Renderer& RendererCombiner::AddCombinedRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
+                                                std::shared_ptr<Material> material) {
     auto& renderer = *Object().Add<Renderer>();
     renderer.Shape = std::move(mesh);
     renderer.Joints = std::move(joints);
@@ -142,7 +142,7 @@ void CCombineAndAtlas::Combine(const std::vector<Ref<Renderer>>& parts, const st
     if (hasNormalMaps && material->Has("_BumpMap"))
         material->Set("_BumpMap",
                       std::shared_ptr<const Texture>(TextureAtlas::Pack(TexturesOf(parts, "_BumpMap"), maxAtlasSize).Picture));
-    AddRenderer(mesh, std::move(joints), material);
+    AddCombinedRenderer(mesh, std::move(joints), material);
 }
 void CCombineAndAtlas::CombineSMRs(const std::vector<Ref<Renderer>>& renderers, const std::string& shader) {
     std::vector<Ref<Renderer>> parts;
@@ -163,7 +163,7 @@ void CCombineShadowMesh::CombineSkinMeshRendererTypeOne(const std::vector<Ref<Re
     if (renderers.empty()) return;
     std::vector<Ref<SceneObject>> joints;
     const auto mesh = Merge(renderers, joints);
-    AddRenderer(mesh, std::move(joints), std::make_shared<Material>(shader));
+    AddCombinedRenderer(mesh, std::move(joints), std::make_shared<Material>(shader));
     RemoveOriginalRenderers(renderers);
 }
 

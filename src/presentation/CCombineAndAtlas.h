@@ -28,7 +28,8 @@ protected:
     // Merges the meshes. A joint that several parts share is only added once.
     static std::shared_ptr<Mesh> Merge(const std::vector<Ref<Renderer>>& parts, std::vector<Ref<SceneObject>>& joints);
     void RemoveOriginalRenderers(const std::vector<Ref<Renderer>>& parts) const;
-    Renderer& AddRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints, std::shared_ptr<Material> material);
+    Renderer& AddCombinedRenderer(std::shared_ptr<Mesh> mesh, std::vector<Ref<SceneObject>> joints,
+                                  std::shared_ptr<Material> material);
 };
 
 class CCombineAndAtlas : public RendererCombiner { // combines meshes, and their textures into one atlas

@@ -2,7 +2,7 @@
 #include "platform/core/Describe.h"
 
 void CCommentator::Start() {
-    if (const auto manager = FindFirst<CommentaryManager>()) manager->SetupCommentries(m_Commentries, m_LanguageType);
+    if (const auto manager = FindFirstInScenes<CommentaryManager>()) manager->SetupCommentries(m_Commentries, m_LanguageType);
     Destroy(Ref<Behaviour>(this)); // no longer needed, because the manager has copied the lines
 }
 

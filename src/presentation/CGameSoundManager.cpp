@@ -5,7 +5,7 @@
 #include "economy/Inventory.h"
 #include "foundation/CDebugSettings.h"
 #include "foundation/CUtilities_Text.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "platform/interface/Interface.h"
@@ -44,7 +44,7 @@ void CGameSoundManager::Start() {
         CGameSettings::m_LastPlayingBackgroundMusic = m_BackgroundMusic;
     } else
         m_BackgroundMusic = GetSelectedBackgroundMusic();
-    if (const auto data = FindFirst<DataManager>()) data->OnSoundManagerLoaded();
+    if (const auto data = FindFirstInScenes<DataManager>()) data->OnSoundManagerLoaded();
 }
 Ref<CommentaryManager> CGameSoundManager::m_CommentaryManager() {
     if (!p_CommentaryManager) p_CommentaryManager = Object().Get<CommentaryManager>();
@@ -86,7 +86,7 @@ CSFX::Type CGameSoundManager::GetRandomPerfectlyTimeBatBallContactSfx() {
                                      : sfx_cricket_inGame_bat_hit_ball_loft_shot_perfect_shot1;
 }
 void CGameSoundManager::SetAudioMute(bool mute) {
-    for (const auto& source : FindAll<AudioSource>(Search::Active)) source->IsMuted = mute;
+    for (const auto& source : FindAllInScenes<AudioSource>(Search::Active)) source->IsMuted = mute;
 }
 
 // --- Crowd
@@ -94,7 +94,7 @@ void CGameSoundManager::SetAudioMute(bool mute) {
 Ref<CSFX> CGameSoundManager::GetCrowdSound(CSFX::Type type) const { return FindSound(m_SFXs, type); }
 
 void CGameSoundManager::PlayCrowdSound(CSFX::Type type, bool loop) {
-    if (RunningGame::Get().IsInMenu) return;
+    if (RunningGameInfo::Get().IsInMenu) return;
     StopLastPlayedCrowdSound(false);
     const auto sound = GetCrowdSound(type);
     if (!sound) return;
@@ -159,7 +159,7 @@ void CGameSoundManager::MuteLastPlayedCrowdSound(bool mute) {
     if (source) source->IsMuted = mute;
 }
 void CGameSoundManager::StopEntireCrowdSound(bool instant) {
-    if (RunningGame::Get().IsInMenu) return;
+    if (RunningGameInfo::Get().IsInMenu) return;
     for (const auto& sound : m_CrowdBackgroundSound) instant ? sound->StopAtOnce() : sound->Stop();
 }
 void CGameSoundManager::StopCrowdHumming(bool instant) {
@@ -168,7 +168,7 @@ void CGameSoundManager::StopCrowdHumming(bool instant) {
 
 // --- Menu music
 
-bool CGameSoundManager::IsInMatch() { return RunningGame::Get().IsInMatch; }
+bool CGameSoundManager::IsInMatch() { return RunningGameInfo::Get().IsInMatch; }
 Ref<CBackgroundMusic> CGameSoundManager::GetSelectedBackgroundMusic() {
     if (m_BackgroundMusics.empty()) return {};
     auto& selected = CGameSettings::m_LastPlayingBackgroundMusic;

@@ -7,7 +7,7 @@
 #include "foundation/CActiveObject.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/GameModes.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "platform/animation/Animator.h"
 #include "platform/assets/LoadedAssets.h"
 #include "platform/core/Describe.h"
@@ -20,15 +20,15 @@ using Tier = CQBModelPlayer_EPlayerTier;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-bool IsCurrentMode(Mode mode) { return RunningGame::Get().Mode == mode; }
-std::string TestMatchSuffix() { return RunningGame::Get().IsTestMatch ? "_Test" : ""; }
+bool IsCurrentMode(Mode mode) { return RunningGameInfo::Get().Mode == mode; }
+std::string TestMatchKitSuffix() { return RunningGameInfo::Get().IsTestMatch ? "_Test" : ""; }
 
 std::string LowerCase(std::string text) {
     for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return text;
 }
 std::string AddWorldCupSuffix(std::string key) { return IsCurrentMode(Mode::WorldCup23) ? key + "_2023" : key; }
-std::string TeamDressKey(std::string team) {
+std::string TeamKitAssetKey(std::string team) {
     std::erase(team, ' ');
     return AddWorldCupSuffix(LowerCase(team));
 }
@@ -37,7 +37,7 @@ std::shared_ptr<QWPlayerData> PlayerRecordOf(const CQBModelPlayer& player) {
     const auto data = DataManager::Instance();
     return data ? data->GetPlayerDataById(player.m_iID) : nullptr;
 }
-void ReportMissingRecord(const CQBModelPlayer& player) {
+void LogIfPlayerRecordMissing(const CQBModelPlayer& player) {
     if (!PlayerRecordOf(player))
         DebugUtils::Log("Player Data for id: " + std::to_string(player.m_iID) + "  not found :: " + player.m_strPlayerName);
 }
@@ -101,8 +101,8 @@ void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string
     const auto record = PlayerRecordOf(*m_QBPlayer);
     const std::string asset = record ? record->ModelData->JerseyNumberAssetId : "";
     const int id = record ? record->ID : m_QBPlayer->m_iID;
-    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + TestMatchSuffix(), a_Tier);
-    const std::string number = "JerseyNumber_" + std::string(TestMatchSuffix().empty() ? "" : "Test_");
+    SetBodyPart(m_BodyModel, a_Prefix + "Body" + NameOf(model.PlayerBody) + "_" + a_DressKey + TestMatchKitSuffix(), a_Tier);
+    const std::string number = "JerseyNumber_" + std::string(TestMatchKitSuffix().empty() ? "" : "Test_");
     SetBodyPart(m_LogoModel, a_Prefix + number + (asset.empty() ? std::to_string(id) : asset), a_Tier);
     setActiveMesh(m_LogoModel, true);
     SetBodyPart(m_ShoeModel, a_Prefix + "Shoes" + NameOf(model.PlayerShoe), a_Tier);
@@ -112,14 +112,14 @@ void CQBPlayer::CreateCommanParts(const std::string& a_Prefix, const std::string
 }
 
 void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
-    const std::string prefix = "AssetsBatsman", dress = TeamDressKey(std::move(a_TeamDressName));
+    const std::string prefix = "AssetsBatsman", dress = TeamKitAssetKey(std::move(a_TeamDressName));
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
     CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
 
     const bool isLeft = model.BattingHand == CPlayerModel::EPlayerHandness::Left;
     SetBodyPart(m_HeadModel, prefix + (isLeft ? "Head_Lefty" : "Head") + NameOf(model.PlayerHeadType), a_Tier);
-    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + TestMatchSuffix();
+    const std::string pads = prefix + (isLeft ? "pad_Leftypad_" : "Padpad_") + dress + TestMatchKitSuffix();
     DebugUtils::Log("Path : " + pads);
     SetBodyPart(m_PadModel, pads, a_Tier);
     Hide(*this, m_HairModel, "hair mode is null");
@@ -127,11 +127,11 @@ void CQBPlayer::MakeBatsman(std::string a_TeamDressName, Tier a_Tier, bool a_IsU
     SetBodyPart(m_BatModel, prefix + "Bat" + NameOf(model.PlayerBat), a_Tier);
     SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
     SetBodyPart(m_HelmetModel, prefix + "Helmethelmet_" + dress, a_Tier);
-    ReportMissingRecord(*m_QBPlayer);
+    LogIfPlayerRecordMissing(*m_QBPlayer);
 }
 
 void CQBPlayer::MakeWicketKeeper(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
-    const std::string prefix = "AssetsWicketKeeper", dress = TeamDressKey(std::move(a_TeamDressName));
+    const std::string prefix = "AssetsWicketKeeper", dress = TeamKitAssetKey(std::move(a_TeamDressName));
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
     CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
@@ -140,11 +140,11 @@ void CQBPlayer::MakeWicketKeeper(std::string a_TeamDressName, Tier a_Tier, bool 
     Hide(*this, m_HairModel, "hair mode is null");
     setActiveMesh(m_BeardModel, false);
     SetBodyPart(m_GlovesModel, prefix + "Gloves" + NameOf(model.PlayerGloves), a_Tier);
-    ReportMissingRecord(*m_QBPlayer);
-    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + TestMatchSuffix(), a_Tier);
+    LogIfPlayerRecordMissing(*m_QBPlayer);
+    SetBodyPart(m_PadModel, prefix + "Pad" + NameOf(model.PlayerPad) + "_" + dress + TestMatchKitSuffix(), a_Tier);
     const bool hasCap = model.PlayerCap != CPlayerModel::EPlayerCap::None;
-    SetBodyPart(m_CapModel, "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + TestMatchSuffix(),
-                a_Tier);
+    SetBodyPart(m_CapModel,
+                "AssetsBowlerCap" + (hasCap ? NameOf(model.PlayerCap) : "cap_01") + "_" + dress + TestMatchKitSuffix(), a_Tier);
     SetBodyPart(m_GogglesModel, "AssetsBowlerGoggles" + NameOf(model.PlayerGoggles), a_Tier);
 }
 
@@ -159,7 +159,7 @@ void CQBPlayer::MakeBowlerPlayer(std::string a_TeamDressName, Tier a_Tier, bool 
 
     SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
     setActiveMesh(m_BeardModel, false);
-    ReportMissingRecord(*m_QBPlayer);
+    LogIfPlayerRecordMissing(*m_QBPlayer);
     Hide(*this, m_HairModel, "hair mode is null");
     Hide(*this, m_GogglesModel, nullptr);
     Hide(*this, m_FielderHairModel, "fielder hair mode is null");
@@ -167,19 +167,19 @@ void CQBPlayer::MakeBowlerPlayer(std::string a_TeamDressName, Tier a_Tier, bool 
 }
 
 void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool a_IsUserTeam) {
-    const std::string prefix = "AssetsBowler", dress = TeamDressKey(std::move(a_TeamDressName));
+    const std::string prefix = "AssetsBowler", dress = TeamKitAssetKey(std::move(a_TeamDressName));
     CPlayerModel& model = *m_QBPlayer->PlayerModelDetail;
     model.PlayerBeardStyle = CPlayerModel::EPlayerBeardStyle::None;
     CreateCommanParts(prefix, dress, a_Tier, a_IsUserTeam);
 
     SetBodyPart(m_HeadModel, prefix + "Head" + NameOf(model.PlayerHeadType), a_Tier);
     setActiveMesh(m_BeardModel, false);
-    ReportMissingRecord(*m_QBPlayer);
+    LogIfPlayerRecordMissing(*m_QBPlayer);
     const std::string goggles = prefix + "Goggles" + NameOf(model.PlayerGoggles);
     if (model.PlayerCap != CPlayerModel::EPlayerCap::None) {
         Hide(*this, m_FielderHairModel, "fielder hair mode is null");
         setActiveMesh(m_CapModel, true);
-        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + TestMatchSuffix(), a_Tier);
+        SetBodyPart(m_CapModel, prefix + "Cap" + NameOf(model.PlayerCap) + "_" + dress + TestMatchKitSuffix(), a_Tier);
         setActiveMesh(m_GogglesModel, true);
         SetBodyPart(m_GogglesModel, goggles, a_Tier);
         Hide(*this, m_HairModel, "hair mode is null");
@@ -196,7 +196,7 @@ void CQBPlayer::MakeFielderPlayer(std::string a_TeamDressName, Tier a_Tier, bool
 
 bool CQBPlayer::AreAllOutfitsReady() {
     bool areReady = !Assets::IsLoading();
-    for (const auto& player : FindAll<CQBPlayer>())
+    for (const auto& player : FindAllInScenes<CQBPlayer>())
         // no early return, because `AreTexturesReady` also makes the textures of the remaining players load
         if (!BackgroundTexturePainter::AreTexturesReady(player->Object())) areReady = false;
     return areReady;

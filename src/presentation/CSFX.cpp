@@ -1,7 +1,7 @@
 #include "presentation/CSFX.h"
 #include "data/CGameSettings_Decisions.h"
 #include "data/CGameSettings_Preferences.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
 #include "presentation/CGameSoundManager.h"
@@ -10,7 +10,9 @@ bool CSFX::IsButtonSound() const {
     return m_Type == Type::sfx_cricket_zentrabo_button_press1_03 || m_Type == Type::old_Screen_transition_on_button ||
            m_Type == Type::old_button_over_effect;
 }
-bool CSFX::MayPlay() const { return CGameSettings::m_CanPlaySfx() && (!IsButtonSound() || RunningGame::Get().HasButtonSounds); }
+bool CSFX::MayPlay() const {
+    return CGameSettings::m_CanPlaySfx() && (!IsButtonSound() || RunningGameInfo::Get().HasButtonSounds);
+}
 std::shared_ptr<const AudioClip> CSFX::NextRecording() {
     const auto take = m_clip;
     if (!m_OtherTakes.empty())

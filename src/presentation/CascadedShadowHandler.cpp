@@ -8,7 +8,7 @@ DESCRIBE(CascadedShadowHandler, originalCascade1Dist, originalCascade2Dist)
 
 void CascadedShadowHandler::SetShadowSettings(float cascade1, float cascade2) {
     if (!shadowRenderer) {
-        shadowRenderer = FindFirst<CascadedShadowRenderer>();
+        shadowRenderer = FindFirstInScenes<CascadedShadowRenderer>();
         IsChanged = false;
     }
     if (!shadowRenderer) return;

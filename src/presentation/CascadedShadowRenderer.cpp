@@ -15,11 +15,11 @@ DESCRIBE(CascadedShadowRenderer, m_shadowResolutions, m_Cascades, m_CascadeRatio
 void CascadedShadowRenderer::OnEnable() {
     m_Cascades = std::clamp(m_Cascades, 1, MaxCascades);
     GraphicsListenerId = CGameSettings::OnApplyGraphicsChanges.Add(this, [this] { Reset(); });
-    CameraListenerId = RenderingSettings::BeforeCameraDraws.Add(this, [this](Ref<Camera> camera) { OnWillRender(camera); });
+    CameraDrawListenerId = RenderingSettings::BeforeCameraDraws.Add(this, [this](Ref<Camera> camera) { OnWillRender(camera); });
 }
 void CascadedShadowRenderer::OnDisable() {
     CGameSettings::OnApplyGraphicsChanges.Remove(GraphicsListenerId);
-    RenderingSettings::BeforeCameraDraws.Remove(CameraListenerId);
+    RenderingSettings::BeforeCameraDraws.Remove(CameraDrawListenerId);
     DestroyCameras();
     DestroyTargets();
 }
@@ -71,7 +71,7 @@ void CascadedShadowRenderer::AllocateTargets() {
         const auto place = static_cast<size_t>(i);
         ShadowMap map;
         map.Size = static_cast<int>(m_shadowResolutions[place]);
-        map.HoldsOnlyStaticObjects = i == m_Cascades - 1;
+        map.HasOnlyStaticShadowCasters = i == m_Cascades - 1;
         if (!m_LayerMask[place].empty()) map.Layers = 0;
         for (const std::string& layer : m_LayerMask[place]) map.Layers |= Layers({layer});
         RenderingSettings::ShadowMaps.push_back(map);

@@ -70,5 +70,5 @@ protected:
 
 private:
     void SetShaderKeywords() const;
-    int GraphicsListenerId = 0, CameraListenerId = 0;
+    int GraphicsListenerId = 0, CameraDrawListenerId = 0;
 };

@@ -108,7 +108,7 @@ void ChangeLightmap::ApplyRendererInfo(const std::vector<RendererInfo>& infos) {
 
 void ChangeLightmap::AssignRenderers() {
     renderers.clear();
-    for (const Ref<Renderer>& renderer : FindAll<Renderer>())
+    for (const Ref<Renderer>& renderer : FindAllInScenes<Renderer>())
         if (Lightmaps::LightmapOf(*renderer).Index != -1) renderers.push_back(renderer);
 }
 

@@ -4,7 +4,7 @@
 #include "foundation/CUtilities_Text.h"
 #include "foundation/DebugUtils.h"
 #include "foundation/EUIPageId.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "platform/audio/Audio.h"
 #include "platform/core/Describe.h"
@@ -26,15 +26,15 @@ CommentaryManager::LanguageType CommentaryManager::m_previousLanguage = Language
 Type CommentaryManager::nextReplayCommentaryType{};
 
 namespace {
-constexpr auto SpeakingPage = VQ_UIPage_EUIPageId::COMMENTATOR_SPEAKING_PAGE;
-void HideSpeakingPage() {
-    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(SpeakingPage);
+constexpr auto CommentatorSpeakingPage = VQ_UIPage_EUIPageId::COMMENTATOR_SPEAKING_PAGE;
+void HideCommentatorPage() {
+    if (const auto pages = VQ_UIManager::Instance()) pages->HidePage(CommentatorSpeakingPage);
 }
-bool IsInMenu() { return RunningGame::Get().IsInMenu; }
+bool IsInMenu() { return RunningGameInfo::Get().IsInMenu; }
 bool IsCommentaryMuted(bool shouldNotPlayOnReplay) {
     return !CGameSettings::m_CanPlayCommentary() || (shouldNotPlayOnReplay && CGameSettings::ReplayMode);
 }
-bool IsSceneSkipped() { return RunningGame::Get().HasUserSkippedScene; }
+bool IsSceneSkipped() { return RunningGameInfo::Get().HasUserSkippedScene; }
 void LogMissingCommentary(Type type) { DebugUtils::Error("ERROR: Can't Find Commentry Of Type " + NameOf(type)); }
 } // namespace
 
@@ -99,7 +99,7 @@ Routine CommentaryManager::SpeakLater(Ref<CCommentary> line, float delay, bool i
 }
 void CommentaryManager::Speak(Ref<CCommentary> line) {
     line->Play();
-    line->OnStopPlayCallBack(HideSpeakingPage, 0.75f);
+    line->OnStopPlayCallBack(HideCommentatorPage, 0.75f);
     lastplayed = line;
 }
 void CommentaryManager::PlayReplayCommentary(Type type) { PlayCommentary(type, false); }
@@ -110,9 +110,9 @@ void CommentaryManager::StopLastPlayedCommentary(bool m_InstantStop) {
     if (!lastplayed) return;
     if (m_InstantStop) {
         lastplayed->StopAtOnce();
-        HideSpeakingPage();
+        HideCommentatorPage();
     } else
-        lastplayed->Stop(HideSpeakingPage);
+        lastplayed->Stop(HideCommentatorPage);
 }
 void CommentaryManager::PauseLastplayedCommentary() {
     if (const auto source = lastplayed ? lastplayed->GetAudioSource() : Ref<AudioSource>()) source->SetPaused(true);
@@ -127,9 +127,9 @@ void CommentaryManager::DisplayCommentatorSpeakingPage() {
     const auto pages = VQ_UIManager::Instance();
     for (const ProfileData& profile : m_ProfileData)
         if (profile.m_Commentator == CGameSettings::GetSelectedCommentator() && pages) {
-            if (const auto page = pages->GetPage<CCommentatorSpeakingPage>(SpeakingPage))
+            if (const auto page = pages->GetPage<CCommentatorSpeakingPage>(CommentatorSpeakingPage))
                 page->Display(profile.m_ProfilePictures);
-            return pages->ShowPage(SpeakingPage);
+            return pages->ShowPage(CommentatorSpeakingPage);
         }
 }
 

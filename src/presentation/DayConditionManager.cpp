@@ -64,9 +64,9 @@ void DayConditionManager::UpdateDayConditions(int dayMode) {
     }
 }
 
-void DayConditionManager::SetMaterialProperties(const DayModeLightsData& data, bool tests) {
+void DayConditionManager::SetMaterialProperties(const DayModeLightsData& data, bool skipsMissingProperties) {
     for (const MaterialDetails& detail : data.m_materialData) {
-        if (!detail.m_material || (tests && !detail.m_material->Has(detail.m_PropertyName))) continue;
+        if (!detail.m_material || (skipsMissingProperties && !detail.m_material->Has(detail.m_PropertyName))) continue;
         if (!detail.m_isFloat) {
             detail.m_material->Set(detail.m_PropertyName, detail.m_materialColor);
             continue;
@@ -100,7 +100,7 @@ void DayConditionManager::ShowAndHideObjects(const DayModeLightsData& data) {
 void DayConditionManager::ReplaceMaterialsAndEffects(const DayModeLightsData& data) {
     SetMaterialOnObjects(data.m_ObjectsMaterialConfig);
     if (!data.m_PostProcessSettings) return;
-    for (const auto& effects : FindAll<PostProcessingScriptable>()) {
+    for (const auto& effects : FindAllInScenes<PostProcessingScriptable>()) {
         if (data.m_PostProcessSettings->m_Path.empty()) continue;
         effects->m_PPSettings = data.m_PostProcessSettings;
         effects->m_PPSettingsPath = data.m_PostProcessSettings->m_Path;

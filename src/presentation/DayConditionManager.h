@@ -51,7 +51,7 @@ protected:
     void Start() override;
 
 private:
-    void SetMaterialProperties(const DayModeLightsData& data, bool tests);
+    void SetMaterialProperties(const DayModeLightsData& data, bool skipsMissingProperties);
     void ApplyLights(const DayModeLightsData& data, bool withShadows);
     void ShowAndHideObjects(const DayModeLightsData& data);
     void ReplaceMaterialsAndEffects(const DayModeLightsData& data);

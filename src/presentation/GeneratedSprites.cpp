@@ -5,7 +5,7 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct FlagShape {
+struct ShapeOnFlag {
     Colour Tint;
     std::vector<float> Points;
     Vec2 Centre{0};
@@ -15,7 +15,7 @@ struct FlagShape {
 };
 struct Flag {
     std::string Name;
-    std::vector<FlagShape> Shapes;
+    std::vector<ShapeOnFlag> Shapes;
 };
 struct FlagFile {
     std::vector<Flag> Flags;
@@ -24,7 +24,7 @@ struct FlagFile {
         return found == Flags.end() ? nullptr : &*found;
     }
 };
-DESCRIBE(FlagShape, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
+DESCRIBE(ShapeOnFlag, Tint, Points, Centre, Radius, Cut, Turn, Rays, Flag)
 DESCRIBE(Flag, Name, Shapes)
 DESCRIBE(FlagFile, Flags)
 
@@ -41,7 +41,7 @@ bool IsInsidePolygon(const std::vector<float>& points, Vec2 at) {
 
 // A star is symmetrical, so the point is mirrored into one half of one ray. There, only the edge from the tip of the ray to the
 // notch has to be checked.
-bool IsInStar(const FlagShape& star, Vec2 from) {
+bool IsInStar(const ShapeOnFlag& star, Vec2 from) {
     if (glm::length(from) > star.Radius) return false;
     const float ray = 6.2831853f / static_cast<float>(star.Rays);
     const float angle = std::abs(std::remainder(std::atan2(from.x, -from.y) - star.Turn * 0.0174533f, ray));
@@ -50,14 +50,14 @@ bool IsInStar(const FlagShape& star, Vec2 from) {
     return (notch.x - tip.x) * (at.y - tip.y) - (notch.y - tip.y) * (at.x - tip.x) >= 0;
 }
 
-const Colour* FlagColourAt(const FlagFile& book, const Flag& flag, Vec2 at) {
+const Colour* FlagColourAt(const FlagFile& flags, const Flag& flag, Vec2 at) {
     for (auto shape = flag.Shapes.rbegin(); shape != flag.Shapes.rend(); ++shape) {
         if (!shape->Flag.empty()) {
             const Vec2 within((at.x - shape->Points.at(0)) / shape->Points.at(2),
                               (at.y - shape->Points.at(1)) / shape->Points.at(3));
-            const Flag* other = book.Find(shape->Flag);
+            const Flag* other = flags.Find(shape->Flag);
             if (!other || std::min(within.x, within.y) < 0 || std::max(within.x, within.y) > 1) continue;
-            if (const Colour* colour = FlagColourAt(book, *other, {within.x * FlagWidth, within.y})) return colour;
+            if (const Colour* colour = FlagColourAt(flags, *other, {within.x * FlagWidth, within.y})) return colour;
         } else if (shape->Rays > 0     ? IsInStar(*shape, at - shape->Centre)
                    : shape->Radius > 0 ? glm::length(at - shape->Centre) <= shape->Radius
                                        : !shape->Points.empty() && IsInsidePolygon(shape->Points, at))
@@ -109,7 +109,7 @@ std::shared_ptr<void> MakeFlagSprite(const std::string& path) {
     return sprite;
 }
 // Cuts a face such as "Faces/head_asian_01/cap_02" out of the head's image, which shows it bare, in a cap and in a hat.
-std::shared_ptr<void> MakeFaceSprite(const std::string& path) {
+std::shared_ptr<void> CropFaceSprite(const std::string& path) {
     const size_t end = path.rfind('/');
     const auto all = Load<Sprite>("Pictures/faces/" + path.substr(6, end - 6));
     if (!all) return nullptr;
@@ -122,6 +122,6 @@ std::shared_ptr<void> MakeMissingPhoto(const std::string&) { return Load<Sprite>
 
 [[maybe_unused]] const bool areRegistered = Assets::AddGenerator(typeid(Sprite), "Country/Flags/", MakeFlagSprite) &&
                                             Assets::AddGenerator(typeid(Sprite), "Country/TeamSelection/", MakeFlagSprite) &&
-                                            Assets::AddGenerator(typeid(Sprite), "Faces/", MakeFaceSprite) &&
+                                            Assets::AddGenerator(typeid(Sprite), "Faces/", CropFaceSprite) &&
                                             Assets::AddGenerator(typeid(Sprite), "Photo-Missing", MakeMissingPhoto);
 } // namespace

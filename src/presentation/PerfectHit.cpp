@@ -5,9 +5,9 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float SlowTimeScale = 0.15f;
+constexpr float PerfectHitTimeScale = 0.15f;
 void RestoreTimeScale() {
-    if (Time::Scale() == SlowTimeScale) Time::SetScale(1);
+    if (Time::Scale() == PerfectHitTimeScale) Time::SetScale(1);
 }
 } // namespace
 
@@ -30,7 +30,7 @@ void PerfectHit::Show(SceneObject& ball, Vec3 blade) {
 }
 Routine PerfectHit::SlowDownTime() {
     constexpr float seconds = 0.06f;
-    Time::SetScale(SlowTimeScale);
+    Time::SetScale(PerfectHitTimeScale);
     co_await RealSeconds(seconds);
     RestoreTimeScale();
 }

@@ -80,7 +80,7 @@ private:
     void DrawEffects(const SourceTexture& picture);
     void DrawBloomAlone(const SourceTexture& picture, const TargetTexture& quarter, const Material& look);
     void AddBloomAndFlares(const TargetTexture& bright, std::pair<int, int> small, Material& look);
-    void SetColourGrading(Material& look) const;
+    void SetCompositeUniforms(Material& look) const;
     TargetTexture ApplyMotionBlur(const SourceTexture& picture);
     TargetTexture MakeBloom(const TargetTexture& bright);
     TargetTexture MakeLensFlares(const TargetTexture& bright);
@@ -88,7 +88,7 @@ private:
     TargetTexture MakeGodRays(const SourceTexture& picture, const TargetTexture& half, const TargetTexture& quarter);
     // also adapts the exposure gradually, as an eye does
     void MeasureBrightness(const TargetTexture& quarter);
-    void CopyFrameForPages(const SourceTexture& picture, Material& look);
+    void CopyFrameForPageBackgrounds(const SourceTexture& picture, Material& look);
     void AllocateMenuBlurTextures(int width, int height);
 
     struct PooledRenderTarget {

@@ -7,8 +7,8 @@
 #include "presentation/PostProcessingScriptable.h"
 
 namespace {
-// Blur sizes are in pixels of a screen that is `ReferenceHeight` pixels high, so that they look alike at every resolution.
-constexpr float NeutralExposure = 2, ReferenceHeight = 512;
+// Blur sizes are in pixels of a screen that is `ReferenceScreenHeight` pixels high, so that they look alike at every resolution.
+constexpr float NeutralExposure = 2, ReferenceScreenHeight = 512;
 } // namespace
 
 PostProcessingScriptable::TargetTexture PostProcessingScriptable::BorrowRenderTarget(int width, int height) {
@@ -32,7 +32,7 @@ void PostProcessingScriptable::Draw(const SourceTexture& from, const TargetTextu
 }
 void PostProcessingScriptable::Blur(const SourceTexture& from, const TargetTexture& into, Vec2 offsets) {
     Material& look = MaterialFor("Blur");
-    look.Set("_Steps", Vec4(1 / (AspectRatio * ReferenceHeight), 1 / ReferenceHeight, 0, 0));
+    look.Set("_Steps", Vec4(1 / (AspectRatio * ReferenceScreenHeight), 1 / ReferenceScreenHeight, 0, 0));
     look.Set("_Offsets", Vec4(offsets, 0, 0));
     look.Set("_IsSmart", m_PPSettings->m_bSmartBlur ? 1.0f : 0.0f);
     FullScreenPass::Draw(from, into, look);
@@ -79,9 +79,9 @@ void PostProcessingScriptable::DrawEffects(const SourceTexture& picture) {
     const TargetTexture rays = HasGodRays ? MakeGodRays(picture, half, quarter) : nullptr;
     if (rays) look.Set("_GodRaysOutput", SourceTexture(rays));
     look.Set("_Shares", Vec4(HasBloom, HasLensFlares, rays != nullptr, HasLensDirt ? settings.m_fLensDirtMultiplier : 0));
-    SetColourGrading(look);
+    SetCompositeUniforms(look);
     if (m_bIsPaused)
-        CopyFrameForPages(picture, look);
+        CopyFrameForPageBackgrounds(picture, look);
     else
         FullScreenPass::Draw(picture, nullptr, look);
     if (m_bAutoEyeExposure) std::swap(m_AdaptLuminanceRT, m_PrevLuminanceRT);
@@ -108,7 +108,7 @@ void PostProcessingScriptable::DrawBloomAlone(const SourceTexture& picture, cons
     plain.Set("_Shares", Vec4(HasBloom, 0, 0, 0));
     FullScreenPass::Draw(picture, nullptr, plain);
 }
-void PostProcessingScriptable::SetColourGrading(Material& look) const {
+void PostProcessingScriptable::SetCompositeUniforms(Material& look) const {
     const PostProcessSettings& settings = *m_PPSettings;
     if (m_LUT) look.Set("_LUTexture", m_LUT);
     if (m_bAutoEyeExposure) look.Set("_AdaptLuminance", SourceTexture(m_AdaptLuminanceRT));
@@ -189,7 +189,8 @@ PostProcessingScriptable::TargetTexture PostProcessingScriptable::MakeDepthOfFie
     const Vec2 focus = m_bIsPaused ? Vec2(0.044f, 500) : Vec2(settings.m_fFocusDistance, settings.m_fApature);
     MaterialFor("BokehStart").Set("_DOFParameter", Vec4(focus, camera->Near, camera->Far));
     Draw(half, unsharp, "BokehStart");
-    const Vec4 steps(settings.m_fBokehSize / ReferenceHeight, settings.m_fBokehSize / (ReferenceHeight / AspectRatio), 0, 1);
+    const Vec4 steps(settings.m_fBokehSize / ReferenceScreenHeight, settings.m_fBokehSize / (ReferenceScreenHeight / AspectRatio),
+                     0, 1);
     const TargetTexture upright = BorrowRenderTarget(size->Width, size->Height),
                         slanted = BorrowRenderTarget(size->Width, size->Height);
     for (const char* shader : {"BokehUp", "BokehDown", "BokehEnd"}) MaterialFor(shader).Set("_DOFParameter", steps);
@@ -254,7 +255,7 @@ void PostProcessingScriptable::AllocateMenuBlurTextures(int width, int height) {
     RenderingSettings::SetGlobalShaderValue(m_PPSettings->m_GrabTextureName, SourceTexture(m_CurrRT));
     RenderingSettings::SetGlobalShaderValue(m_PPSettings->m_GrabTextureBlurredName, SourceTexture(m_BlurCurrRT));
 }
-void PostProcessingScriptable::CopyFrameForPages(const SourceTexture& picture, Material& look) {
+void PostProcessingScriptable::CopyFrameForPageBackgrounds(const SourceTexture& picture, Material& look) {
     const Vec4 extras = std::get<Vec4>(*look.Find("_Extras")), focus = std::get<Vec4>(*look.Find("_DOFParameter"));
     look.Set("_Extras", Vec4(0, extras.y, extras.z, 0));
     FullScreenPass::Draw(picture, m_CurrRT, look);

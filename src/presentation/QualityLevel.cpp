@@ -59,19 +59,20 @@ int QualityLevel::GetQualityLevel(const std::string& deviceName) {
         if (has(part)) return GetQualityLevel(deviceName, m_powerVRID, m_powerVRQuality);
     return has("intel") ? 4 : 0;
 }
-int QualityLevel::EstimateQualityLevel(const std::string& deviceName, bool isHeldInHand) {
+int QualityLevel::EstimateQualityLevel(const std::string& graphicsChipName, bool isHeldInHand) {
     struct Family {
         const char* Name;
-        const std::vector<int>&ModelNumbers, &LevelsOfModels;
+        const std::vector<int>&GpuModelNumbers, &GpuQualityLevels;
     };
     for (const auto& [family, models, levels] : {Family{"adreno", m_adrenoID, m_adrenoQuality},
                                                  {"mali", m_maliID, m_maliQuality},
                                                  {"tegra", m_tegraVRID, m_tegraQuality},
                                                  {"powervr", m_powerVRID, m_powerVRQuality},
                                                  {"sgx", m_powerVRID, m_powerVRQuality}}) {
-        const size_t begin = deviceName.find(family);
+        const size_t begin = graphicsChipName.find(family);
         if (begin == std::string::npos) continue;
-        const std::string name = deviceName.substr(begin); // browsers may put other numbers before the name of the processor
+        const std::string name =
+            graphicsChipName.substr(begin); // browsers may put other numbers before the name of the processor
         // the browser hides the real model and only names a similar one
         if (name.ends_with("or similar")) return MediumLevel;
         const int number = ModelNumber(name);
@@ -81,8 +82,9 @@ int QualityLevel::EstimateQualityLevel(const std::string& deviceName, bool isHel
             levels[next] == HighestLevel && (number > models[next] || (next > 0 && levels[next - 1] == HighestLevel));
         return isAmongBest ? HighestLevel : MediumLevel;
     }
-    const auto has = [&](const char* part) { return deviceName.find(part) != std::string::npos; };
-    if (deviceName.empty() || std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "swiftshader", "software"}, has))
+    const auto has = [&](const char* part) { return graphicsChipName.find(part) != std::string::npos; };
+    if (graphicsChipName.empty() ||
+        std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "swiftshader", "software"}, has))
         return 1;
     // the lists contain processors of phones only; an unknown one in a desktop computer is a graphics card, and fast enough
     return isHeldInHand ? MediumLevel : HighestLevel;

@@ -15,7 +15,7 @@ public:
     static int GetQualityLevel(const std::string& deviceName, std::span<const int> models, std::span<const int> levels);
     static int GetIndex(const std::string& deviceName, std::span<const int> models);
     // also estimates the level of processors that are missing from the lists
-    static int EstimateQualityLevel(const std::string& deviceName, bool isHeldInHand);
+    static int EstimateQualityLevel(const std::string& graphicsChipName, bool isHeldInHand);
 };
 
 // The graphics levels that the user can choose in the settings.

@@ -3,7 +3,7 @@
 #include "foundation/DebugUtils.h"
 #include "platform/rendering/Rendering.h"
 
-static int MaximumLOD = 500;
+static int MaxShaderLOD = 500;
 
 bool ShaderUtils::IsEnabled(std::string_view keyword) {
     const auto* value = RenderingSettings::FindGlobalShaderValue(keyword);
@@ -17,8 +17,8 @@ void ShaderUtils::EnableKeyWord(const std::string& keyword, bool enable) {
     SetKeyword(keyword, enable);
     DebugUtils::Error((enable ? "Enabled keyword: " : "Disabled keyword: ") + keyword);
 }
-int ShaderUtils::GlobalMaximumLOD() { return MaximumLOD; }
+int ShaderUtils::GlobalMaximumLOD() { return MaxShaderLOD; }
 void ShaderUtils::SetGlobalMaximumLOD(int level) {
-    MaximumLOD = level;
+    MaxShaderLOD = level;
     DebugUtils::Warning("GlobalMaximumLOD updated : " + std::to_string(GlobalMaximumLOD()));
 }

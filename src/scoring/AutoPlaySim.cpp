@@ -232,7 +232,7 @@ void AutoPlaySim::SimulationComplete() {
     const auto hub = CGameModuleHandler::Instance();
     S::ContinueAfterAutoPlay = false;
     MatchScoreManager()->m_autoplay_Used = true;
-    hub->RefreshMatchData();
+    hub->CopyScoreToMatchData();
     hub->InitBatsmanDataOnScoreBoard();
     hub->UpdateScore();
     // The simulation has already changed ends, bowler and batsmen. These flags stop the reset from doing it again for the last

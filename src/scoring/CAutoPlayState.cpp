@@ -90,12 +90,12 @@ void CAutoPlayState::OnEnter() {
     _scoreCardPage = pages->GetPage<CScoreCardPage>(Page::SCORECARD);
     if (_scoreCardPage) _scoreCardPage->ShowSkipSimulationRelatedUI();
     S::SkipAutoPlay = S::ContinueAfterAutoPlay = false;
-    SimulationRoutine = Run(SimulateAutoPlayCoroutine());
+    MatchSimulationRoutine = Run(SimulateAutoPlayCoroutine());
     SendGameplayBIEvent();
 }
 void CAutoPlayState::OnExit() {
     CInGameState::OnExit();
-    Stop(SimulationRoutine);
+    Stop(MatchSimulationRoutine);
 }
 void CAutoPlayState::UpdateScorecardUI() {
     if (_scoreCardPage) _scoreCardPage->UpdateScoreCardData();

@@ -22,7 +22,7 @@ public:
     void OnNextStepExecuteCallBack(CNewIngameEventPopups_eInGamePopUp);
 
 private:
-    RoutineHandle SimulationRoutine;
+    RoutineHandle MatchSimulationRoutine;
     static void StopAllPlayers();
     void ContinueMatch();
 };

@@ -40,7 +40,7 @@ using Batsman = CBatsmanState_StateEvents;
 
 namespace {
 // Seconds after which the match goes on, even if an animation clip never ends.
-constexpr float MaxDiscussionTime = 4, MaxBallPathTime = 24;
+constexpr float ReviewDiscussionTimeout = 4, ReviewBallPathTimeout = 24;
 Ref<CGameModuleHandler> Hub() { return CGameModuleHandler::Instance(); }
 template <class T> void SetSpeed(const T& person, float speed) {
     if (person && person->m_Animator) person->m_Animator->Speed = speed;
@@ -84,7 +84,7 @@ void CDRSState::AskWhetherToReview() {
         pages->ShowPage(Page::DRS_POPUP);
     } else {
         S::TakeDRS = false;
-        Invoke(&CDRSState::AnimEventOnDRSActionComplete, MaxDiscussionTime);
+        Invoke(&CDRSState::AnimEventOnDRSActionComplete, ReviewDiscussionTimeout);
     }
     Hub()->UmpireModuleHandler()->ChangeState(CUmpireState_StateEvents::Alert);
     if (S::IsDRSPromptForBattingSide)
@@ -121,7 +121,7 @@ void CDRSState::OnReviewAnswered() {
         bowler->m_Animator->SetBool("FL_Take_DRS", S::TakeDRS);
     }
     CancelInvoke(&CDRSState::AnimEventOnDRSActionComplete);
-    Invoke(&CDRSState::AnimEventOnDRSActionComplete, MaxDiscussionTime);
+    Invoke(&CDRSState::AnimEventOnDRSActionComplete, ReviewDiscussionTimeout);
 }
 // Each player's clip sends this event. Only the first one counts.
 void CDRSState::AnimEventOnDRSActionComplete() {
@@ -182,7 +182,7 @@ void CDRSState::GameUpdate(float a_fDeltaTime) {
     const auto page = VQ_UIManager::Instance()->GetPagebyID(Page::DRS_InfoPage);
     // The seconds start again from 0 when the page is closed, to limit the time for the umpire's signal.
     if (!(page && page->Active) && !std::exchange(IsReviewPhaseOver, true)) SecondsInReviewPhase = 0;
-    if (SecondsInReviewPhase < MaxBallPathTime) return;
+    if (SecondsInReviewPhase < ReviewBallPathTimeout) return;
     SecondsInReviewPhase = 0;
     if (IsReviewPhaseOver)
         Hub()->ResetGamePlayBall();

@@ -47,7 +47,7 @@ public:
     EMatchStatus MatchResult{}; // from the user's point of view
     std::string MatchResultDescription;
     // title and text of a message that tells which round the user's team has reached, or that it is out of the cup
-    std::pair<std::string, std::string> m_CupMessage;
+    std::pair<std::string, std::string> m_CupProgressMessage;
     // User data that is only saved if the user accepts the defeat. A new try discards it.
     std::map<std::string, std::string> m_UserDataAfterDefeat;
     bool m_IsCupPrizeForfeited = false; // the user had so much of the cup simulated that it pays no prize
@@ -151,8 +151,8 @@ public:
     int GetTargetScore() const; // the score that the batting team has to exceed
     int GetTotalWickets() const;
     int GetTotalBalls() const;
-    int CountSimulatedInnings() const; // how many innings of this match were mostly simulated
-    int GetOverAllOvers() const;       // completed overs of both teams
+    int CountMostlySimulatedInnings() const; // how many innings of this match were mostly simulated
+    int GetOverAllOvers() const;             // completed overs of both teams
     void RunRateCalculations();
     float GetTargetRunRateForAI() const;
     // The next six functions count since the current bowler came on.
@@ -208,9 +208,9 @@ public:
 
     // Defined in CMatchScoreManager_League.cpp: continues a tournament after the user's match
     void SetQPLTournamentResult();
-    void ShowCupMessage(); // the message whether the user's team stays in the cup, shown after the result
-    void AcceptDefeat();   // saves the result of the lost match, because the user does not play it again
-    void UndoDefeat();     // the user has paid for another try
+    void ShowCupProgressMessage();  // the message whether the user's team stays in the cup, shown after the result
+    void DeclineRetryAfterDefeat(); // saves the result of the lost match, because the user does not play it again
+    void UndoDefeat();              // the user has paid for another try
     void MatchResultForCurrentGroupFixture();
     void UpdateMatchDataAfterMatchComplete(CWorldTour& tour, const CWorldTourTeam& tourTeam);
 
@@ -267,21 +267,22 @@ public:
 
 private:
     using StageList = std::vector<std::shared_ptr<CFixtures>>;
-    void PickRandomWinner(CWorldTourTeam& match, bool isReversed = false); // chooses the winner of a match between two AI teams
-    void RecordTournamentMatchResult(CWorldTourTeam& match);               // enters the result of the user's match
+    void PickRandomWinner(CWorldTourTeam& match,
+                          bool isSecondTeamFavourite = false); // chooses the winner of a match between two AI teams
+    void RecordTournamentMatchResult(CWorldTourTeam& match);   // enters the result of the user's match
     bool ContinueOrEndKnockOut(const StageList& stages);
     bool EndTournamentAfterFinal(const CWorldTourTeam& final);
-    bool EndTournament(const char* title, const std::string& text, const std::string& stage);
+    bool EndAndRestartTournament(const char* title, const std::string& text, const std::string& stage);
     bool StartNewTournament(const std::string& stage);
     void SaveTournament();
-    void CaptureUserDataAfterDefeat();
+    void PostponeCupResultAfterDefeat();
     void DecideLimitedOversResult();
     std::string WinnerText(const std::string& winner, const std::string& margin) const;
     std::string WicketsLeftText() const;
     void RestoreRecords(const CMatchData& saved);
     void RestoreSettings(CMatchData& saved);
     void ReplaceBatsmenWhoAreOut();
-    void StartNextInnings();
+    void StartNextInningsOnResume();
     int CurrentBowler();
     void ResetRecords();
     void StartTeamSetUp(std::function<void()> done);

@@ -352,7 +352,7 @@ public:
     ScopedScoreBookRestore& operator=(const ScopedScoreBookRestore&) = delete;
 
 private:
-    const ResettableVariables::ScopedBackup VariablesBackup;
+    const ResettableVariables::ScopedVariablesBackup VariablesBackup;
     ScoreBook& Book;
     const ScoreBook Before;
 };
@@ -365,11 +365,11 @@ void CMatchScoreManager::SaveAsIfBooked(const std::function<void()>& book, bool 
     CGameModuleHandler& hub = *GameModuleHandler();
     {
         const ScopedScoreBookRestore all(*this);
-        m_IsBookedOnlyForSave = true;
+        m_IsBallBookedOnlyForSave = true;
         book();
         SaveMatchAfterBall(hub, isCounted);
     }
-    hub.RefreshMatchData();
+    hub.CopyScoreToMatchData();
 }
 void CMatchScoreManager::SaveUnbookedBall(Ref<CBatsman> runOut) {
     namespace S = CGameSettings;
@@ -455,7 +455,7 @@ void CMatchScoreManager::SetPartnershipData(int m_BatsmanID1, int m_BatsmanID2, 
         const auto grant = [](bool& isGranted, int xp) {
             if (!std::exchange(isGranted, true)) CGameSettings::AddXpLocally(xp);
         };
-        if (CGameSettings::IsPlayerBatting && !m_IsBookedOnlyForSave) {
+        if (CGameSettings::IsPlayerBatting && !m_IsBallBookedOnlyForSave) {
             if (runs >= 100)
                 grant(m_XpFlag100, 200);
             else if (runs >= 50)

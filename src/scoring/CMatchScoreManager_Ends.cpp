@@ -73,13 +73,14 @@ bool CMatchScoreManager::checkAIDeclare(int totalScore, int targetScore) {
         return true;
     struct {
         int MinLeadToDeclare;
-        bool& IsChanceUsed;
+        bool& IsDeclarationChanceUsed;
         bool (*Draw)();
     } const chances[] = {{400, CGameSettings::is25PercentUsed, is25PercentChance},
                          {450, CGameSettings::is50PercentUsed, is50PercentChance},
                          {500, CGameSettings::is75PercentUsed, is75PercentChance}};
     for (const auto& chance : chances)
-        if (totalScore > targetScore + chance.MinLeadToDeclare && !std::exchange(chance.IsChanceUsed, true)) return chance.Draw();
+        if (totalScore > targetScore + chance.MinLeadToDeclare && !std::exchange(chance.IsDeclarationChanceUsed, true))
+            return chance.Draw();
     return false;
 }
 bool CMatchScoreManager::is25PercentChance() { return Random::Shared().Between(0, 4) == 0; }

@@ -102,7 +102,7 @@ void CMatchScoreManager::UpdateProfile(const std::function<void(OverBasedProfile
     // a tie is already counted when its super over begins
     if (isPractice || !m_TiedMatchScores.empty() || !S::UserProfileEnabled()) return;
     const auto profiles = CGameFSM::S_FSM->m_UserProfileManager;
-    const int overs = UserProfileData::CurrentMatchOversRoundedUp();
+    const int overs = UserProfileData::MatchOversRoundedToStandard();
     const auto data = profiles ? profiles->GetOverBasedProfileData(overs) : nullptr;
     if (!data) return;
     change(*data);

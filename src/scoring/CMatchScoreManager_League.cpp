@@ -35,13 +35,13 @@ namespace {
 constexpr const char *EliminatedTitle = "OUT OF THE CUP", *QualifiedTitle = "CONGRATULATIONS!";
 
 // The round is called "SEMI-FINALS", one match of it "SEMI-FINAL".
-std::string RoundTitle(const std::string& round, bool isOne) {
+std::string RoundTitle(const std::string& round, bool isSingular) {
     const std::string name = CUtilities::ToUpper(round);
-    return isOne && name.ends_with("S") ? name.substr(0, name.size() - 1) : name;
+    return isSingular && name.ends_with("S") ? name.substr(0, name.size() - 1) : name;
 }
 void SetCupMessage(const char* title, const std::string& text, bool isOver) {
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = isOver;
-    CGameFSM::S_FSM->MatchScoreManager->m_CupMessage = {title, text};
+    CGameFSM::S_FSM->MatchScoreManager->m_CupProgressMessage = {title, text};
 }
 void SetTeams(CWorldTourTeam& match, int first, int second) {
     match.m_team1ID = first;
@@ -73,7 +73,7 @@ void CMatchScoreManager::RecordTournamentMatchResult(CWorldTourTeam& match) {
     const int user = CGameFSM::S_FSM->UserTeamID();
     const float rate = GetNetRunrate();
     match.m_MatchStatus = MatchResult;
-    match.m_InningsSimulated = CountSimulatedInnings();
+    match.m_InningsSimulated = CountMostlySimulatedInnings();
     match.m_RunRate = MatchResult == EMatchStatus::LOSE ? -rate : rate;
     if (MatchResult == EMatchStatus::WIN || (MatchResult == EMatchStatus::DRAW && TieGoesToUser(match)))
         match.m_winningTeamID = user;
@@ -103,8 +103,8 @@ void CMatchScoreManager::UpdateMatchDataAfterMatchComplete(CWorldTour& tour, con
         }
 }
 
-void CMatchScoreManager::ShowCupMessage() {
-    const auto [title, text] = std::exchange(m_CupMessage, {});
+void CMatchScoreManager::ShowCupProgressMessage() {
+    const auto [title, text] = std::exchange(m_CupProgressMessage, {});
     const auto pages = VQ_UIManager::Instance();
     if (title.empty() || !pages) return;
     pages->ShowPage(Page::TOURNAMENT_POPUP);
@@ -113,7 +113,7 @@ void CMatchScoreManager::ShowCupMessage() {
 // The user may try again after a match that was not won. Until the user answers, the result for the cup is only stored in
 // `m_UserDataAfterDefeat`. If the game is closed before, the saved match resumes after its last ball, and the question comes
 // again.
-void CMatchScoreManager::CaptureUserDataAfterDefeat() {
+void CMatchScoreManager::PostponeCupResultAfterDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
     std::set<std::string> ofCup{S::m_UserTourProgressData, S::m_CurrentTournamentID, NameOf(S::m_CurrentTeamIdMode)};
     ofCup.erase("");
@@ -123,7 +123,7 @@ void CMatchScoreManager::CaptureUserDataAfterDefeat() {
         SetQPLTournamentResult();
     MarkAsAddedToStatistics();
 }
-void CMatchScoreManager::AcceptDefeat() {
+void CMatchScoreManager::DeclineRetryAfterDefeat() {
     const auto data = PlatformServices::Current<IUserDataService>();
     if (data && !m_UserDataAfterDefeat.empty()) data->SetUserData(std::exchange(m_UserDataAfterDefeat, {}));
     DeleteSave();
@@ -137,7 +137,7 @@ void CMatchScoreManager::UndoDefeat() {
                    : game.LoadTournamentData(S::m_UserTourProgressData);
     SetCurrentMatch(game, *cup, NextMatch(Stages(game, *cup), S::UserTeamID()));
     game.m_showTournamentSelectionUIAfterCompletion = false;
-    m_CupMessage = {};
+    m_CupProgressMessage = {};
 }
 
 void CMatchScoreManager::SetQPLTournamentResult() {
@@ -156,7 +156,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
         CalculateAIMatchTillNextUserMatch();
         GivePoints();
     }
-    m_IsCupPrizeForfeited = SimulatableInningsLeft(game, *cup) < 0;
+    m_IsCupPrizeForfeited = SimulatableInningsBeforePrizeLoss(game, *cup) < 0;
     const auto user = game.GetTeamStatsByID(S::UserTeamID());
     bool isOver = false;
     if (user && user->Played >= cup->LeagueMatchesPerTeam) {
@@ -172,7 +172,7 @@ void CMatchScoreManager::SetQPLTournamentResult() {
 }
 
 // The next three functions return true, because the tournament is over for the user and a new one has begun.
-bool CMatchScoreManager::EndTournament(const char* title, const std::string& text, const std::string& stage) {
+bool CMatchScoreManager::EndAndRestartTournament(const char* title, const std::string& text, const std::string& stage) {
     SetCupMessage(title, text + "\n\nCHOOSE THE TOURNAMENT TO PLAY IT AGAIN.", true);
     return StartNewTournament(stage);
 }
@@ -187,15 +187,15 @@ bool CMatchScoreManager::StartNewTournament(const std::string& stage) {
 }
 bool CMatchScoreManager::EndTournamentAfterFinal(const CWorldTourTeam& final) {
     if (final.m_MatchStatus == Status::DRAW)
-        return EndTournament("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
+        return EndAndRestartTournament("THE FINAL WAS TIED", "NOBODY WINS THE CUP THIS TIME.", "Final Lost");
     if (final.m_winningTeamID != S::UserTeamID())
-        return EndTournament(EliminatedTitle, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
+        return EndAndRestartTournament(EliminatedTitle, "YOUR TEAM LOST THE FINAL. YOU WERE ALMOST THERE!", "Final Lost");
     CountCupWin(*CurrentCup(), m_UserMatchData ? m_UserMatchData->m_Once : "");
     const auto hub = CGameModuleHandler::Instance();
     const auto cameras = hub ? hub->CameraModuleHandler() : nullptr;
     if (cameras && cameras->CinematicHandler_)
         cameras->CinematicHandler_->PlayCinematics(CinematicScene::PrizeDistribution_02, {});
-    m_CupMessage = {}; // the cup ceremony shows the victory, so no message follows
+    m_CupProgressMessage = {}; // the cup ceremony shows the victory, so no message follows
     CGameFSM::S_FSM->m_showTournamentSelectionUIAfterCompletion = true;
     return StartNewTournament("Final Won");
 }
@@ -235,9 +235,9 @@ bool CMatchScoreManager::ContinueOrEndKnockOut(const StageList& stages) {
     }
     if (Plays(*knockOut.back(), user)) return EndTournamentAfterFinal(*knockOut.back());
     const std::string stage = last && cup.Missed.empty() ? last->Name : cup.HasGroups ? "Group Stage" : "Qualifiers";
-    return EndTournament(EliminatedTitle,
-                         !cup.Missed.empty() ? cup.Missed
-                         : last              ? "YOUR TEAM LOST THE " + RoundTitle(last->Name, true) + "."
-                                             : "YOUR TEAM FINISHED TOO LOW IN THE TABLE.",
-                         stage);
+    return EndAndRestartTournament(EliminatedTitle,
+                                   !cup.Missed.empty() ? cup.Missed
+                                   : last              ? "YOUR TEAM LOST THE " + RoundTitle(last->Name, true) + "."
+                                                       : "YOUR TEAM FINISHED TOO LOW IN THE TABLE.",
+                                   stage);
 }

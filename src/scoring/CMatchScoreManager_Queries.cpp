@@ -37,7 +37,7 @@ float Rate(int runs, int balls) { return balls > 0 ? static_cast<float>(runs) * 
 
 // Sums up `count` over the balls since the current bowler came on.
 template <class T>
-int SumForCurrentBowler(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& count) {
+int SumSinceBowlerChange(const std::shared_ptr<std::vector<std::shared_ptr<CBallDataVO>>>& balls, const T& count) {
     int sum = 0;
     if (balls)
         for (auto ball = balls->rbegin(); ball != balls->rend() && (*ball)->m_BowlerId == balls->back()->m_BowlerId; ++ball)
@@ -75,7 +75,7 @@ int CMatchScoreManager::GetTotalBalls() const {
     const Side bowling = BowlingSide();
     return bowling ? bowling->m_BallsBowled : 0;
 }
-int CMatchScoreManager::CountSimulatedInnings() const {
+int CMatchScoreManager::CountMostlySimulatedInnings() const {
     return (m_UserMatchData && m_UserMatchData->IsMostlySimulated()) +
            (m_OpponentMatchData && m_OpponentMatchData->IsMostlySimulated());
 }
@@ -101,7 +101,7 @@ void CMatchScoreManager::RunRateCalculations() {
         const int left = balls - bowling->m_BallsBowled;
         const float needed = Rate(std::max(0, bowling->m_TotalScore - batting->m_TotalScore + 1), left);
         m_TargetRunRate = CUtilities::RoundToTwoDecimalPlaces(needed);
-        if (!m_IsBookedOnlyForSave && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag &&
+        if (!m_IsBallBookedOnlyForSave && random.Between(0, 100) <= 49 && CGameSettings::m_DownRunRateCommentaryFlag &&
             left < balls / 2 && current < needed && CGameSettings::IsPlayerBatting && !isAllWicketsGone()) {
             CGameSettings::m_DownRunRateCommentaryFlag = false;
             if (const auto speaker = Commentary::Manager())
@@ -125,26 +125,26 @@ float CMatchScoreManager::GetTargetRunRateForAI() const {
 }
 
 int CMatchScoreManager::GetRunsThisOver() const {
-    return SumForCurrentBowler(m_BallDataVO,
-                               [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? ball.m_RunsScored : 0; });
+    return SumSinceBowlerChange(m_BallDataVO,
+                                [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? ball.m_RunsScored : 0; });
 }
 int CMatchScoreManager::GetByesThisOver() const {
-    return SumForCurrentBowler(m_BallDataVO,
-                               [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? 0 : ball.m_RunsScored; });
+    return SumSinceBowlerChange(m_BallDataVO,
+                                [](const CBallDataVO& ball) { return IsBallHitByBatsman(ball) ? 0 : ball.m_RunsScored; });
 }
 int CMatchScoreManager::GetNoBallsThisOver() const {
-    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::NO_BALL; });
+    return SumSinceBowlerChange(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::NO_BALL; });
 }
 int CMatchScoreManager::GetWideThisOver() const {
-    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL; });
+    return SumSinceBowlerChange(m_BallDataVO, [](const CBallDataVO& ball) { return ball.m_BallType == Ball::WIDE_BALL; });
 }
 int CMatchScoreManager::GetSixesThisOver() const {
-    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) {
+    return SumSinceBowlerChange(m_BallDataVO, [](const CBallDataVO& ball) {
         return ball.m_CurrentBallBoundryType == CBallDataVO::eBallBoundryType::six;
     });
 }
 int CMatchScoreManager::GetWicketsThisOver() const {
-    return SumForCurrentBowler(m_BallDataVO, [](const CBallDataVO& ball) { return IsWicket(ball.m_Wicket); });
+    return SumSinceBowlerChange(m_BallDataVO, [](const CBallDataVO& ball) { return IsWicket(ball.m_Wicket); });
 }
 bool CMatchScoreManager::IsBallHitByBatsman(const CBallDataVO& ball) {
     return ball.m_ShotElevation != 0 || ball.m_ShotStrength != 0;

@@ -42,7 +42,7 @@ using Out = CGameSettings_OutTypeForAchievement;
 using Wicket = CGameSettings_EWicketType;
 
 namespace {
-constexpr const char* CountedMatchesSetting = "CountedTie"; // setting with the keys of all counted matches, the latest one first
+constexpr const char* MatchesInStatisticsKey = "CountedTie"; // setting with the keys of all counted matches, the latest one first
 // The result for the user, whose team may have batted first or second.
 Status ResultForUser(int target, int total) {
     if (target == total) return Status::DRAW;
@@ -50,7 +50,7 @@ Status ResultForUser(int target, int total) {
 }
 bool IsSuperOver(const CMatchScoreManager& score) { return !score.m_TiedMatchScores.empty() || CurrentMode().IsSuperOver; }
 // In the mode WorldCup, all matches after the user's first seven are knock-out matches. A tied one needs a winner.
-bool IsKnockOutMatch() {
+bool IsWorldCupKnockOutMatch() {
     return CGameFSM::S_FSM->CurrentGameMode == Mode::WorldCup && CGameFSM::S_FSM->m_UserNoOfMatchecsPlayed >= 7;
 }
 void IncreaseOnlyBattingModeLevel() {
@@ -89,7 +89,7 @@ void CMatchScoreManager::DecideLimitedOversResult() {
     const int target = GetTargetScore(), total = GetTotalScore();
     MatchResult = ResultForUser(target, total);
     const bool isTie = MatchResult == EMatchStatus::DRAW;
-    if (isTie && IsKnockOutMatch())
+    if (isTie && IsWorldCupKnockOutMatch())
         MatchResult =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     const std::string& winner = (MatchResult == EMatchStatus::WIN ? m_UserMatchData : m_OpponentMatchData)->m_TeamFullName;
@@ -115,9 +115,9 @@ void CMatchScoreManager::SetQuikMatchResult() {
 // The user may try again after a match that was not won.
 void CMatchScoreManager::CheckForQPLMatchResult() {
     DecideLimitedOversResult();
-    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return CaptureUserDataAfterDefeat();
+    if (MatchResult == EMatchStatus::LOSE || MatchResult == EMatchStatus::DRAW) return PostponeCupResultAfterDefeat();
     SetQPLTournamentResult();
-    ShowCupMessage();
+    ShowCupProgressMessage();
 }
 void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
     const bool isListed = m_TeamIdDetails.empty() || std::ranges::count(m_TeamIdDetails, S::UserTeamID()) > 0;
@@ -127,13 +127,13 @@ void CMatchScoreManager::SetTotalPlayedAndWinningMatches() {
 
 bool CMatchScoreManager::WasAddedToStatistics() const {
     const std::string once = m_UserMatchData ? m_UserMatchData->m_Once : "";
-    return !once.empty() && Preferences::Get(CountedMatchesSetting, "").find(once) != std::string::npos;
+    return !once.empty() && Preferences::Get(MatchesInStatisticsKey, "").find(once) != std::string::npos;
 }
 void CMatchScoreManager::MarkAsAddedToStatistics() const {
     constexpr size_t enough = 1000; // characters, enough for all matches that can be unfinished at once
     if (m_UserMatchData && !WasAddedToStatistics())
-        Preferences::Set(CountedMatchesSetting,
-                         m_UserMatchData->m_Once + ' ' + Preferences::Get(CountedMatchesSetting, "").substr(0, enough));
+        Preferences::Set(MatchesInStatisticsKey,
+                         m_UserMatchData->m_Once + ' ' + Preferences::Get(MatchesInStatisticsKey, "").substr(0, enough));
 }
 void CMatchScoreManager::DeleteSave() const {
     if (!m_UserMatchData) return;
@@ -203,7 +203,7 @@ void CMatchScoreManager::PlayMatchStatusCommentary() {
     const auto sounds = CGameSoundManager::Instance;
     if (!sounds) return;
     EMatchStatus status = ResultForUser(0, LeadOfBattingSide(*this));
-    if (status == EMatchStatus::DRAW && IsKnockOutMatch())
+    if (status == EMatchStatus::DRAW && IsWorldCupKnockOutMatch())
         status =
             m_OpponentMatchData->m_CurrentRunRate > m_UserMatchData->m_CurrentRunRate ? EMatchStatus::LOSE : EMatchStatus::WIN;
     Commentary::Stop();

@@ -107,7 +107,7 @@ void CMatchScoreManager::RestoreSettings(CMatchData& saved) {
     S::m_LastConfirmedEntryFeeForTournament = saved.m_EntryFee;
     game->CurrentGameMode = saved.CurrentGameMod;
     saved.m_OwnPart.Restore();
-    SavedMatchVariable::Restore(saved.m_Facts);
+    SavedMatchVariable::RestoreAll(saved.m_Facts);
     S::IsPlayerBatting = saved.m_Current_BattingTeam_ID == game->UserTeamID();
     CCameraSetting::m_SwitchInGameCamera = saved.m_SwitchInGameCamera;
     setTeamStrengthData();
@@ -147,7 +147,7 @@ void CMatchScoreManager::ReplaceBatsmenWhoAreOut() {
 }
 // Does the same as `CGameModuleHandler` between two innings. If the match was left after the last ball of an innings, the next
 // innings begins at once.
-void CMatchScoreManager::StartNextInnings() {
+void CMatchScoreManager::StartNextInningsOnResume() {
     const bool isTest = CurrentMode().IsTestMatch;
     if (isTest) storeInningsData();
     if (!isTest || S::ECurrentInning != Innings::SecondInning || !recIsFollowOn) S::IsPlayerBatting = !S::IsPlayerBatting;
@@ -211,7 +211,7 @@ void CMatchScoreManager::ResumeMatch(std::shared_ptr<CMatchData> snapshot) {
     const auto series = CGameFSM::S_FSM->m_CurrentLiveOpsChallengeManager;
     const bool isScripted = series && series->IsSkillMatch();
     if (isNewInnings) {
-        StartNextInnings();
+        StartNextInningsOnResume();
         captain->BeginInnings();
         snapshot->m_NoBallsOnBall = S::m_NoBallsOnBall;
         snapshot->m_OwnFields = {}; // the field presets were edited for the last innings, in which the other team bowled

@@ -40,8 +40,8 @@ void CMatchScoreManager::GivePointsForGroupFixture() {
     game.m_lstOfCurrentGroupBTeamStats = table(true);
 }
 
-void CMatchScoreManager::PickRandomWinner(CWorldTourTeam& match, bool isReversed) {
-    const bool isFirst = (random.Between(0, 100) < 51) != isReversed;
+void CMatchScoreManager::PickRandomWinner(CWorldTourTeam& match, bool isSecondTeamFavourite) {
+    const bool isFirst = (random.Between(0, 100) < 51) != isSecondTeamFavourite;
     match.m_RunRate = random.Between(0.5f, 1.5f);
     match.m_MatchStatus = EMatchStatus::WIN;
     match.m_winningTeamID = isFirst ? match.m_team1ID : match.m_team2ID;

@@ -36,7 +36,7 @@ namespace S = CGameSettings;
 using Page = VQ_UIPage_EUIPageId;
 
 namespace {
-constexpr float MaxTimeBeyondRope = 1.5f;
+constexpr float MaxSecondsBeyondRope = 1.5f;
 constexpr float MaxReplayTime = 30; // seconds after which any replay ends
 void Hide(Page page) { VQ_UIManager::Instance()->HidePage(page); }
 } // namespace
@@ -77,7 +77,7 @@ void CReplayState::ShowActionReplayLabel(bool isShown) {
 }
 
 void CReplayState::PrepareForNextDelivery() {
-    starttime = TimeBeyondRope = 0;
+    starttime = SecondsBeyondRope = 0;
     playShot = true;
     CGameFSM::S_FSM->LoadBattingAttributesIfTweaked();
     CGameFSM::S_FSM->OnBatsmanReadyEvent();
@@ -130,10 +130,10 @@ void CReplayState::GameUpdate(float a_fDeltaTime) {
         PlayShot();
     }
     const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
-    if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) TimeBeyondRope += a_fDeltaTime;
+    if (!playShot && ball && glm::length(ball->Object().Position()) > S::m_BoundaryCheck) SecondsBeyondRope += a_fDeltaTime;
     // At these time limits the replay ends in any case, because the replayed fielders may never end it.
-    if (starttime < MaxReplayTime && TimeBeyondRope < MaxTimeBeyondRope) return;
-    starttime = TimeBeyondRope = 0;
+    if (starttime < MaxReplayTime && SecondsBeyondRope < MaxSecondsBeyondRope) return;
+    starttime = SecondsBeyondRope = 0;
     CGameModuleHandler::Instance()->AfterReplayCompleted();
 }
 void CReplayState::PlayShot() {
@@ -157,7 +157,7 @@ void CReplayState::OnExit() {
 
 void CDRSRunoutState::OnEnter() {
     CReplayState::OnEnter();
-    if (lastballdata && !SkipAhead::IsActive()) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
+    if (lastballdata && !SkipAhead::IsSkippingFollowingScenes()) VQ_UIManager::Instance()->ShowPage(Page::SKIP_PAGE);
 }
 void CDRSRunoutState::PlayShot() {
     CReplayState::PlayShot();

@@ -7,9 +7,9 @@ struct CBallDataVO;
 class CReplayState : public CInGameState {
 public:
     std::shared_ptr<CBallDataVO> lastballdata;
-    float starttime = 0;      // seconds since the replayed delivery began
-    bool playShot = false;    // true until the shot is played in this replay
-    float TimeBeyondRope = 0; // seconds since the ball crossed the rope
+    float starttime = 0;         // seconds since the replayed delivery began
+    bool playShot = false;       // true until the shot is played in this replay
+    float SecondsBeyondRope = 0; // seconds since the ball crossed the rope
 
     void Initialize() override;
     void OnEnter() override;

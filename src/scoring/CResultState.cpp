@@ -51,7 +51,7 @@ void CResultState::OnEnter() {
     if (card && card->CanPlaySuperOver())
         score->MarkAsAddedToStatistics();
     else if (CurrentMode().ShouldDeleteSaveAfterResult)
-        Run(DeleteSavedMatch(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
+        Run(DeleteSavedMatchAfterRewards(CGameSettings::GetMatchFileName(), score->m_UserMatchData->m_Once));
     const bool isCup = game.CurrentGameMode == Mode::WorldCup23;
     if (!isCup || score->MatchResult != CMatchScoreManager::EMatchStatus::WIN) {
         if (isCup) hub->DeleteTournamentMatchData();
@@ -68,12 +68,12 @@ void CResultState::OnEnter() {
     });
 }
 // Deletes the saved match, but only after its rewards were paid, or at least stored.
-Routine CResultState::DeleteSavedMatch(std::string file, std::string once) {
-    const auto isKept = [once] { return Preferences::AreSaved() || !Owed::Has(once); };
+Routine CResultState::DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey) {
+    const auto isKept = [rewardKey] { return Preferences::AreSaved() || !Owed::Has(rewardKey); };
     if (!isKept()) {
         co_await Until(isKept);
         const auto saved = LoadUnfinishedMatch(file);
-        if (!saved || saved->m_UserMatchData->m_Once != once) co_return; // a newer match was saved in this file meanwhile
+        if (!saved || saved->m_UserMatchData->m_Once != rewardKey) co_return; // a newer match was saved in this file meanwhile
     }
     CGameModuleHandler::Instance()->DeleteMatchData(file);
 }
@@ -83,7 +83,8 @@ Routine CResultState::DeleteSavedTournamentMatch() {
 }
 // When this state begins, only the ceremony of a cup may still run. All other cut-scenes have ended.
 Routine CResultState::PrepareResultScreen() {
-    const bool isFieldSeen = SkipAhead::IsActive(); // skipped cut-scenes leave no last frame that covers the field
+    const bool isFieldSeen =
+        SkipAhead::IsSkippingFollowingScenes(); // skipped cut-scenes leave no last frame that covers the field
     co_await Seconds(isFieldSeen ? 0 : 0.2f);
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     if (const auto scenes = cameras ? cameras->CinematicHandler_ : Ref<CinematicHandler>(); scenes && scenes->currentCinematic) {
@@ -126,7 +127,7 @@ void CResultState::OnExit() {
     }
     const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
     // the last frame of the cut-scene was the background of the result page
-    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->EndFrozenCinematic();
+    if (cameras && cameras->CinematicHandler_) cameras->CinematicHandler_->EndCinematicHeldAtLastFrame();
     destroyUI();
     Preferences::Set("DefaultStadium", Preferences::Get("LastBuyedStadium", std::string()));
 }

@@ -12,7 +12,7 @@ public:
     void SetUpdateProfileAtWorldTour(bool update) { m_UpdateProfile = update; }
     Routine PrepareResultScreen();
     void ShowResult();
-    Routine DeleteSavedMatch(std::string file, std::string once);
+    Routine DeleteSavedMatchAfterRewards(std::string file, std::string rewardKey);
     Routine DeleteSavedTournamentMatch();
     void setUpUI();
     void destroyUI();

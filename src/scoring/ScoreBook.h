@@ -23,7 +23,7 @@ struct ScoreBook {
     int16_t m_WicketsInARowBefore = 0;
     // True while a ball is booked only for a save, and will be booked again for the match. It earns no experience yet, and the
     // commentator does not mention it.
-    bool m_IsBookedOnlyForSave = false;
+    bool m_IsBallBookedOnlyForSave = false;
 
     ScoreBook DeepCopy() const; // balls that are booked into the copy do not change the original
 };

@@ -17,7 +17,7 @@
 #include <unordered_map>
 
 namespace {
-constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesPerPoll = 1 << 20;
+constexpr size_t MaxUpgradeRequestSize = 8 << 10, MaxBufferSize = 64 << 10, MaxBytesForwardedPerPoll = 1 << 20;
 // In bytes: twice the size of the largest message that the message server accepts.
 constexpr uint64_t MaxWebSocketFrameSize = 2 << 20;
 constexpr auto StalledConnectionTimeout = std::chrono::seconds(10);
@@ -35,7 +35,7 @@ std::string FindHeaderValue(std::string request, const std::string& name) {
 }
 } // namespace
 
-bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
+bool WebSocketValidator::Forward(std::string& given, std::string& passed) {
     if (!IsUpgradedToWebSocket) {
         const size_t end = given.find("\r\n\r\n");
         if (end == std::string::npos) return given.size() < MaxUpgradeRequestSize;
@@ -80,14 +80,14 @@ bool WebSocketFilter::Forward(std::string& given, std::string& passed) {
 }
 
 namespace {
-struct Endpoint {
+struct BufferedSocket {
     int SocketHandle = -1;
     SSL* TlsSession = nullptr;
     std::string Received, Unsent;
     bool IsClosed = false;
     Clock::time_point LastWriteTime = Clock::now();
 
-    ~Endpoint() {
+    ~BufferedSocket() {
         SSL_free(TlsSession);
         if (SocketHandle >= 0) close(SocketHandle);
     }
@@ -128,14 +128,14 @@ struct Endpoint {
 };
 
 struct ProxiedConnection {
-    Endpoint Browser, Server;
-    WebSocketFilter Filter;
+    BufferedSocket Browser, Server;
+    WebSocketValidator Filter;
     Clock::time_point StartTime = Clock::now();
 
     // Moves data in both directions, and returns whether more may be waiting. Backpressure: while one side does not read, nothing
     // is read from the other side. So the message server notices slow clients as usual, and the buffers here stay small.
-    bool TransferData() {
-        for (size_t moved = 0; moved < MaxBytesPerPoll; moved += MaxBufferSize / 4) {
+    bool ForwardDataBothWays() {
+        for (size_t moved = 0; moved < MaxBytesForwardedPerPoll; moved += MaxBufferSize / 4) {
             std::string passed;
             bool isMoving = Server.Unsent.size() < MaxBufferSize && Browser.Read();
             Browser.IsClosed |= !Filter.Forward(Browser.Received, passed);
@@ -164,7 +164,7 @@ addrinfo* ResolveAddress(const HostAndPort& place) {
     getaddrinfo(place.Address.c_str(), place.Port.c_str(), &wanted, &found);
     return found;
 }
-int CreateSocket(const addrinfo* place) {
+int CreateTcpSocket(const addrinfo* place) {
     const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1, no = 0;
     // Lets "::" accept IPv4 connections too, even if net.ipv6.bindv6only is set.
     if (place->ai_family == AF_INET6) setsockopt(handle, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);
@@ -179,7 +179,7 @@ public:
     TlsCertificate(std::string certificate, std::string key) : CertificateFile(std::move(certificate)), KeyFile(std::move(key)) {}
     SSL_CTX* CurrentContext() { // null if no valid certificate has been loaded yet
         const std::string onDisk = ReadFile(CertificateFile) + ReadFile(KeyFile);
-        if (onDisk != LoadedFileContents) {
+        if (onDisk != LoadedCertificateAndKey) {
             ContextPointer fresh{SSL_CTX_new(TLS_server_method()), &SSL_CTX_free};
             SSL_CTX_set_min_proto_version(fresh.get(), TLS1_2_VERSION);
             SSL_CTX_set_mode(fresh.get(),
@@ -188,7 +188,7 @@ public:
                 SSL_CTX_use_PrivateKey_file(fresh.get(), KeyFile.c_str(), SSL_FILETYPE_PEM) == 1 &&
                 SSL_CTX_check_private_key(fresh.get()) == 1) {
                 Context = std::move(fresh);
-                LoadedFileContents = onDisk;
+                LoadedCertificateAndKey = onDisk;
             }
             // If loading has failed, an error stays in OpenSSL's queue, and would make the next connection fail.
             ERR_clear_error();
@@ -199,7 +199,7 @@ public:
 private:
     using ContextPointer = std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)>;
     const std::string CertificateFile, KeyFile;
-    std::string LoadedFileContents;
+    std::string LoadedCertificateAndKey;
     ContextPointer Context{nullptr, &SSL_CTX_free};
 
     static std::string ReadFile(const std::string& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
@@ -211,7 +211,7 @@ public:
         : Listener(listener), Server(server), Certificate(own) {
         WatchSocket(Listener, EPOLLIN, nullptr);
     }
-    void Poll() {
+    void ProcessSocketEvents() {
         std::array<epoll_event, 256> events;
         const int count = epoll_wait(EpollHandle, events.data(), events.size(), ConnectionsWithMoreData.empty() ? 1000 : 0);
         auto due = std::exchange(ConnectionsWithMoreData, {});
@@ -223,7 +223,7 @@ public:
         std::ranges::sort(due);
         due.erase(std::ranges::unique(due).begin(), due.end());
         for (ProxiedConnection* const passage : due) {
-            const bool isMore = passage->TransferData();
+            const bool isMore = passage->ForwardDataBothWays();
             if (passage->HasConnectionEnded())
                 Connections.erase(passage);
             else if (isMore)
@@ -255,7 +255,7 @@ private:
         const int yes = 1;
         setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         passage->Browser.SocketHandle = handle;
-        passage->Server.SocketHandle = CreateSocket(Server);
+        passage->Server.SocketHandle = CreateTcpSocket(Server);
         if (passage->Server.SocketHandle < 0) return;
         connect(passage->Server.SocketHandle, Server->ai_addr, Server->ai_addrlen);
         if (SSL_CTX* const secrets = Certificate.CurrentContext()) {
@@ -289,13 +289,13 @@ std::string RunWebSocketProxy(const HostAndPort& outside, const HostAndPort& ser
     if (!certificate.empty() && !own.CurrentContext()) return "certificate and key do not open: " + certificate + ", " + key;
     const addrinfo *const place = ResolveAddress(outside), *const inner = ResolveAddress(server);
     if (!place || !inner) return "no such place: " + (place ? server : outside).Address;
-    int listener = CreateSocket(place);
+    int listener = CreateTcpSocket(place);
     for (bool isTold = false; bind(listener, place->ai_addr, place->ai_addrlen) || listen(listener, 1000);
-         listener = CreateSocket(place)) {
+         listener = CreateTcpSocket(place)) {
         if (!std::exchange(isTold, true))
             std::fprintf(stderr, "worker: port %s for phones: %s\n", outside.Port.c_str(), strerror(errno));
         close(listener);
         sleep(1);
     }
-    for (WebSocketProxy gate(listener, inner, own);;) gate.Poll();
+    for (WebSocketProxy gate(listener, inner, own);;) gate.ProcessSocketEvents();
 }

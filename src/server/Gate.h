@@ -4,7 +4,7 @@
 #pragma once
 
 // Checks what a browser sends: an HTTP request that upgrades the connection, and WebSocket frames after it.
-class WebSocketFilter {
+class WebSocketValidator {
 public:
     // Moves valid data from `given` to `passed`, and leaves an incomplete frame header in `given`. Returns false if the data is
     // invalid and the connection must be closed.

@@ -7,7 +7,8 @@
 #include "platform/services/Relay.h"
 
 namespace {
-constexpr long long SearchTimeout = 3000; // in milliseconds; a device that has not called `FindMatch` for so long no longer waits
+constexpr long long WaitingDeviceTimeout =
+    3000; // in milliseconds; a device that has not called `FindMatch` for so long no longer waits
 long long Now() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
@@ -20,12 +21,12 @@ constexpr long long Second = 1000, Minute = 60 * Second, Day = 86400 * Second;
 constexpr long long FailedPairingPeriod = 5 * Minute;
 // in milliseconds; shorter matches do not make a device trusted, because they are easily faked
 constexpr long long MinMatchDurationForTrust = Minute;
-constexpr long long MaxTimeUntilFirstBall = 2 * Minute; // in milliseconds from pairing two devices to the first ball
+constexpr long long MaxPairingToFirstBallTime = 2 * Minute; // in milliseconds from pairing two devices to the first ball
 // In milliseconds: how long a trusted device waits for an equally trusted opponent. If the opponent of another trusted device
 // never answers, that device searches again after nine seconds. This time is longer, so that the two still find each other.
 constexpr long long MaxWaitForTrustedOpponent = 12 * Second;
 // If there were no more pairings than this within `MaxWaitForTrustedOpponent`, hardly anybody is playing.
-constexpr long long FewPlayersPairingThreshold = 3;
+constexpr long long MaxPairingsInQuietPeriod = 3;
 // A device with more failed pairings than this within `FailedPairingPeriod` only gets equally trusted opponents at first.
 constexpr long long ToleratedFailedPairings = 2;
 // To judge how far a device is trusted, at most this many of its matches are counted. Each report of a failed pairing takes one
@@ -98,7 +99,7 @@ std::optional<Matchmaker::WaitingDevice> Matchmaker::FindOpponent(const WaitingD
                        "(side<>:a OR side='') ORDER BY COALESCE(voice,0) DESC, since, device LIMIT " +
                            std::to_string(MaxOpponentCandidates),
                        {kind, now - FailedPairingPeriod, own.Device, own.Device, kind,
-                        room.empty() ? kind : kind + SelectableRoomSuffix, now - SearchTimeout, side});
+                        room.empty() ? kind : kind + SelectableRoomSuffix, now - WaitingDeviceTimeout, side});
     // An opponent with whom this device was paired lately without playing a match. Chosen only if there is no other.
     std::optional<WaitingDevice> again;
     for (const auto& [device, since, voice, firm, metInVain] : waiting) {
@@ -124,7 +125,7 @@ std::optional<Matchmaker::Pairing> Matchmaker::FindMatch(const std::string& devi
             "SELECT other, since, seen, kind, side, voice, firm FROM waiting LEFT JOIN known USING(device) WHERE device=:d",
             {device});
         // A device that now chooses a room no longer waits for any opponent.
-        const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - SearchTimeout &&
+        const bool isWaiting = !isNamed && !mine.empty() && mine[0][2].Number() > now - WaitingDeviceTimeout &&
                                mine[0][3].Text() == kind && mine[0][4].Text() == side;
         if (!mine.empty() && !isWaiting) Data->Execute("DELETE FROM waiting WHERE device=:d", {device});
         if (isWaiting && now - mine[0][1].Number() > MillisecondsUntilAIOpponent)
@@ -171,7 +172,7 @@ std::vector<std::string> Matchmaker::ListOpenRooms(const std::string& device, co
              Data->Query<1>("SELECT since FROM waiting WHERE kind IN (:k,:c) AND other IS NULL AND seen>:s AND "
                             "device<>:m ORDER BY since, device LIMIT " +
                                 std::to_string(MaxListedRooms),
-                            {kind, kind + SelectableRoomSuffix, Now() - SearchTimeout, device}))
+                            {kind, kind + SelectableRoomSuffix, Now() - WaitingDeviceTimeout, device}))
             rooms.push_back(RoomTitle(since.Number()));
     });
     return rooms;
@@ -182,26 +183,26 @@ void Matchmaker::StopSearch(const std::string& device) {
 
 // --- Trust
 
-long long Matchmaker::CountRows(const std::string& what, const Database::Values& values) {
-    return Data->Query<1>("SELECT COUNT(*) FROM " + what, values)[0][0].Number();
+long long Matchmaker::CountRows(const std::string& tableAndCondition, const Database::Values& values) {
+    return Data->Query<1>("SELECT COUNT(*) FROM " + tableAndCondition, values)[0][0].Number();
 }
 
 bool Matchmaker::HasPlayedRecently(const std::string& device, long long now) {
     return CountRows("known WHERE device=:d AND matches>0 AND time>:t", {device, now - 30 * Day}) > 0;
 }
 // Counts up to one more than `ToleratedFailedPairings`, because higher numbers make no difference.
-long long Matchmaker::CountFailedPairings(const std::string& device, long long now) {
+long long Matchmaker::CountRecentFailedPairings(const std::string& device, long long now) {
     return CountRows("(SELECT 1 FROM vain WHERE device=:d AND time>:t LIMIT " + std::to_string(ToleratedFailedPairings + 1) +
                          ") AS latest",
                      {device, now - FailedPairingPeriod});
 }
 Matchmaker::WaitingDevice Matchmaker::AssessTrust(const std::string& device, long long now) {
-    const long long inVain = CountFailedPairings(device, now);
+    const long long inVain = CountRecentFailedPairings(device, now);
     // If hardly anybody is playing, the pairings have probably failed because of a poor connection, not because of devices that
     // only disturb. The device then accepts any opponent, so that it finds one at all.
     const bool isFirm =
         inVain > ToleratedFailedPairings ||
-        (inVain && CountRows("meetings WHERE time>:t", {now - MaxWaitForTrustedOpponent}) > FewPlayersPairingThreshold);
+        (inVain && CountRows("meetings WHERE time>:t", {now - MaxWaitForTrustedOpponent}) > MaxPairingsInQuietPeriod);
     return {device, now, HasPlayedRecently(device, now) ? 2 : inVain > 0, isFirm ? MaxWaitForTrustedOpponent : 0};
 }
 void Matchmaker::RecordPlayedMatch(const std::string& device, long long now) {
@@ -217,11 +218,11 @@ void Matchmaker::ReportFailedPairing(const std::string& device, const std::strin
         const auto met =
             Data->Query<2>("SELECT master, guest FROM meetings WHERE room=:r AND (master=:d OR guest=:e) AND time>:t AND "
                            "master_says IS NULL AND guest_says IS NULL",
-                           {room, device, device, now - MaxTimeUntilFirstBall});
+                           {room, device, device, now - MaxPairingToFirstBallTime});
         if (met.empty()) return;
         // An opponent that says goodbye may be paired with this device again at once, unless this happens often: some devices
         // only connect to say goodbye.
-        const bool isForgiven = hasSaidGoodbye && CountFailedPairings(device, now) < ToleratedFailedPairings;
+        const bool isForgiven = hasSaidGoodbye && CountRecentFailedPairings(device, now) < ToleratedFailedPairings;
         const std::string other = isForgiven ? "" : met[0][met[0][0].Text() == device].Text();
         Data->Execute("DELETE FROM vain WHERE time<:t", {now - FailedPairingPeriod});
         Data->Execute("DELETE FROM known WHERE time<:t", {now - 30 * Day});

@@ -27,7 +27,7 @@ public:
 
     struct Verdict {
         std::string First, Second;
-        int HasFirstWon, HasSecondWon; // 0 or 1; both 0 for a tie
+        int HasFirstDeviceWon, HasSecondDeviceWon; // 0 or 1; both 0 for a tie
     };
     // Stores the result of a match as one of its two devices reports it: "won", "lost", "tied" or "cut" (it lost the connection
     // to the server). Only a device's first report counts. Returns the result once, when both reports agree.
@@ -59,8 +59,8 @@ private:
                                               const std::string& room, long long now);
     // Judges a device that starts a search by its latest matches and its reports of failed pairings.
     WaitingDevice AssessTrust(const std::string& device, long long now);
-    long long CountFailedPairings(const std::string& device, long long now);
+    long long CountRecentFailedPairings(const std::string& device, long long now);
     bool HasPlayedRecently(const std::string& device, long long now);
-    long long CountRows(const std::string& what, const Database::Values& values);
+    long long CountRows(const std::string& tableAndCondition, const Database::Values& values);
     void RecordPlayedMatch(const std::string& device, long long now);
 };

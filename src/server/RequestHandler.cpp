@@ -14,7 +14,7 @@ constexpr int MaxRequestNestingDepth = 8;
 constexpr size_t MaxResponseBytesPerSecond = 300'000; // for each device; signing in needs about 200 kB
 constexpr size_t MaxUserDataKeyLength = 1000;         // in bytes; PostgreSQL cannot index much longer keys
 // Leaderboards of the daily world cup combine wins and run rate in one number: wins times 100,000, plus the run rate times 100.
-constexpr int CupPointsPerWin = 100'000, MaxCupRunRate = 10'000;
+constexpr int LeaderboardValuePerWin = 100'000, MaxCupRunRatePoints = 10'000;
 } // namespace
 
 struct RequestHandler::Request {
@@ -58,15 +58,15 @@ struct RequestHandler::Request {
         Players().Link(Account(), other);
         return nullptr;
     }
-    Texts ReadKeyValuePairs(size_t at) const {
-        auto pairs = Arguments.at(at).get<Texts>();
+    Texts ReadKeyValueArgument(size_t argumentIndex) const {
+        auto pairs = Arguments.at(argumentIndex).get<Texts>();
         if (pairs.size() > 200) throw RequestRefusedError{"InvalidParams", "too many"};
         if (std::ranges::any_of(pairs, [](const auto& pair) { return pair.first.size() > MaxUserDataKeyLength; }))
             throw RequestRefusedError{"InvalidParams", "too long"};
         return pairs;
     }
     Json SetUserData() const {
-        Players().SetUserData(Account(), ReadKeyValuePairs(0));
+        Players().SetUserData(Account(), ReadKeyValueArgument(0));
         return nullptr;
     }
     Json SetStatistics() const {
@@ -114,17 +114,18 @@ struct RequestHandler::Request {
         if (!name.starts_with("WorldCup_") || !cup->Has(name))
             throw RequestRefusedError{"InvalidParams", "devices count no such thing"};
         if (cup->Content.value("LeaderboardId", "") != name)
-            return Players().SetStatisticWithDailyLimit(Account(), name, std::clamp(value, -MaxCupRunRate, MaxCupRunRate),
-                                                        MaxCupRunRate);
+            return Players().SetStatisticWithDailyLimit(
+                Account(), name, std::clamp(value, -MaxCupRunRatePoints, MaxCupRunRatePoints), MaxCupRunRatePoints);
         if (value < 0) throw RequestRefusedError{"InvalidParams", "nobody has fewer wins than none"};
         // includes tomorrow's matches, because the next day may have begun where the player lives
         const int held = cup->CountMatchesUntil({Players().Now().Seconds + 86400});
         // rounds to the nearest number of wins, because a negative run rate makes `value` slightly lower
-        const int wins = value / CupPointsPerWin + (value % CupPointsPerWin > CupPointsPerWin / 2);
-        Players().SetStatisticWithDailyLimit(Account(), name,
-                                             std::min(wins, held) * CupPointsPerWin +
-                                                 std::clamp(value - wins * CupPointsPerWin, -MaxCupRunRate, MaxCupRunRate),
-                                             Handler.MaxCupWinsPerDay, CupPointsPerWin);
+        const int wins = value / LeaderboardValuePerWin + (value % LeaderboardValuePerWin > LeaderboardValuePerWin / 2);
+        Players().SetStatisticWithDailyLimit(
+            Account(), name,
+            std::min(wins, held) * LeaderboardValuePerWin +
+                std::clamp(value - wins * LeaderboardValuePerWin, -MaxCupRunRatePoints, MaxCupRunRatePoints),
+            Handler.MaxCupWinsPerDay, LeaderboardValuePerWin);
     }
     Json Buy() const {
         const std::string currency = Text(2), item = Text(1), once = Text(5);
@@ -135,7 +136,7 @@ struct RequestHandler::Request {
     }
     Json ChangeCurrency() const {
         Players().ChangeCurrency(Account(), Text(0, 20), Number(1),
-                                 {Text(2), Arguments.size() > 3 ? ReadKeyValuePairs(3) : Texts()});
+                                 {Text(2), Arguments.size() > 3 ? ReadKeyValueArgument(3) : Texts()});
         return nullptr;
     }
     Json ReportMatch() const {
@@ -146,7 +147,7 @@ struct RequestHandler::Request {
         const std::string other = Handler.Matches.ResultReportedByOpponent(Device, Text(0, 200));
         if (!verdict) return other;
         for (const auto& [device, wins] :
-             {std::pair(verdict->First, verdict->HasFirstWon), {verdict->Second, verdict->HasSecondWon}}) {
+             {std::pair(verdict->First, verdict->HasFirstDeviceWon), {verdict->Second, verdict->HasSecondDeviceWon}}) {
             const std::string account = Players().SignIn(device);
             Amounts played = Players().Statistics(account, {"OnlineMatches", "OnlineWins"});
             Players().SetStatistics(
@@ -172,8 +173,8 @@ RequestHandler::RequestHandler(const std::string& database, const std::string& c
         };
         for (const auto& [name, most] : MaxStatisticGainPerMatch)
             add(name, 0, name.starts_with("HIGHEST_") ? most : 365LL * MaxMatchesPerDay * most);
-        add("WorldCup_%", -MaxCupRunRate, INT32_MAX);
-        add("WorldCup_%_M%", -MaxCupRunRate, MaxCupRunRate);
+        add("WorldCup_%", -MaxCupRunRatePoints, INT32_MAX);
+        add("WorldCup_%_M%", -MaxCupRunRatePoints, MaxCupRunRatePoints);
     } else
         Report("limits.json is missing: nobody can earn anything");
     Players->SetDailyLimits(std::move(aDay));
@@ -192,32 +193,32 @@ const std::string& RequestHandler::AccountOf(const std::string& device) {
 std::string RequestHandler::AnswerTitleData(std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
     if (now >= TitleDataExpiry) {
-        Documents = Players->TitleData();
-        Digests.clear();
-        for (const auto& [name, text] : Documents) Digests[name] = Md5(text);
+        TitleDataDocuments = Players->TitleData();
+        TitleDataDigests.clear();
+        for (const auto& [name, text] : TitleDataDocuments) TitleDataDigests[name] = Md5(text);
         CachedTitleDataResponses.clear();
         TitleDataExpiry = now + std::chrono::seconds(10);
     }
     if (const auto known = CachedTitleDataResponses.find(body); known != CachedTitleDataResponses.end()) return known->second;
-    const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestNestingDepth);
+    const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth);
     const Texts theirs = given.is_array() && !given.empty() ? given[0].get<Texts>() : Texts();
     Json answer = Json::object();
-    for (const auto& [name, digest] : Digests) {
+    for (const auto& [name, digest] : TitleDataDigests) {
         const auto own = theirs.find(name);
-        answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(Documents[name]);
+        answer[name] = own != theirs.end() && own->second == digest ? Json() : Json(TitleDataDocuments[name]);
     }
     constexpr size_t mostAnswers = 20; // each cached response may take half a megabyte
     if (CachedTitleDataResponses.size() >= mostAnswers) CachedTitleDataResponses.clear();
-    return CachedTitleDataResponses[std::string(body)] = Online::PackJson({{"Value", answer}});
+    return CachedTitleDataResponses[std::string(body)] = Online::SerializeAndCompressJson({{"Value", answer}});
 }
 
 // Answers a request, but limits the bytes that a device gets in a second. A device that never reads its responses would fill
 // the message server's memory.
 std::string RequestHandler::Answer(const std::string& device, const std::string& request, std::string_view body) {
     const auto now = std::chrono::steady_clock::now();
-    if (now >= ResponseBytesResetTime) {
+    if (now >= NextResponseBytesResetTime) {
         ResponseBytesByDevice.clear();
-        ResponseBytesResetTime = now + std::chrono::seconds(1);
+        NextResponseBytesResetTime = now + std::chrono::seconds(1);
     }
     if (const auto told = ResponseBytesByDevice.find(device);
         told != ResponseBytesByDevice.end() && told->second >= MaxResponseBytesPerSecond)
@@ -261,14 +262,14 @@ std::string RequestHandler::AnswerWithoutRateLimit(const std::string& device, co
          [](const R& r) -> Json { return r.Players().StoreAnalyticsEvent(r.Account(), r.Text(0), r.Text(1, 20'000)), nullptr; }},
     };
     const auto refused = [](const std::string& error, const std::string& message) {
-        return Online::PackJson({{"Error", error}, {"Message", message}});
+        return Online::SerializeAndCompressJson({{"Error", error}, {"Message", message}});
     };
     try {
         if (request == "TitleData") return AnswerTitleData(body);
         const auto found = requests.find(request);
-        const Json given = Online::UnpackJson(body, MaxRequestSize, MaxRequestNestingDepth);
+        const Json given = Online::DecompressAndParseJson(body, MaxRequestSize, MaxRequestNestingDepth);
         if (found == requests.end() || !given.is_array()) return refused("InvalidParams", "there is no such request");
-        return Online::PackJson({{"Value", found->second({*this, device, given})}});
+        return Online::SerializeAndCompressJson({{"Value", found->second({*this, device, given})}});
     } catch (const RequestRefusedError& refusal) {
         // Does not send the reason for a fault of the server's own database, because the player cannot do anything about it.
         const bool isOurs = refusal.Error == "Unavailable" || refusal.Error == "NoRoom" || refusal.Error == "ReadOnly";

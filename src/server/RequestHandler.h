@@ -14,7 +14,7 @@ public:
     RequestHandler(const std::string& database, const std::string& content, std::function<void(const std::string&)> report);
     ~RequestHandler();
     // `device` is the sender's public key, which the message server has verified. `body` is a JSON array of arguments. The
-    // response is {"Value": ...} or {"Error": ..., "Message": ...}. Either may be compressed, see `PackJson`.
+    // response is {"Value": ...} or {"Error": ..., "Message": ...}. Either may be compressed, see `SerializeAndCompressJson`.
     std::string Answer(const std::string& device, const std::string& request, std::string_view body);
 
 private:
@@ -24,12 +24,12 @@ private:
     Matchmaker Matches;
     // Account ids by device, cached to save a database query for each request.
     std::map<std::string, std::string> AccountByDevice;
-    Texts Documents, Digests; // title data and its digests, cached for ten seconds
+    Texts TitleDataDocuments, TitleDataDigests; // title data and its digests, cached for ten seconds
     // Complete responses by request body, because most devices send the same digests.
     std::map<std::string, std::string, std::less<>> CachedTitleDataResponses;
     std::chrono::steady_clock::time_point TitleDataExpiry;
     std::map<std::string, size_t> ResponseBytesByDevice; // the size of the responses in the current second, by device
-    std::chrono::steady_clock::time_point ResponseBytesResetTime;
+    std::chrono::steady_clock::time_point NextResponseBytesResetTime;
     std::map<std::string, int> MaxStatisticGainPerMatch;
     int MaxMatchesPerDay = 0, MaxCupWinsPerDay = 0;
     const std::string& AccountOf(const std::string& device);

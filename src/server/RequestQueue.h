@@ -19,11 +19,11 @@ public:
 private:
     struct DeviceQueue {
         std::deque<QueuedRequest> Waiting;
-        size_t QueuedBytes = 0;
+        size_t QueuedRequestBytes = 0;
     };
     std::mutex Lock;
     std::condition_variable_any RequestArrived;
-    std::map<std::string, DeviceQueue> QueuesByDevice;
+    std::map<std::string, DeviceQueue> RequestQueuesByDevice;
     std::deque<std::string> RoundRobin; // devices that have requests waiting; the first one is served next
     size_t TotalQueuedBytes = 0;
 };

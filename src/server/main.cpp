@@ -18,7 +18,7 @@
 namespace {
 volatile std::sig_atomic_t MustStop = 0;
 
-int ServeRequests(RequestHandler& desk, const std::string& secret, const char* server) {
+int ServeRequests(RequestHandler& handler, const std::string& secret, const char* server) {
     std::array<char, 256> machine{};
     gethostname(machine.data(), machine.size() - 1);
     auto who = Online::Credentials::OfWorker(secret, machine.data() + std::to_string(getpid()));
@@ -49,9 +49,9 @@ int ServeRequests(RequestHandler& desk, const std::string& secret, const char* s
     const std::jthread clerk([&](std::stop_token end) {
         // A test request, whose answer is ignored. If the database does not work, this is logged at once, not only when a player
         // needs it.
-        desk.Answer("", "Leaderboard", R"(["", 0, 1])");
+        handler.Answer("", "Leaderboard", R"(["", 0, 1])");
         while (const auto question = waiting.Next(end))
-            reply(question->ReplySubject, desk.Answer(question->Device, question->Request, question->Body));
+            reply(question->ReplySubject, handler.Answer(question->Device, question->Request, question->Body));
     });
     // This thread reads requests while the other one answers them. Otherwise a device that floods the server would delay all
     // others.
@@ -95,7 +95,7 @@ int main(int count, char** words) {
         return 2;
     }
     if (count == 2) {
-        std::fputs(Online::PermissionsConfig(secret).c_str(), stdout);
+        std::fputs(Online::MessageServerPermissionsConfig(secret).c_str(), stdout);
         return 0;
     }
     // Ends the loop in `ServeRequests`, so that the database is closed properly and SQLite leaves a single file.

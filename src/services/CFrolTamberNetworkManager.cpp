@@ -18,7 +18,7 @@ struct PromoCodeData {
 };
 // The partner's responses decide how much cash the player gets, so nobody else may be able to send them. Unencrypted addresses
 // are only allowed on this machine, for tests.
-bool IsAddressAllowed(const std::string& address) {
+bool IsSecureAddress(const std::string& address) {
     return address.starts_with("https://") || address.starts_with("http://127.0.0.1:");
 }
 } // namespace
@@ -30,7 +30,7 @@ void CFrolTamberNetworkCall::Start() {
     if (!std::ranges::count(all, Ref<CFrolTamberNetworkCall>(this))) all.push_back(this);
 }
 Task<> CFrolTamberNetworkCall::Send(std::string address, std::string body) {
-    if (!IsAddressAllowed(address)) {
+    if (!IsSecureAddress(address)) {
         DebugUtils::Error("The partner's service needs an address with https");
         co_return APICallCompletedWithError("");
     }

@@ -36,13 +36,13 @@ Routine FirebaseController::WaitForFirebaseInit() {
 } // namespace Tavmo::FirebaseFramework
 
 void DynamicLinkController::OnEnable() {
-    PushMessageListenerId = Service<PushMessages>().Received.Add(this, [](Texts message) {
+    PushMessageListenerId = Service<PushMessageReceiver>().Received.Add(this, [](Texts message) {
         if (const auto link = message.find("link"); link != message.end())
             // What follows "?" or "#" in the link is not logged, because it may contain secrets.
             DebugUtils::Log("Received dynamic link " + link->second.substr(0, link->second.find_first_of("?#")));
     });
 }
-void DynamicLinkController::OnDisable() { Service<PushMessages>().Received.Remove(PushMessageListenerId); }
+void DynamicLinkController::OnDisable() { Service<PushMessageReceiver>().Received.Remove(PushMessageListenerId); }
 
 DateTime Tavmo::Cricket::Helpers::DateTimeHelper::ConvertToUTCDateTime(std::string_view time, int64_t zone) {
     const auto read = DateTime::Parse(time, "dd-MM-yyyy HH:mm:ss");

@@ -20,7 +20,7 @@ struct StoreAddressReply {
     int code = 0;
     std::string longUrl;
 };
-struct BalanceReply {
+struct PointsBalanceReply {
     int code = 0;
     std::string msg, points;
 };
@@ -54,7 +54,7 @@ void CNetwork_StoreAuthLogin::APICallCompleted(const std::string& text) {
     if (reply->code == Success && !m_NetworkManager->encryptionDataKey.empty()) m_NetworkManager->FetchTamberGold();
 }
 void CNetwork_FetchTamberGold::APICallCompleted(const std::string& text) {
-    const auto reply = Read<BalanceReply>(text);
+    const auto reply = Read<PointsBalanceReply>(text);
     if (reply && reply->code == Success) m_NetworkManager->m_FrolTamberBalance = reply->points;
 }
 
@@ -104,7 +104,7 @@ void CNetwork_GenerateEventCreditScore::AddInPendingKeys() const {
 
 DESCRIBE(PartnerServiceReply, code, msg, value)
 DESCRIBE(StoreAddressReply, code, longUrl)
-DESCRIBE(BalanceReply, code, msg, points)
+DESCRIBE(PointsBalanceReply, code, msg, points)
 DESCRIBE(Credit, eventId, gamerId)
 DESCRIBE(Debit, gamerId, debitPoint)
 DESCRIBE(CNetworkEncryptionCall)

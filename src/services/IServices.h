@@ -7,7 +7,7 @@ struct InventoryItemInstance;
 struct StoreItem;
 } // namespace Tavmo::Framework::PlatformServices::InventoryAndStoreService
 enum class UserStatsKey;
-struct Payment;
+struct PaymentKeyAndData;
 struct Sprite;
 
 namespace Tavmo::Framework::PlatformServices {
@@ -67,7 +67,7 @@ public:
     virtual void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback = {}) = 0;
     // Stores data that the backend has already received with a payment, and sends it again: an older save that arrived later
     // may have overwritten it there.
-    virtual void ResendPaidData(const std::map<std::string, std::string>& pairs) = 0;
+    virtual void ResendDataSavedWithPayment(const std::map<std::string, std::string>& pairs) = 0;
     // Repeats those saves of these keys that have failed, with the present values. Completes when the backend has answered.
     virtual Task<> ResendFailedSaves(std::map<std::string, std::string> pairs) = 0;
     // returns an empty text if nothing is stored under this key
@@ -155,7 +155,7 @@ public:
     virtual const std::vector<Currency>& GetCurrentCurrencies() const = 0;
     // The balance changes when the backend has answered. The callback tells whether the request has succeeded.
     virtual void GiveCurrencyToUser(Currency currency, ResultCallback callback = {}) = 0;
-    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const Payment& payment) = 0;
+    virtual void DeductCurrencyFromUser(Currency currency, ResultCallback callback, const PaymentKeyAndData& payment) = 0;
 };
 } // namespace Currency
 

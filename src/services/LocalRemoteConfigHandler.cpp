@@ -36,8 +36,8 @@ Handler::Parameter ReadParameter(const Json& json) {
     parameter.defaultValue = given;
     return parameter;
 }
-std::vector<Handler::NamedParameter> ReadParameters(const Json& parent) {
-    std::vector<Handler::NamedParameter> parameters;
+std::vector<Handler::NamedConfigParameter> ReadRemoteConfigParameters(const Json& parent) {
+    std::vector<Handler::NamedConfigParameter> parameters;
     const auto found = parent.find("parameters");
     if (found == parent.end() || !found->is_object()) return parameters;
     for (const auto& [key, value] : found->items())
@@ -49,10 +49,11 @@ std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
     if (!json.is_object()) return {};
     Handler::RemoteConfigData data;
     data.HasParameters = json.contains("parameters") && json["parameters"].is_object();
-    data.parameters = ReadParameters(json);
+    data.parameters = ReadRemoteConfigParameters(json);
     if (json.contains("parameterGroups") && json["parameterGroups"].is_object())
         for (const auto& [key, group] : json["parameterGroups"].items())
-            if (group.is_object()) data.parameterGroups.push_back({key, ReadText(group, "description"), ReadParameters(group)});
+            if (group.is_object())
+                data.parameterGroups.push_back({key, ReadText(group, "description"), ReadRemoteConfigParameters(group)});
     if (json.contains("version") && json["version"].is_object()) {
         const Json& version = json["version"];
         data.version = {ReadText(version, "versionNumber"),
@@ -63,9 +64,9 @@ std::optional<Handler::RemoteConfigData> Parse(const std::string& text) {
     }
     return data;
 }
-const Handler::NamedParameter* FindParameterByKey(const std::vector<Handler::NamedParameter>& parameters,
-                                                  const std::string& key) {
-    const auto found = std::ranges::find(parameters, key, &Handler::NamedParameter::Key);
+const Handler::NamedConfigParameter* FindRemoteConfigParameter(const std::vector<Handler::NamedConfigParameter>& parameters,
+                                                               const std::string& key) {
+    const auto found = std::ranges::find(parameters, key, &Handler::NamedConfigParameter::Key);
     return found == parameters.end() ? nullptr : &*found;
 }
 } // namespace
@@ -98,10 +99,10 @@ void LocalRemoteConfigHandler::DeserializeJson() {
     OnRemoteConfigDataLoaded();
 }
 
-const LocalRemoteConfigHandler::NamedParameter* LocalRemoteConfigHandler::FindParameter(const std::string& key) const {
-    if (const auto* found = FindParameterByKey(localData->parameters, key)) return found;
+const LocalRemoteConfigHandler::NamedConfigParameter* LocalRemoteConfigHandler::FindParameter(const std::string& key) const {
+    if (const auto* found = FindRemoteConfigParameter(localData->parameters, key)) return found;
     for (const GroupParameter& group : localData->parameterGroups)
-        if (const auto* found = FindParameterByKey(group.parameters, key)) return found;
+        if (const auto* found = FindRemoteConfigParameter(group.parameters, key)) return found;
     return nullptr;
 }
 std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key) const {
@@ -109,7 +110,7 @@ std::optional<std::string> LocalRemoteConfigHandler::Find(const std::string& key
         DebugUtils::Error("Remote Data : LocalData object not Instantiated yet");
         return "";
     }
-    const NamedParameter* const found = FindParameter(key);
+    const NamedConfigParameter* const found = FindParameter(key);
     if (!found || !found->Value.defaultValue) {
         DebugUtils::Error("local RemoteConfig : Didnt Find this parameter in our local Remote Config File, key =" + key);
         return "";
@@ -130,14 +131,14 @@ void LocalRemoteConfigHandler::FindData() {
 }
 void LocalRemoteConfigHandler::LoadJsonDataIntoSerializedData() const {
     if (!localData) return;
-    const auto print = [](const NamedParameter& parameter, const std::string& before) {
+    const auto print = [](const NamedConfigParameter& parameter, const std::string& before) {
         const auto& value = parameter.Value.defaultValue;
         DebugUtils::Log(before + parameter.Key + " = " + NameOf(parameter.Value.valueType) + " ," +
                         (value ? value->value.value_or("") : ""));
     };
-    for (const NamedParameter& parameter : localData->parameters) print(parameter, "");
+    for (const NamedConfigParameter& parameter : localData->parameters) print(parameter, "");
     for (const GroupParameter& group : localData->parameterGroups)
-        for (const NamedParameter& parameter : group.parameters) print(parameter, "Remote Data : ");
+        for (const NamedConfigParameter& parameter : group.parameters) print(parameter, "Remote Data : ");
 }
 
 DESCRIBE_ENUM(RemoteConfig_ValueType, String, Number, Boolean, Json)

@@ -15,13 +15,13 @@ public:
         std::optional<DefaultValue> defaultValue;
         ValueType valueType = ValueType::String;
     };
-    struct NamedParameter {
+    struct NamedConfigParameter {
         std::string Key;
         Parameter Value;
     };
     struct GroupParameter {
         std::string Key, description;
-        std::vector<NamedParameter> parameters; // in the same order as in the document
+        std::vector<NamedConfigParameter> parameters; // in the same order as in the document
     };
     struct User {
         std::string email;
@@ -31,7 +31,7 @@ public:
         User updateUser;
     };
     struct RemoteConfigData {
-        std::vector<NamedParameter> parameters;
+        std::vector<NamedConfigParameter> parameters;
         std::vector<GroupParameter> parameterGroups;
         Version version;
         bool HasParameters = false;
@@ -43,7 +43,7 @@ public:
     std::optional<RemoteConfigData> localData;
     bool canDebug = false;
     std::string debug_Key;
-    std::optional<NamedParameter> debug_Data;
+    std::optional<NamedConfigParameter> debug_Data;
 
     static int Register_OnRemoteConfigDataLoaded(Ref<Behaviour> owner, std::function<void()> callback);
     static void Remove_OnRemoteConfigDataLoaded(int registration);
@@ -58,5 +58,5 @@ protected:
     void Awake() override;
 
 private:
-    const NamedParameter* FindParameter(const std::string& key) const;
+    const NamedConfigParameter* FindParameter(const std::string& key) const;
 };

@@ -32,7 +32,7 @@ public:
     bool IsServiceEnabled() const override { return IsEnabledInTitleData("playfab_notifications_enabled"); }
     void RegisterForPushNotification(std::string token, std::string playerId) override {
         if (token.empty() || playerId.empty()) return;
-        Service<PushMessages>()
+        Service<PushMessageReceiver>()
             .Register(std::move(token), "Push notifications registered successfully")
             .Then([](const Task<Answer<Nothing>>& task) {
                 DebugUtils::Log(task.Result() ? "PlayFab: Push Registration Successful" : "PlayFab: Push Registration failed: ");
@@ -51,10 +51,10 @@ public:
     }
     bool IsServiceEnabled() const override { return IsEnabledInTitleData("firebase_notifications_enabled"); }
     void Initialize(ResultCallback completion) override {
-        Service<PushMessages>().Start().Then([self = shared_from_this(), completion](const Task<Answer<Nothing>>& task) {
+        Service<PushMessageReceiver>().Start().Then([self = shared_from_this(), completion](const Task<Answer<Nothing>>& task) {
             const auto answer = task.Result();
             if (answer)
-                self->Listening = Service<PushMessages>().Received.Add([weak = std::weak_ptr(self)](const Texts& message) {
+                self->Listening = Service<PushMessageReceiver>().Received.Add([weak = std::weak_ptr(self)](const Texts& message) {
                     if (const auto service = weak.lock()) service->HandlePushMessage(message);
                 });
             else
@@ -63,7 +63,7 @@ public:
         });
     }
     ~TAvmo_FirebaseNotificationService() override {
-        if (Listening) Service<PushMessages>().Received.Remove(Listening);
+        if (Listening) Service<PushMessageReceiver>().Received.Remove(Listening);
     }
 
 private:

@@ -130,7 +130,7 @@ void PlatformServices::Startup() {
 // Signs a returning player in automatically. If this fails, a dialog offers to try again, so that the player is not stuck on the
 // loading page.
 void PlatformServices::SignInAutomatically() {
-    HasSignedInBefore = true;
+    IsReturningPlayer = true;
     const auto orAsk = [self = Ref<PlatformServices>(this)](bool isSignedIn) {
         const auto again = [self] {
             if (self) self->SignInAutomatically();
@@ -161,7 +161,7 @@ void PlatformServices::SignInAutomatically() {
 
 void PlatformServices::AfterLoginSuccess() {
     DebugUtils::Log("OnGuestLoginSuccess Playfab ID : " + PlayfabManager::PlayfabId);
-    if (const auto partner = FindFirst<CFrolTamberNetworkManager>()) partner->GetEncryptionKey();
+    if (const auto partner = FindFirstInScenes<CFrolTamberNetworkManager>()) partner->GetEncryptionKey();
 }
 
 void PlatformServices::OnLoginSuccess() {
@@ -179,7 +179,7 @@ void PlatformServices::OnLoginSuccess() {
             Preferences::Set("AccountsAt", Online::ServerAddress());
             if (value) return;
             data->SetUserData(IS_FIRST_LOGIN, "False");
-            if (self && self->HasSignedInBefore) self->NewAccountNotice = ExplainNewAccount(last);
+            if (self && self->IsReturningPlayer) self->NewAccountNotice = ExplainNewAccount(last);
         });
     PlayformServiceLoginSuccess.Call();
 }

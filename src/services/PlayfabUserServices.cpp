@@ -68,7 +68,7 @@ protected:
         });
     }
 
-    void FetchValue(std::string key, std::function<void(std::optional<Value>)> callback) {
+    void FetchUserValue(std::string key, std::function<void(std::optional<Value>)> callback) {
         const std::string name = "FetchUpdatedUser" + Kind() + "AndCall";
         DebugUtils::Warning(name);
         // If `Written` contains the key again when the response arrives, the value has changed meanwhile, and the response is
@@ -76,7 +76,7 @@ protected:
         Written.erase(key);
         Ask({key}).Then([self = this->shared_from_this(), name, key, callback](const Task<Answer<Pairs>>& task) {
             const auto answer = task.Result();
-            if (!answer) return DebugUtils::Error(self->FetchErrorText() + answer.Message);
+            if (!answer) return DebugUtils::Error(self->FetchFailedLogPrefix() + answer.Message);
             DebugUtils::Log(name + " sucess " + WriteJson(answer.Value));
             const auto found = answer.Value.find(key);
             if (found == answer.Value.end()) return callback(std::nullopt);
@@ -151,12 +151,12 @@ protected:
         }
         self->IsResending = false;
     }
-    std::string FetchErrorText() const {
+    std::string FetchFailedLogPrefix() const {
         return "PlatformServices : PlayfabUser" + Kind() + "Service : FetchUpdatedUser" + Kind() + "AndCall failed :: ";
     }
     static Task<> Fetch(std::shared_ptr<CachedUserValues> self, ResultCallback completion) {
         const auto pairs =
-            co_await PlayfabManager::RepeatUntilSuccess<Pairs>([self] { return self->Ask({}); }, self->FetchErrorText());
+            co_await PlayfabManager::RepeatUntilSuccess<Pairs>([self] { return self->Ask({}); }, self->FetchFailedLogPrefix());
         for (const auto& [key, value] : pairs)
             if (!self->Written.contains(key)) self->LocalData[key] = value;
         self->IsFetched = true;
@@ -171,14 +171,14 @@ public:
     }
     void SetUserData(std::map<std::string, std::string> pairs, ResultCallback callback) override {
         std::erase_if(pairs, [this](const auto& pair) {
-            const bool isDrafted = CapturedKeys.contains(pair.first);
+            const bool isDrafted = UserDataKeysToCapture.contains(pair.first);
             if (isDrafted) LocalData[pair.first] = pair.second;
             return isDrafted;
         });
         if (!pairs.empty()) return Write(std::move(pairs), std::move(callback));
         if (callback) callback(true);
     }
-    void ResendPaidData(const Texts& pairs) override {
+    void ResendDataSavedWithPayment(const Texts& pairs) override {
         if (pairs.empty()) return; // the payment contained no user data
         Write(pairs, {}); // sends the data again, because an older save that was still on its way may have overwritten it
         // Also replaces older values in the list of unsent changes, which the next run would send if the game ended now.
@@ -191,10 +191,10 @@ public:
         Texts texts;
         for (const std::string& key : keys) texts[key] = GetUserData(key);
         const auto end = [&] {
-            CapturedKeys.clear();
+            UserDataKeysToCapture.clear();
             for (auto& [key, text] : texts) std::swap(text, LocalData[key]);
         };
-        CapturedKeys = keys;
+        UserDataKeysToCapture = keys;
         try {
             work();
         } catch (...) {
@@ -209,12 +209,12 @@ public:
         return found == LocalData.end() ? "" : found->second;
     }
     void FetchUpdatedUserDataAndCall(std::string key, std::function<void(std::optional<std::string>)> callback) override {
-        FetchValue(std::move(key), std::move(callback));
+        FetchUserValue(std::move(key), std::move(callback));
     }
     bool HasFetched() const override { return IsFetched; }
 
 protected:
-    std::set<std::string> CapturedKeys;
+    std::set<std::string> UserDataKeysToCapture;
     static Task<> ResendAfterLatestSave(std::shared_ptr<PlayfabUserDataService> self, Texts pairs) {
         while (!self->LatestSaveReply.IsDone()) co_await self->LatestSaveReply;
         Texts texts = self->LoadUnsentChanges();
@@ -248,7 +248,7 @@ public:
         return found == LocalData.end() ? 0 : found->second;
     }
     void FetchUpdatedUserStatsAndCall(UserStatsKey key, std::function<void(int)> callback) override {
-        FetchValue(NameOf(key), [callback](std::optional<int> value) { callback(value.value_or(0)); });
+        FetchUserValue(NameOf(key), [callback](std::optional<int> value) { callback(value.value_or(0)); });
     }
     bool HasFetched() const override { return IsFetched; }
 

@@ -66,13 +66,13 @@ void CoinParticlePlacementController::AnimateReward(const Ref<SceneObject>& cash
     };
     cash > 0 ? AnimateCoins(cashFrom, ZRTCurrency::PC, cash, false, flyCoins) : flyCoins(true);
 }
-Routine CoinParticlePlacementController::AnimateBalance(int amount) {
+Routine CoinParticlePlacementController::AnimateBalance(int gain) {
     const int balance = isGC ? CGameSettings::GetUserCurrency() : CGameSettings::GetUserPremiumCurrency();
     const double begin = Time::RealNow();
     m_Purse->Alpha = 1;
     for (double part = 0; part < 1; co_await NextFrame()) {
         part = std::min(1.0, (Time::RealNow() - begin) / animDuration);
-        m_PurseText->Text = std::to_string(balance - static_cast<int>(amount * (1 - part)));
+        m_PurseText->Text = std::to_string(balance - static_cast<int>(gain * (1 - part)));
     }
     co_await Until([this] { return !isAnimRun; });
     m_Purse->Alpha = 0;

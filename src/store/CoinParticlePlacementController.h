@@ -33,5 +33,5 @@ public:
 
 private:
     RoutineHandle AnimationEndRoutine, BalanceAnimationRoutine;
-    Routine AnimateBalance(int amount);
+    Routine AnimateBalance(int gain);
 };

@@ -139,9 +139,9 @@ void MusicPanel::OnDisable() { StopPreviewAfterComplete(); }
 Listeners<Ref<BundleContent>> BundleContent::Selected;
 void BundlesPanel::OnEnable() {
     for (const auto& tile : Contents) tile->IsSelected(false);
-    SelectionListenerId = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
+    BundleSelectionListenerId = BundleContent::Selected.Add(this, [this](Ref<BundleContent> tile) { ContentSelected(tile); });
 }
-void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(SelectionListenerId); }
+void BundlesPanel::OnDisable() { BundleContent::Selected.Remove(BundleSelectionListenerId); }
 void BundlesPanel::ContentSelected(Ref<BundleContent> selected) {
     for (const auto& tile : Contents) tile->IsSelected(tile == selected);
 }

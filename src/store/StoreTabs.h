@@ -53,7 +53,7 @@ protected:
     void OnDisable() override;
 
 private:
-    int SelectionListenerId = 0;
+    int BundleSelectionListenerId = 0;
 };
 
 class Button;

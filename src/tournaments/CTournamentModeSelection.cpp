@@ -51,8 +51,8 @@ using Entry = TournamentEntryType;
 using Mode = CGameFSM_EGameMode;
 
 namespace {
-constexpr const char* AdsWatchedKey = "Unlock_CWC2023_adcount";
-constexpr int AdsNeededToUnlock = 2;
+constexpr const char* AdsWatchedForWorldCupKey = "Unlock_CWC2023_adcount";
+constexpr int AdsNeededToUnlockWorldCup = 2;
 bool HasChosenTeam(const CupPlan& cup) {
     const std::string text = S::GetData(cup.CupProgressKey);
     CWorldTour tour;
@@ -172,11 +172,11 @@ void CTournamentModeSelection::UnlockTournamentByPremiumConfirmation() {
     const int most = cup ? Tournaments::CashPrizeOf(*cup, cup->Overs.back()) : 0;
     const std::string longer = most > cash ? fmt::format(", over longer matches up to {}", most) : "";
     const std::string prize = cash > 0 ? fmt::format("\nThe cup brings {} cash", cash) + longer : "";
-    WriteText(m_CostLine, !cup ? "You pay once and play it as often as you like"
-                          : !cup->IsInCash
-                              ? "You pay once to enter. Each match has a fee of its own" + prize
-                              : "Its matches cost cash besides: " + std::to_string(Tournaments::TotalFees(*cup, shortest)) +
-                                    " to the end over " + NumberAndNoun(shortest, "over") + prize);
+    WriteText(m_CostLine, !cup             ? "You pay once and play it as often as you like"
+                          : !cup->IsInCash ? "You pay once to enter. Each match has a fee of its own" + prize
+                                           : "Its matches cost cash besides: " +
+                                                 std::to_string(Tournaments::TotalFeesToWinCup(*cup, shortest)) +
+                                                 " to the end over " + NumberAndNoun(shortest, "over") + prize);
     Show(m_GameCurrecyImage, isInCoins);
     Show(m_PremiumCurrecyImage, !isInCoins);
     Show(m_ConfirmationPopup, true);
@@ -201,7 +201,7 @@ void CTournamentModeSelection::UnlockTournamentByPremiumCurrency() {
         S::SetData(data.tournamentID, true);
         if (self) self->OnTournamentUnlocked(data, balance, !isInCoins);
     };
-    const Payment payment{{}, {{data->tournamentID, "True"}}};
+    const PaymentKeyAndData payment{{}, {{data->tournamentID, "True"}}};
     if (isInCoins)
         S::DeductUserCurrency(data->entryCost, paid, payment);
     else
@@ -261,10 +261,10 @@ void CTournamentModeSelection::OnWatchAdClick() {
     CAdsController::Instance->ShowRewardedVideoAd("Unlock_CWC2023", [self = Ref(this)](bool isRewarded) {
         if (!isRewarded || !self) return;
         const auto* data = self->SelectedTournamentData();
-        const int watched = Preferences::Get(AdsWatchedKey, 0) + 1;
-        Preferences::Set(AdsWatchedKey, watched);
+        const int watched = Preferences::Get(AdsWatchedForWorldCupKey, 0) + 1;
+        Preferences::Set(AdsWatchedForWorldCupKey, watched);
         if (const auto tile = self->GetTournamentUIStrip(self->selectedTournament)) tile->InitFillData();
-        if (watched < AdsNeededToUnlock || !data) return;
+        if (watched < AdsNeededToUnlockWorldCup || !data) return;
         S::SetData(data->tournamentID, true);
         AnalyticsController::LogEvents("CWC2023_Unlock_Ads", {{"CWC_Ads", int64_t(watched)}});
         self->SetPlayOrEntryButton(true, true);
@@ -272,7 +272,7 @@ void CTournamentModeSelection::OnWatchAdClick() {
 }
 void CTournamentModeSelection::LockModes() {
     S::SetData("WC_2023", false);
-    Preferences::Set(AdsWatchedKey, 0);
+    Preferences::Set(AdsWatchedForWorldCupKey, 0);
 }
 void CTournamentModeSelection::OnTournamentButtonClicked() {
     MenuSounds::PlayClick();
@@ -336,7 +336,7 @@ void CTournamentUIStrip::Init(const TournamentUnlockData& data, Ref<CTournamentM
 }
 void CTournamentUIStrip::InitFillData() {
     for (size_t i = 0; i < img_AdsCount.size(); ++i)
-        img_AdsCount[i]->Tint.A = static_cast<int>(i) < Preferences::Get(AdsWatchedKey, 0) ? 1.0f : 0.3f;
+        img_AdsCount[i]->Tint.A = static_cast<int>(i) < Preferences::Get(AdsWatchedForWorldCupKey, 0) ? 1.0f : 0.3f;
     const auto& title = unlockData.tournamentTitle;
     const auto dash = title.find('-');
     const std::string first = title.substr(0, dash), rest = dash == std::string::npos ? "" : title.substr(dash + 1);

@@ -29,7 +29,7 @@ int16_t PowerPlayOversFor(int16_t overs) {
     return overs == 2 ? 1 : overs == 5 || overs == 10 || overs == 20 ? 2 : overs == 50 ? 3 : 0;
 }
 // The duration of a match, in which both teams bowl all overs. A ball takes a quarter of a minute.
-std::string DurationText(int overs) {
+std::string MatchDurationText(int overs) {
     const int minutes = overs * 2 * 6 / 4;
     return minutes < 60    ? NumberAndNoun(minutes, "minute")
            : minutes == 60 ? "an hour"
@@ -45,7 +45,7 @@ void CTournamentTeamSelection::Init() {
         for (size_t i = 0; i < tabs.size() && i < OversChoices.size(); ++i)
             tabs[i]->SetActive(IsOversChoiceAvailable(OversChoices[i]));
     }
-    ResetOversPanel(DefaultOvers());
+    ResetOversPanel(AffordableDefaultOvers());
     ShowTeamTiles();
     if (TeamIds.empty()) return;
     const bool wasHere = std::ranges::count(TeamIds, S::UserTeamID()) > 0;
@@ -76,14 +76,14 @@ Task<> CTournamentTeamSelection::ShowTeamTiles() {
         if (tile) WriteText(tile->m_Overall, overall);
     }
 }
-int16_t CTournamentTeamSelection::DefaultOvers() const {
+int16_t CTournamentTeamSelection::AffordableDefaultOvers() const {
     const auto* cup = Tournaments::CurrentCup();
     const auto usual = static_cast<int16_t>(m_DefaultSelectedOver);
     if (!cup) return usual;
     const int balance = cup->IsInCash ? S::GetUserPremiumCurrency() : S::GetUserCurrency();
     int longest = cup->Overs.front();
     for (const int overs : cup->Overs) // the prize is only paid at the end, so the user must be able to pay for all matches
-        if (overs <= usual && Tournaments::TotalFees(*cup, overs) <= balance) longest = overs;
+        if (overs <= usual && Tournaments::TotalFeesToWinCup(*cup, overs) <= balance) longest = overs;
     return static_cast<int16_t>(longest);
 }
 bool CTournamentTeamSelection::IsOversChoiceAvailable(int16_t overs) const {
@@ -113,9 +113,10 @@ void CTournamentTeamSelection::OnOversTab(Ref<Toggle> tab) {
 void CTournamentTeamSelection::SetOvers(int16_t overs, bool isOn) {
     if (isOn) m_Overs = overs;
     if (isOn)
-        WriteText(m_Note, "Side and length stay the same for the whole tournament. A match takes about " + DurationText(overs));
+        WriteText(m_Note,
+                  "Side and length stay the same for the whole tournament. A match takes about " + MatchDurationText(overs));
     if (const auto* cup = Tournaments::CurrentCup(); cup && isOn) {
-        const int match = Tournaments::MatchFeeOf(*cup, "QUALIFIER", overs), all = Tournaments::TotalFees(*cup, overs);
+        const int match = Tournaments::MatchFeeOf(*cup, "QUALIFIER", overs), all = Tournaments::TotalFeesToWinCup(*cup, overs);
         const bool isShort = cup->IsInCash && all > S::GetUserPremiumCurrency();
         const std::string end = std::to_string(all) + " to the end";
         WriteText(m_Cost, "The first match costs " + std::to_string(match) +

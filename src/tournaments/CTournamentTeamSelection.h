@@ -50,6 +50,6 @@ private:
     bool IsOversChoiceAvailable(int16_t overs) const;
     Task<> ShowTeamTiles();
     // the default number of overs: as many as the user can afford, but at most m_DefaultSelectedOver
-    int16_t DefaultOvers() const;
+    int16_t AffordableDefaultOvers() const;
 };
 class CVplTeamSelection : public CTournamentTeamSelection {}; // the Vorn Premier League has its own page in the layout

@@ -63,9 +63,9 @@ Ref<CWorldCup2023> WorldCupRows::FindPage() {
 
 void CWorldCup2023::Awake() {
     VQ_UIPage::Awake();
-    ShowDate();
+    ShowDebugDate();
 }
-void CWorldCup2023::ShowDate() {
+void CWorldCup2023::ShowDebugDate() {
     if (CDebugSettings::Instance) WriteText(txt_date, CDebugSettings::Instance->debug_TodayDate.Format("dd-MM-yyyy"));
 }
 void CWorldCup2023::Init() {
@@ -79,7 +79,7 @@ void CWorldCup2023::Init() {
     }
     DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(CGameFSM_EGameMode::QPLTournament, "wc_2023");
     GameFSM()->SetAllPlayerAndTeamData();
-    ShowDate();
+    ShowDebugDate();
     OnClick_Reward(false);
     Show(panel_TeamSelection, false);
     SwitchScreen(0);
@@ -147,11 +147,11 @@ void CWorldCup2023::OnClick_Back() {
 }
 void CWorldCup2023::OnClick_ChangeDate(bool isForward) {
     CDebugSettings::Instance->AddDebugDay(isForward);
-    ShowDate();
+    ShowDebugDate();
 }
 void CWorldCup2023::OnClick_ChangeMonth(bool isForward) {
     CDebugSettings::Instance->AddDebugMonth(isForward);
-    ShowDate();
+    ShowDebugDate();
 }
 
 void CWorldCup2023::StartTheGame(int userTeam, int opponentTeam) {

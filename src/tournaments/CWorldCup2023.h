@@ -49,7 +49,7 @@ protected:
 
 private:
     int64_t ScheduleLoadDay = 0; // the day, counted from 1970 in Indian time, on which the schedule was last loaded
-    void ShowDate();
+    void ShowDebugDate();
     void ReloadScheduleDaily();
 };
 

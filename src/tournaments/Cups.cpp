@@ -64,7 +64,7 @@ const BuiltInCup* FindMostSimilarBuiltInCup(const CupPlan& cup) {
     return &all[cup.IsOfClubs ? 5 : cup.HasGroups ? 1 : 0];
 }
 // The number is derived from the cup's key, because saves contain it and it must never change.
-template <class E> E EnumValueFor(const CupPlan& cup) {
+template <class E> E AddEnumMemberFor(const CupPlan& cup) {
     const int value = Types::HashedValue(cup.Key);
     Types::AddEnumMember(typeid(E), cup.Key, value);
     return static_cast<E>(value);
@@ -87,8 +87,8 @@ void FillDerivedMembers(CupPlan& cup) {
     const bool isOlder = like.Key == cup.Key;
     cup.State = like.State;
     cup.Page = like.Fixtures;
-    cup.Tournament = isOlder ? like.Tournament : EnumValueFor<Mode>(cup);
-    cup.Teams = isOlder ? like.Sides : EnumValueFor<Teams>(cup);
+    cup.Tournament = isOlder ? like.Tournament : AddEnumMemberFor<Mode>(cup);
+    cup.Teams = isOlder ? like.Sides : AddEnumMemberFor<Teams>(cup);
     cup.UnfinishedMatchFile = isOlder ? like.UnfinishedMatchFile : cup.Key + "_MatchData";
     cup.MatchSetUpKey = isOlder ? like.MatchSetUpKey : "TOURNAMENT_" + cup.Key + "_CHECKPOINT_DATA";
     cup.CupProgressKey = isOlder ? like.CupProgressKey : "User_" + cup.Key + "_TourData";
@@ -140,8 +140,8 @@ std::pair<std::string, std::string> FindProblem(const CupPlan& cup) {
 // --- The league, in which every team plays against every other team once
 
 using TeamPairs = std::vector<std::pair<int, int>>;
-std::vector<TeamPairs> MakeRoundRobin(const std::vector<int>& sides) {
-    std::vector<int> ring = sides;
+std::vector<TeamPairs> MakeRoundRobin(const std::vector<int>& teamIds) {
+    std::vector<int> ring = teamIds;
     if (ring.size() % 2) ring.push_back(0); // the team that is paired with 0 has no match in this turn
     std::vector<TeamPairs> turns(ring.size() - 1);
     for (size_t turn = 0; turn < turns.size(); ++turn) {

@@ -30,7 +30,7 @@ using Page = VQ_UIPage_EUIPageId;
 
 namespace {
 // Orders the matches so that two matches are neighbours if their winners meet in the next round.
-std::vector<size_t> SortByNextRound(const CupPlan& cup, size_t round) {
+std::vector<size_t> SortMatchesByNextRound(const CupPlan& cup, size_t round) {
     std::vector<size_t> order;
     size_t before = 0;
     for (size_t i = 0; i < round; ++i) before += cup.Rounds[i].Matches.size();
@@ -87,13 +87,13 @@ void CTournamentFixturePage::Init() {
     m_currentMatchTeam_01 = user;
     m_currentMatchTeam_02 = next ? Tournaments::OpponentOf(*next, user) : 0;
     if (isLeague)
-        ShowMatchList(next);
+        ShowMatchesOfUser(next);
     else
-        ShowKnockOut(next);
+        ShowKnockOutBracket(next);
     if (next) SetPointsTableStrip(user, m_currentMatchTeam_02);
-    std::string standing = Tournaments::StandingText(game, ShownCup());
+    std::string standing = Tournaments::DescribeUserProspects(game, ShownCup());
     const int cash = Tournaments::CashPrizeOf(ShownCup(), m_currentMatchOvers);
-    const bool isSimulated = Tournaments::SimulatableInningsLeft(game, ShownCup()) < 0;
+    const bool isSimulated = Tournaments::SimulatableInningsBeforePrizeLoss(game, ShownCup()) < 0;
     if (cash > 0 && standing.find('\n') == std::string::npos)
         standing += isSimulated ? "\nNo cash from this cup: the computer has played most of it"
                                 : "\nThe cup brings " + std::to_string(cash) + " cash";
@@ -152,7 +152,7 @@ void CTournamentFixturePage::ShowPointsTable(const std::string& part, const Tour
 void CTournamentFixturePage::SetPointsTableStrip(int first, int second) {
     for (const auto& row : m_lstOfTeamPoints) Show(row->m_PinkStrip, row->TeamId == first || row->TeamId == second);
 }
-void CTournamentFixturePage::ShowMatchList(const Tournaments::Match& next) {
+void CTournamentFixturePage::ShowMatchesOfUser(const Tournaments::Match& next) {
     if (!FixtureContent || !m_FixtureStrip) return;
     for (const auto& match : Tournaments::Stages(*GameFSM(), ShownCup()).front()->m_lstOfTeam) {
         if (!Tournaments::Plays(*match, S::UserTeamID())) continue;
@@ -170,14 +170,14 @@ void CTournamentFixturePage::ShowMatchList(const Tournaments::Match& next) {
     if (!list.empty() && m_lstOfStrips.size() > 1) // scroll to the next match
         list.front()->SetProgress({0, 1 - static_cast<float>(played) / static_cast<float>(m_lstOfStrips.size() - 1)});
 }
-void CTournamentFixturePage::ShowKnockOut(const Tournaments::Match& next) {
+void CTournamentFixturePage::ShowKnockOutBracket(const Tournaments::Match& next) {
     const auto stages = Tournaments::Stages(*GameFSM(), ShownCup());
     for (size_t i = 1; i <= 3 && SemiFinalAndFinalPanel; ++i) {
         const auto column = SemiFinalAndFinalPanel->Find("Round" + std::to_string(i));
         Show(column, i < stages.size());
         if (!column || i >= stages.size() || !m_KnockOutTile) continue;
         const auto& matches = stages[i]->m_lstOfTeam;
-        for (const size_t k : SortByNextRound(ShownCup(), i - 1)) {
+        for (const size_t k : SortMatchesByNextRound(ShownCup(), i - 1)) {
             std::string title = CUtilities::ToUpper(stages[i]->m_strFixtureName);
             if (matches.size() > 1 && title.ends_with("S"))
                 title = title.substr(0, title.size() - 1) + " " + std::to_string(k + 1);

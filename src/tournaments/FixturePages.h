@@ -42,8 +42,8 @@ protected:
     virtual void ShowPointsTables() = 0;
     // `part` is "GroupA" or "GroupB", or empty if the tournament has no groups.
     void ShowPointsTable(const std::string& part, const Tournaments::Table& table);
-    void ShowMatchList(const Tournaments::Match& next);
-    void ShowKnockOut(const Tournaments::Match& next);
+    void ShowMatchesOfUser(const Tournaments::Match& next);
+    void ShowKnockOutBracket(const Tournaments::Match& next);
     // whether the user can pay the fee of the next match; if not, a popup says so
     bool CanPayEntryFee() const;
     // loads both teams of the next match; false if there is none or the fee is too high

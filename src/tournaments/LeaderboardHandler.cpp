@@ -21,7 +21,7 @@ constexpr int LeaderboardValuePerWin = 100000;
 const std::string SeparatorLine(60, '-');
 
 // Values that do not fit become the smallest integer.
-int ToInteger(float value) {
+int TruncateToInteger(float value) {
     return std::isfinite(value) && std::abs(value) < 2e9f ? static_cast<int>(value) : std::numeric_limits<int>::min();
 }
 // Leaves out results of other cups. The save keeps them, because a device with a wrong date may show another cup for a while.
@@ -36,13 +36,13 @@ int CupLeaderboardValue(const std::map<std::string, int>& results) {
     float sum = 0;
     for (const auto& [name, value] : results) sum += static_cast<float>(value) / 100;
     const float average = results.empty() ? 0 : sum / static_cast<float>(results.size());
-    const int value = static_cast<int>(results.size()) * LeaderboardValuePerWin + ToInteger(average * 100);
+    const int value = static_cast<int>(results.size()) * LeaderboardValuePerWin + TruncateToInteger(average * 100);
     DebugUtils::Log(" match count :" + std::to_string(results.size()) +
                     " , average Runrate :" + Describing::NumberToText(average));
     DebugUtils::Log("Combined Int: " + std::to_string(value));
     return value;
 }
-std::string ScoreLine() {
+std::string MatchStatusForLeaderboard() {
     const auto& score = *CGameFSM::S_FSM->MatchScoreManager;
     const auto &user = *score.m_UserMatchData, &opponent = *score.m_OpponentMatchData;
     return std::to_string(user.m_TotalScore) + "-" + std::to_string(opponent.m_BallsBowled) + "," +
@@ -75,7 +75,7 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
                               PlatformServices::UserDataText(key_PlayerLeaderboard));
         record.emplace();
     }
-    const int value = ToInteger(runrate * 100);
+    const int value = TruncateToInteger(runrate * 100);
     if (const auto old = record->leaderboard.find(name); old != record->leaderboard.end()) {
         DebugUtils::Log("We got exiting data for :" + name + " old value :" + std::to_string(old->second) +
                         " ,new value :" + std::to_string(value));
@@ -108,13 +108,13 @@ void LeaderboardHandler::UpdateLeaderboard(float runrate, std::function<void()> 
                     Describing::NumberToText(runrate));
     auto lines = isNewCup ? PlayerLeaderboardMatcheStatus()
                           : LiveDocument::ReadUserData<PlayerLeaderboardMatcheStatus>(key_PlayerLeaderboardMatchStatus);
-    const std::string id = "M_" + std::to_string(match->matchId), line = ScoreLine();
+    const std::string id = "M_" + std::to_string(match->matchId), line = MatchStatusForLeaderboard();
     lines.matchStatus[id] = line;
     DebugUtils::Log("Match Status : id =" + id + " value =" + line);
-    SaveUserResults(*record, lines, std::move(done));
+    SaveResultsInAccount(*record, lines, std::move(done));
 }
-void LeaderboardHandler::SaveUserResults(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
-                                         std::function<void()> done) {
+void LeaderboardHandler::SaveResultsInAccount(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
+                                              std::function<void()> done) {
     const std::string results = WriteJson(record), status = WriteJson(lines);
     DebugUtils::Log(SeparatorLine + "\nprofile leaderboard before pushing :" + results +
                     "\nprofile MatchStatus before pushing :" + status + "\n" + SeparatorLine);
@@ -143,11 +143,11 @@ bool LeaderboardHandler::DidWePlayedThisMatchBefore(const std::string& name) con
     const auto record = LoadUserResults();
     return record && record->leaderboard.contains(name);
 }
-int LeaderboardHandler::MatchesWon() const {
+int LeaderboardHandler::MatchesWonInCurrentCup() const {
     const auto record = LoadUserResults();
     return record ? static_cast<int>(FilterCurrentCup(record->leaderboard).size()) : 0;
 }
-bool LeaderboardHandler::AreWeInTheWCLeaderboard() const { return MatchesWon() > 0; }
+bool LeaderboardHandler::AreWeInTheWCLeaderboard() const { return MatchesWonInCurrentCup() > 0; }
 
 // --- The user's rank
 

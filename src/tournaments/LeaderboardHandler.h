@@ -39,7 +39,7 @@ public:
 
     bool DidWePlayedThisMatchBefore(const std::string& name) const;
     bool AreWeInTheWCLeaderboard() const;
-    int MatchesWon() const; // how many different matches of this cup the user has won
+    int MatchesWonInCurrentCup() const; // how many different matches of this cup the user has won
     void Check_Save() { SaveLocalRank(testLeaderboard, rank); }
 
 protected:
@@ -47,5 +47,6 @@ protected:
 
 private:
     std::optional<PlayerLeaderboard> LoadUserResults() const; // empty if the saved record cannot be read
-    void SaveUserResults(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines, std::function<void()> done);
+    void SaveResultsInAccount(const PlayerLeaderboard& record, const PlayerLeaderboardMatcheStatus& lines,
+                              std::function<void()> done);
 };

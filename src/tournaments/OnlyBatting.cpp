@@ -40,13 +40,14 @@ namespace OnlyBatting {
 namespace {
 constexpr int SouthAfricaTeamId = 40012, CoinsPerRewardPoint = 10;
 // These preferences hold the teams of quick matches. "Only Batting" uses the same ones.
-constexpr const char* TeamKeys[] = {"UserTeamID", "OppoTeamID"};
-std::string BackupKey(const char* side) { return std::string(side) + "BeforeChase"; }
+constexpr const char* QuickMatchTeamKeys[] = {"UserTeamID", "OppoTeamID"};
+std::string QuickMatchTeamBackupKey(const char* teamKey) { return std::string(teamKey) + "BeforeChase"; }
 void BackUpQuickMatchTeams() {
-    for (const char* side : TeamKeys)
-        if (!Preferences::Has(BackupKey(side))) Preferences::Set(BackupKey(side), Preferences::Get(side, 0));
+    for (const char* side : QuickMatchTeamKeys)
+        if (!Preferences::Has(QuickMatchTeamBackupKey(side)))
+            Preferences::Set(QuickMatchTeamBackupKey(side), Preferences::Get(side, 0));
 }
-void LoadQuickMatchTeams() {
+void LoadAllQuickMatchTeams() {
     S::m_CurrentTeamIdMode = S::TeamIdMode::QuickMatch;
     if (DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(Mode::QuickMatch))
         CGameFSM::S_FSM->SetAllPlayerAndTeamData();
@@ -54,11 +55,11 @@ void LoadQuickMatchTeams() {
 } // namespace
 
 void RestoreQuickMatchTeams() {
-    for (const char* side : TeamKeys) {
-        if (!Preferences::Has(BackupKey(side))) continue;
-        const int before = Preferences::Get(BackupKey(side), 0);
+    for (const char* side : QuickMatchTeamKeys) {
+        if (!Preferences::Has(QuickMatchTeamBackupKey(side))) continue;
+        const int before = Preferences::Get(QuickMatchTeamBackupKey(side), 0);
         before ? Preferences::Set(side, before) : Preferences::Delete(side);
-        Preferences::Delete(BackupKey(side));
+        Preferences::Delete(QuickMatchTeamBackupKey(side));
     }
 }
 int Step::Overs() const {
@@ -120,7 +121,7 @@ Routine StartMatchWhenLoaded() {
 } // namespace
 void StartChase(const Step& step, int ownTeam) {
     const auto game = CGameFSM::S_FSM;
-    LoadQuickMatchTeams();
+    LoadAllQuickMatchTeams();
     BackUpQuickMatchTeams();
     game->m_CurrentLiveOpsChallengeManager = {};
     game->CurrentGameMode = Mode::OnlyBatting;
@@ -184,7 +185,7 @@ void COnlyBattingPage::Show(View look) {
     Body->SetActive(look != View::None);
     if (look == View::None) return;
     OnlyBatting::RestoreQuickMatchTeams();
-    OnlyBatting::LoadQuickMatchTeams();
+    OnlyBatting::LoadAllQuickMatchTeams();
     MatchPages::Show(Foot, look == View::Steps);
     look == View::Sides ? ShowTeamChoice() : ShowOpponents();
 }
@@ -212,11 +213,11 @@ void COnlyBattingPage::ShowOpponents() {
         state->OnPageLoaded({});
     if (!RewardPayoutRoutine) RewardPayoutRoutine = Run(OnlyBatting::PayReward());
     const int own = game.UserOnlyBatsFavTeamsId();
-    AllSteps = OnlyBatting::Steps(own);
-    const int reached = OnlyBatting::HighestUnlockedLevel(AllSteps);
+    StepsAgainstAllCountries = OnlyBatting::Steps(own);
+    const int reached = OnlyBatting::HighestUnlockedLevel(StepsAgainstAllCountries);
     Preferences::Set("OnlyBattingLevel", game.m_OnlyBattingLevel = reached);
     SquadPages::DestroyChildren(Tiles);
-    for (const auto& step : AllSteps) {
+    for (const auto& step : StepsAgainstAllCountries) {
         const auto tile = AddTile(step.Team, Tile);
         WriteText(tile->Goal, std::to_string(step.Target + 1) + " in " + NumberAndNoun(step.Overs(), "over"));
         WriteText(tile->Reward, step.IsWon ? step.ReplayReward : step.Reward);
@@ -224,12 +225,13 @@ void COnlyBattingPage::ShowOpponents() {
         MatchPages::Show(tile->Done, step.IsWon);
     }
     WriteText(Title, "ONLY BATTING");
-    Choose(std::ranges::find(AllSteps, reached, &OnlyBatting::Step::Level)->Team);
+    Choose(std::ranges::find(StepsAgainstAllCountries, reached, &OnlyBatting::Step::Level)->Team);
 }
 void COnlyBattingPage::Choose(int team) {
     if (ShownView == View::Sides) return CGameFSM::S_FSM->OnlyBatsTeamSelected(team);
-    const auto step = std::ranges::find(AllSteps, team, &OnlyBatting::Step::Team);
-    if (step == AllSteps.end() || step->Level > OnlyBatting::HighestUnlockedLevel(AllSteps)) return;
+    const auto step = std::ranges::find(StepsAgainstAllCountries, team, &OnlyBatting::Step::Team);
+    if (step == StepsAgainstAllCountries.end() || step->Level > OnlyBatting::HighestUnlockedLevel(StepsAgainstAllCountries))
+        return;
     ChosenTeam = team;
     for (const auto& tile : Tiles->InChildren<COnlyBattingTile>()) MatchPages::Show(tile->Chosen, tile->Team == team);
     WriteText(Line, "They made " + std::to_string(step->Target) + ". Score " + std::to_string(step->Target + 1) + " in " +
@@ -243,8 +245,8 @@ void COnlyBattingPage::OnPlayClicked() {
         game.m_CurrentLiveOpsChallengeManager = {};
         return game.TransitionTo(MATCH_RESUME_STATE);
     }
-    const auto step = std::ranges::find(AllSteps, ChosenTeam, &OnlyBatting::Step::Team);
-    if (step != AllSteps.end()) OnlyBatting::StartChase(*step, game.UserOnlyBatsFavTeamsId());
+    const auto step = std::ranges::find(StepsAgainstAllCountries, ChosenTeam, &OnlyBatting::Step::Team);
+    if (step != StepsAgainstAllCountries.end()) OnlyBatting::StartChase(*step, game.UserOnlyBatsFavTeamsId());
 }
 void COnlyBattingPage::OnOtherSideClicked() {
     MenuSounds::PlayClick();

@@ -62,6 +62,6 @@ private:
     Ref<COnlyBattingTile> AddTile(int team, const Ref<SceneObject>& from);
     View ShownView = View::None;
     RoutineHandle RewardPayoutRoutine;
-    std::vector<OnlyBatting::Step> AllSteps;
+    std::vector<OnlyBatting::Step> StepsAgainstAllCountries;
     int ChosenTeam = 0;
 };

@@ -37,7 +37,7 @@ void CDayEndState::OnExit() { VQ_UIManager::Instance()->HidePage(Page::TEST_MATC
 
 void CDayEntryState::OnEnter() {
     CInningEntryState::OnEnter();
-    PrepareInnings();
+    MarkInningsStart();
     SetUI();
     CGameFSM::S_FSM->SetIsInGameCameraSwitched();
 }

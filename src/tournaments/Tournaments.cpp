@@ -167,12 +167,12 @@ std::vector<const char*> StagesOfWinner(const CupPlan& cup) {
     return road;
 }
 } // namespace
-int TotalFees(const CupPlan& cup, int overs) {
+int TotalFeesToWinCup(const CupPlan& cup, int overs) {
     int cost = 0;
     for (const char* stage : StagesOfWinner(cup)) cost += MatchFeeOf(cup, stage, overs);
     return cost;
 }
-int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup) {
+int SimulatableInningsBeforePrizeLoss(CGameFSM& game, const CupPlan& cup) {
     int matches = 0, simulated = 0;
     for (const auto& stage : Stages(game, cup))
         for (const auto& match : stage->m_lstOfTeam) {
@@ -192,7 +192,7 @@ void CountCupWin(const CupPlan& cup, const std::string& final) {
     if (final.empty() || !known.ends_with(" " + final))
         S::SetData(WinCountKey(cup), std::to_string(TimesWon(cup) + 1) + " " + final);
 }
-std::string StandingText(CGameFSM& game, const CupPlan& cup) {
+std::string DescribeUserProspects(CGameFSM& game, const CupPlan& cup) {
     const int user = S::UserTeamID();
     const auto stages = Stages(game, cup);
     const auto next = NextMatch(stages, user);

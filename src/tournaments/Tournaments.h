@@ -57,13 +57,13 @@ int CashPrizeOf(const CupPlan& cup, int overs);       // the cash in the prize f
 // `stage` is QUALIFIER, SEMI or FINAL. The fee is in cash if the cup's IsInCash is set, otherwise in coins.
 int MatchFeeOf(const CupPlan& cup, const char* stage, int overs);
 // the fees of all matches for a team that wins the cup
-int TotalFees(const CupPlan& cup, int overs);
+int TotalFeesToWinCup(const CupPlan& cup, int overs);
 // How many more innings the user may simulate without losing the prize; negative if it is already lost. Half of the innings of
 // the team's matches are allowed. The match under way is not counted yet.
-int SimulatableInningsLeft(CGameFSM& game, const CupPlan& cup);
+int SimulatableInningsBeforePrizeLoss(CGameFSM& game, const CupPlan& cup);
 int TimesWon(const CupPlan& cup);
 // Counts each final only once, however often its result is recorded.
 void CountCupWin(const CupPlan& cup, const std::string& final);
 // a text about the user's position in the cup, and what the team needs to go through
-std::string StandingText(CGameFSM& game, const CupPlan& cup);
+std::string DescribeUserProspects(CGameFSM& game, const CupPlan& cup);
 } // namespace Tournaments

@@ -56,7 +56,7 @@ void WC23ResultPanelController::SwitchPanel(ResultPanels panel) {
 }
 bool WC23ResultPanelController::HasWonAllMatches() {
     const auto ranks = CGameFSM::S_FSM->leaderboardHandler;
-    return ranks && ranks->MatchesWon() >= MatchesInWorldCup;
+    return ranks && ranks->MatchesWonInCurrentCup() >= MatchesInWorldCup;
 }
 void WC23ResultPanelController::UpdateAllMatchesWonText() {
     if (!lbl_TournamentStatusDiscription || !HasWonAllMatches()) return;

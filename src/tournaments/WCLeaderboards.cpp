@@ -24,7 +24,8 @@ Ref<LeaderboardHandler> FindLeaderboardHandler() { return CGameFSM::S_FSM->leade
 // A guest's name is used if the chosen one has no letters that the game can draw.
 std::string NameOnLeaderboard(const Rank& row) {
     const std::string& id = row.PlayerId;
-    return IsBlank(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size())) : row.DisplayName;
+    return HasNoDrawableLetters(row.DisplayName) ? "Guest " + id.substr(id.size() - std::min<size_t>(4, id.size()))
+                                                 : row.DisplayName;
 }
 } // namespace
 
@@ -94,7 +95,7 @@ void WCLeaderboardUIManager::ShowRows(const std::vector<Rank>& rows) {
     const std::string player = Preferences::Get(PlatformServices::PLAYER_ID, "");
     ReportablePlayers.clear();
     std::ranges::copy_if(rows, std::back_inserter(ReportablePlayers),
-                         [&](const Rank& row) { return row.PlayerId != player && !IsBlank(row.DisplayName); });
+                         [&](const Rank& row) { return row.PlayerId != player && !HasNoDrawableLetters(row.DisplayName); });
     Show(m_Report, !ReportablePlayers.empty());
     // Players with equal values share a position; `same` is the first of them.
     const Rank* same = &rows.front();
@@ -119,21 +120,20 @@ void WCLeaderboardUIManager::ReportName() { NameReport::Open(ReportablePlayers);
 void WCLeaderboardUIManager::ShowUsersRow(int lastValue, int lastPosition) {
     if (!FindLeaderboardHandler() || !myLeaderboardStrip) return;
     Show_PanelLoading(true);
-    FindLeaderboardHandler()->FetchRank(leaderboardId, isThisWorldCupLeaderboard,
-                                        [self = Ref(this), asked = LastRequestNumber, lastValue, lastPosition](const Rank* row) {
-                                            if (!self || self->LastRequestNumber != asked) return;
-                                            const auto strip = self->myLeaderboardStrip;
-                                            strip->Object().SetActive(row != nullptr);
-                                            if (strip->txt_Wins)
-                                                strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
-                                            if (row && row->Position == -1)
-                                                strip->SetNullRank(IsBlank(row->DisplayName) ? "You" : row->DisplayName);
-                                            else if (row)
-                                                self->Set_StripUi(*strip, *row,
-                                                                  row->Value == lastValue ? lastPosition : row->Position);
-                                            if (row) strip->SetMyStripBg();
-                                            self->Show_PanelLoading(false);
-                                        });
+    FindLeaderboardHandler()->FetchRank(
+        leaderboardId, isThisWorldCupLeaderboard,
+        [self = Ref(this), asked = LastRequestNumber, lastValue, lastPosition](const Rank* row) {
+            if (!self || self->LastRequestNumber != asked) return;
+            const auto strip = self->myLeaderboardStrip;
+            strip->Object().SetActive(row != nullptr);
+            if (strip->txt_Wins) strip->txt_Wins->Object().SetActive(self->isThisWorldCupLeaderboard);
+            if (row && row->Position == -1)
+                strip->SetNullRank(HasNoDrawableLetters(row->DisplayName) ? "You" : row->DisplayName);
+            else if (row)
+                self->Set_StripUi(*strip, *row, row->Value == lastValue ? lastPosition : row->Position);
+            if (row) strip->SetMyStripBg();
+            self->Show_PanelLoading(false);
+        });
 }
 void WCLeaderboardUIManager::Set_StripUi(WCLeaderboardStrip& strip, const Rank& row, int position) const {
     const int rate = isThisWorldCupLeaderboard ? CGameFSM::DecodeCombinedInt(row.Value, false) : row.Value;

@@ -42,11 +42,11 @@ void WorldCup2023TeamSelectionPanel::InitData(std::shared_ptr<WorldCup::Schedule
 void WorldCup2023TeamSelectionPanel::OnEnable() {
     clickPlay = false;
     DebugUtils::Log("On Enable called for WorldCup2023TeamSelectionPanel");
-    if (const auto adverts = FindFirst<IronSourceMediationHelper>())
+    if (const auto adverts = FindFirstInScenes<IronSourceMediationHelper>())
         AdCompletedListenerId = adverts->OnPlayAudioAfterAdComplete.Add(this, [this] { OnPlayAudioAfterAdComplete(); });
 }
 void WorldCup2023TeamSelectionPanel::OnDisable() {
-    if (const auto adverts = FindFirst<IronSourceMediationHelper>())
+    if (const auto adverts = FindFirstInScenes<IronSourceMediationHelper>())
         adverts->OnPlayAudioAfterAdComplete.Remove(AdCompletedListenerId);
 }
 
@@ -55,7 +55,7 @@ void WorldCup2023TeamSelectionPanel::OnDisable() {
 void WorldCup2023TeamSelectionPanel::ShowTeams() {
     ShowTeam(true);
     ShowTeam(false);
-    ShowRatings();
+    ShowTeamRatings();
 }
 void WorldCup2023TeamSelectionPanel::ShowTeam(bool isUser) {
     const int id = isUser ? myTeamID : oppoTeamId;
@@ -70,7 +70,7 @@ void WorldCup2023TeamSelectionPanel::ShowTeam(bool isUser) {
     if (const auto figure = isUser ? m_MyFigure : m_OpponentFigure; figure && team)
         figure->Show(id, MatchPages::KitNameOf(id, isUser ? -1 : myTeamID), false);
 }
-Task<> WorldCup2023TeamSelectionPanel::ShowRatings() {
+Task<> WorldCup2023TeamSelectionPanel::ShowTeamRatings() {
     const Ref<WorldCup2023TeamSelectionPanel> self(this);
     const int own = myTeamID, other = oppoTeamId;
     const auto user = co_await GetTeamAttribute(own);

@@ -47,6 +47,6 @@ private:
     void ShowTeams();
     void ShowTeam(bool isUser);
     void HighlightSelectedOvers();
-    Task<> ShowRatings();
+    Task<> ShowTeamRatings();
     Routine StartGame();
 };

@@ -105,7 +105,7 @@ TEST_F(Batsmen, KeepTheirMachinesAndDataOverTheInnings) {
     Add<StrikerState>(Event::Alert, "late");
     const struct {
         CGameSettings::EMatchInnings Innings;
-        bool IsMatchResumed, IsDataReloaded;
+        bool IsMatchResumed, AreAnimationsReloaded;
     } cases[] = {
         {CGameSettings::EMatchInnings::SecondInning, false, false},
         {CGameSettings::EMatchInnings::SecondInning, true, true},

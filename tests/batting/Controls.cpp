@@ -76,7 +76,7 @@ protected:
         Hub->InGameChangeStateTo(CInGameState_StateEvents::BattingControlState);
         Page->MarkUserReady(); // the bowler has already finished the run-up here
         Page->SetControlsVisibility(true);
-        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        const auto path = std::make_shared<CGameModuleHandler::BallPathByZ>();
         for (int i = 0; i <= 75; ++i) {
             const float z = -9 + static_cast<float>(i) * 0.27f;
             (*path)[z] = {{0.2f, 0.3f, z}, static_cast<float>(i) * 0.02f};
@@ -233,7 +233,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         S::EShotType Type = S::EShotType::Grounded;
         // degrees between the user's aim and the actual shot; negative if the stroke was early
         float DegreesOffAim = 0;
-        float PercentPowerLost = 20; // per cent of the power that the stroke lost by its direction
+        float PercentPowerLostByDirection = 20; // per cent of the power that the stroke lost by its direction
     };
     constexpr auto Lofted = S::EShotType::Lofted;
     const auto note = StrokeNote::Instance;
@@ -273,7 +273,7 @@ TEST_F(BattingControls, TellWhyAStrokeCameToNothing) {
         S::ShotType = stroke.Type;
         S::IsLateEdge = stroke.DegreesOffAim > 0;
         S::m_vecShotDirection = {0, 0, -1};
-        StrokeNote::FindFailureReason(*Hub, stroke.BallContact, stroke.PercentPowerLost);
+        StrokeNote::FindFailureReason(*Hub, stroke.BallContact, stroke.PercentPowerLostByDirection);
         S::m_vecShotDirection = FromEuler({0, stroke.DegreesOffAim, 0}) * S::m_vecShotDirection;
         S::ScoreScored = static_cast<int16_t>(stroke.Runs);
         S::WicketType = stroke.Out;

@@ -13,7 +13,7 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         OpenScene("BaseScene");
-        Module = FindAll<CBatsmanModuleHandler>().at(0);
+        Module = FindAllInScenes<CBatsmanModuleHandler>().at(0);
     }
 };
 

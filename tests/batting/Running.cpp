@@ -86,7 +86,7 @@ protected:
         }
         side->m_CurrentStrikerId = 1;
         side->m_CurrentNonStrikerId = 2;
-        const auto score = CGameFSM::S_FSM->MatchScoreManager = FindFirst<CMatchScoreManager>();
+        const auto score = CGameFSM::S_FSM->MatchScoreManager = FindFirstInScenes<CMatchScoreManager>();
         score->m_UserMatchData = score->m_OpponentMatchData = side;
         S::IsPlayerBatting = true;
         S::ECurrentInning = S::EMatchInnings::FirstInning;
@@ -289,7 +289,7 @@ TEST_F(RunningBetweenWickets, ARunCountsAsSoonAsBothBatsAreOverTheLine) {
 TEST_F(RunningBetweenWickets, HeRunsOnWhenTheUmpireSaysNotOut) {
     Module->RegisterInput(Input::Run);
     AdvanceTime(1);
-    FindFirst<CUmpireNotOutState>()->OnEnter();
+    FindFirstInScenes<CUmpireNotOutState>()->OnEnter();
     EXPECT_TRUE(WaitForRuns(1));
     EXPECT_EQ(S::ScoreScored, 1);
 }

@@ -64,7 +64,7 @@ protected:
     CPlayerAttributes::Batting& Skills() { return Striker->m_QBPlayer->m_PlayerAttributes.m_Batting; }
     // Bowls a ball that stays at one height and passes the whole pitch in 1.5 seconds, divided by `stepsAtOnce`.
     void Bowl(float x, float height, float stepsAtOnce = 1) {
-        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        const auto path = std::make_shared<CGameModuleHandler::BallPathByZ>();
         for (int i = 0; i <= 75; ++i) {
             const float z = -9 + static_cast<float>(i) * 0.27f;
             (*path)[z] = {{x, height, z}, static_cast<float>(i) * 0.02f / stepsAtOnce};
@@ -138,7 +138,7 @@ TEST_F(Shots, AreMetInLineOrEdgedByTheirAngle) {
         const char* Cell;
         float Angle;
         Contact ExpectedContact;
-        float ExpectedPercentLost;
+        float ExpectedPowerLossPercent;
     } cases[] = {{100, "A1", 250, Contact::Edge, 7.5f}, {100, "A1", 100, Contact::Edge, 15}, {100, "A1", 121, Contact::InLine, 0},
                  {30, "A1", 149, Contact::Edge, 0.6f},  {30, "B2", 300, Contact::InLine, 0}, {30, "B2", 350, Contact::InLine, 0},
                  {30, "B2", 39, Contact::InLine, 0},    {100, "C3", 180, Contact::Miss, 90}, {100, "D2", 180, Contact::Miss, 90}};

@@ -168,7 +168,7 @@ TEST_F(Bowling, GivesUpADeliveryWithoutSenseOrEnd) {
 }
 
 TEST_F(Bowling, KnowsWhereTheBallWillBe) {
-    const auto path = std::make_shared<CBowlingModuleHandler::BallPath>();
+    const auto path = std::make_shared<CBowlingModuleHandler::BallPathByZ>();
     for (const auto& [z, time] : {std::pair{1.0f, 0.1f}, {2.0f, 0.2f}, {3.0f, 0.2f}})
         path->emplace(z, CBallPositionNTime{{0, 0, z}, time});
     Module->SetBowlingTrajectoryPointsList(path);
@@ -177,7 +177,7 @@ TEST_F(Bowling, KnowsWhereTheBallWillBe) {
     EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 2) << "the first of two at one time";
     for (const auto& [asked, found] : {std::pair{0.0f, 1.0f}, {0.15f, 1.5f}, {9.0f, 2.0f}})
         EXPECT_FLOAT_EQ(Module->BallPositionAt(asked).z, found) << asked;
-    Module->SetBowlingTrajectoryPointsList(std::make_shared<CBowlingModuleHandler::BallPath>());
+    Module->SetBowlingTrajectoryPointsList(std::make_shared<CBowlingModuleHandler::BallPathByZ>());
     EXPECT_EQ(Module->GetBallPointInTrajectoryForTime(0.15f).m_position.z, 0) << "nothing is left of the last ball";
 }
 

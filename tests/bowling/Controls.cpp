@@ -112,7 +112,7 @@ protected:
 
 TEST_F(BowlingControls, OnTheSmallPitch) {
     struct Case {
-        float LineAcrossPitch, Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
+        float LineShareOfPitchWidth, Seconds; // position of the line as a share of the pitch's width, and seconds for drawing it
         int Speed;
         CBowlingData_EBowlingSide Side;
     };
@@ -123,7 +123,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         const Rect far = control->TopPitchingRegion->ScreenArea(), near = control->BottomPitchingRegion->ScreenArea();
         control->PointerStopButtonObj->Get<Button>()->Click();
         AdvanceFrames(1);
-        const float height = PixelPositionOf(control->PitchMarker).y, x = far.X + far.Width * c.LineAcrossPitch;
+        const float height = PixelPositionOf(control->PitchMarker).y, x = far.X + far.Width * c.LineShareOfPitchWidth;
         const Vec2 below(x, PixelPositionOf(control->bowlingCrease).y - 10),
             above(x, PixelPositionOf(control->battingCrease).y + 10);
         Draw({x, height}, above, 0.1f);
@@ -140,7 +140,7 @@ TEST_F(BowlingControls, OnTheSmallPitch) {
         EXPECT_EQ(delivery.bowlingAttributes.Speed, c.Speed);
         EXPECT_EQ(delivery.bowlingSide, c.Side);
         EXPECT_FALSE(delivery.isNoBall);
-        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.LineAcrossPitch * 2.4f - 1.2f, 0.02f);
+        EXPECT_NEAR(Page->ApproxPitchPosition.x, c.LineShareOfPitchWidth * 2.4f - 1.2f, 0.02f);
         EXPECT_NEAR(Page->ApproxPitchPosition.z, (height - near.Y) / (far.Y + far.Height - near.Y) * 11.2f, 0.05f);
         EXPECT_LT(glm::distance(delivery.BouncePosition(), Page->ApproxPitchPosition), 0.1f) << "he is accurate";
         AdvanceTime(0.7f);
@@ -305,7 +305,7 @@ TEST_F(BowlingControls, LetGoInTheGreenTheBallIsInReach) {
     for (const Case& c : {Case{{0, 0, 5}, OverTheWicket, 0, false}, Case{{0, 0, 3}, OverTheWicket, 2, false},
                           Case{{-0.5f, 0, 6}, RoundTheWicket, -3, false}, Case{{-0.3f, 0, 7}, OverTheWicket, 0, false},
                           Case{{1, 0, 5}, OverTheWicket, 0, true}, Case{{-1.1f, 0, 5}, RoundTheWicket, 0, true}}) {
-        const float turn = BowlingAssist::AssistedTurn(c.Landing, c.Side, c.Turn),
+        const float turn = BowlingAssist::TurnCorrectedTowardsWicket(c.Landing, c.Side, c.Turn),
                     x = BowlingAssist::BallXAtWicket(c.Landing, c.Side, turn);
         EXPECT_EQ(x > -0.9f && x < 0.12f, !c.IsWideOnPurpose) << c.Landing.x << " passes at " << x;
         if (c.IsWideOnPurpose) EXPECT_EQ(turn, c.Turn);

@@ -51,7 +51,7 @@ protected:
                                                                        {Mode::ZRTVault, "ZRTVaultSeasonData"}};
     }
     // Replaces all lists with one team of `size` players. Their ids and batting orders count from 1.
-    void CreateTeam(int size) {
+    void ReplaceDataWithOneTeam(int size) {
         auto team = std::make_shared<QWTeamData>();
         team->ID = 1;
         Data->playersData.clear();
@@ -147,7 +147,7 @@ TEST_F(Modes, EverybodyIsFoundOrMissedWithoutHarm) {
 TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
     for (const int size : {14, 11, 9}) {
         SCOPED_TRACE(size);
-        CreateTeam(size);
+        ReplaceDataWithOneTeam(size);
         for (const auto& eleven :
              {ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]), ExtensionMethods::GetAIPlaying11(1, {1, 2, 3})}) {
             std::vector<int> inOrder;
@@ -155,7 +155,7 @@ TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
             EXPECT_EQ(eleven, inOrder);
         }
     }
-    CreateTeam(14);
+    ReplaceDataWithOneTeam(14);
     // 0: no place in the batting order, so that only nine players have one
     for (int id = 10; id <= 14; ++id) Data->GetPlayerDataById(id)->PlayerOrder = 0;
     const auto eleven = ExtensionMethods::GetUsersInitialPlaying11(*Data->teamsData[0]);
@@ -164,7 +164,7 @@ TEST_F(Modes, SidesPlayWithElevenWhereTheyHaveThem) {
 }
 
 TEST_F(Modes, RandomSidesKeepToRolesAndOverseasPlayers) {
-    CreateTeam(20); // one wicketkeeper, two all-rounders, ten batsmen, seven bowlers
+    ReplaceDataWithOneTeam(20); // one wicketkeeper, two all-rounders, ten batsmen, seven bowlers
     for (const auto& player : Data->playersData) {
         const int id = player->ID;
         player->PlayerType = id == 1 ? Role::WicketKeeper : id <= 3 ? Role::AllRounder : id <= 13 ? Role::Batsman : Role::Bowler;

@@ -40,7 +40,7 @@ template <class E>
 std::string Text(E value) {
     return std::to_string(static_cast<int>(value));
 }
-template <class T> std::string StoredText(const char* key) { return Text(Preferences::Get(key, T{})); }
+template <class T> std::string StoredPreferenceText(const char* key) { return Text(Preferences::Get(key, T{})); }
 } // namespace
 
 TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
@@ -53,58 +53,60 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         const char* Written;
         std::string (*Stored)(const char* key);
     };
-#define BOOL_SETTING(key, get, set, otherwise, value)                                                                            \
+#define BOOL_SETTING_CASE(key, get, set, otherwise, value)                                                                       \
     {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<bool>}
-#define INT_SETTING(key, get, set, otherwise, value)                                                                             \
+#define INT_SETTING_CASE(key, get, set, otherwise, value)                                                                        \
     {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<int>}
-#define TEXT_SETTING(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredText<std::string>}
-#define PLAYER_SETTING(key, get, set, T, otherwise, value)                                                                       \
+#define TEXT_SETTING_CASE(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredText<std::string>}
+#define PLAYER_SETTING_CASE(key, get, set, T, otherwise, value)                                                                  \
     {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, StoredText<T>}
     const Case cases[] = {
-        BOOL_SETTING("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
-        BOOL_SETTING("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),
-        BOOL_SETTING("MusicOn", m_CanPlayMusic, SetCanPlayMusic, true, false),
-        BOOL_SETTING("MusicToggleOn", m_IsMusicShuffleToggleOn, SetIsMusicShuffleToggleOn, false, true),
-        BOOL_SETTING("Commentary", m_CanPlayCommentary, SetCanPlayCommentary, true, false),
-        BOOL_SETTING("GameAssistOn", shouldAssistGame, SetShouldAssistGame, true, false),
-        BOOL_SETTING("RemindOfGameAssist", remindOfGameAssist, SetRemindOfGameAssist, true, false),
-        BOOL_SETTING("HasShownGameAssistIntro", hasShownGameAssistIntro, SetShouldShowGameAssistIntro, true, false),
-        BOOL_SETTING("IsGDPRTermsAccepted", isGDPRTermsAccepted, SetIsGDPRTermsAccepted, false, true),
-        BOOL_SETTING("HasUserSelectedTeam", HasUserSelectedTeam, SetHasUserSelectedTeam, false, true),
-        BOOL_SETTING("StadiumLayoutCutscenePlayed", StadiumLayoutCutscenePlayed, SetStadiumLayoutCutscenePlayed, false, true),
-        BOOL_SETTING("Tutorial", GetUserPlayerTutorial, SetUserPlayerTutorial, false, true),
-        INT_SETTING("TotalMatchesPlayed", totalMatchesPlayed, SetTotalMatchesPlayed, 0, 7),
-        INT_SETTING("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademySeenSeasonCount, 0, 3),
-        INT_SETTING("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultSeenSeasonCount, 0, 4),
-        INT_SETTING("UserTeamID", UserTeamID, SetUserTeamID, 40009, 40012),
-        INT_SETTING("OppoTeamID", OppoTeamID, SetOppoTeamID, 40011, 40013),
-        TEXT_SETTING("LastPlayedAcademySeason", ZRTAcademyLastPlayedSeason, SetZRTAcademyLastPlayedSeason),
-        TEXT_SETTING("LastPlayedVaultSeason", ZRTVaultLastPlayedSeason, SetZRTVaultLastPlayedSeason),
-        TEXT_SETTING("TouchControlPopupDisplayTime", GetTouchControlPopupDisplayTime, SetTouchControlPopupDisplayTime),
-        TEXT_SETTING("CommentaryPopupDisplayTime", GetCommentaryPopupDisplayTime, SetCommentaryPopupDisplayTime),
+        BOOL_SETTING_CASE("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
+        BOOL_SETTING_CASE("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),
+        BOOL_SETTING_CASE("MusicOn", m_CanPlayMusic, SetCanPlayMusic, true, false),
+        BOOL_SETTING_CASE("MusicToggleOn", m_IsMusicShuffleToggleOn, SetIsMusicShuffleToggleOn, false, true),
+        BOOL_SETTING_CASE("Commentary", m_CanPlayCommentary, SetCanPlayCommentary, true, false),
+        BOOL_SETTING_CASE("GameAssistOn", shouldAssistGame, SetShouldAssistGame, true, false),
+        BOOL_SETTING_CASE("RemindOfGameAssist", remindOfGameAssist, SetRemindOfGameAssist, true, false),
+        BOOL_SETTING_CASE("HasShownGameAssistIntro", hasShownGameAssistIntro, SetShouldShowGameAssistIntro, true, false),
+        BOOL_SETTING_CASE("IsGDPRTermsAccepted", isGDPRTermsAccepted, SetIsGDPRTermsAccepted, false, true),
+        BOOL_SETTING_CASE("HasUserSelectedTeam", HasUserSelectedTeam, SetHasUserSelectedTeam, false, true),
+        BOOL_SETTING_CASE("StadiumLayoutCutscenePlayed", StadiumLayoutCutscenePlayed, SetStadiumLayoutCutscenePlayed, false,
+                          true),
+        BOOL_SETTING_CASE("Tutorial", GetUserPlayerTutorial, SetUserPlayerTutorial, false, true),
+        INT_SETTING_CASE("TotalMatchesPlayed", totalMatchesPlayed, SetTotalMatchesPlayed, 0, 7),
+        INT_SETTING_CASE("LastAcademySeasonCount", ZRTAcademyLastSeasonCount, SetZRTAcademySeenSeasonCount, 0, 3),
+        INT_SETTING_CASE("LastVaultSeasonCount", ZRTVaultLastSeasonCount, SetZRTVaultSeenSeasonCount, 0, 4),
+        INT_SETTING_CASE("UserTeamID", UserTeamID, SetUserTeamID, 40009, 40012),
+        INT_SETTING_CASE("OppoTeamID", OppoTeamID, SetOppoTeamID, 40011, 40013),
+        TEXT_SETTING_CASE("LastPlayedAcademySeason", ZRTAcademyLastPlayedSeason, SetZRTAcademyLastPlayedSeason),
+        TEXT_SETTING_CASE("LastPlayedVaultSeason", ZRTVaultLastPlayedSeason, SetZRTVaultLastPlayedSeason),
+        TEXT_SETTING_CASE("TouchControlPopupDisplayTime", GetTouchControlPopupDisplayTime, SetTouchControlPopupDisplayTime),
+        TEXT_SETTING_CASE("CommentaryPopupDisplayTime", GetCommentaryPopupDisplayTime, SetCommentaryPopupDisplayTime),
         {"Commentator", [] { return Text(S::GetSelectedCommentator()); }, "2",
          [] { S::SetCommentaryData(CommentaryManager_Commentator::Ezro_Quarnel, S::GetSelectedCommentryLanguage()); }, "1",
-         StoredText<int>},
+         StoredPreferenceText<int>},
         {"CommentryLanguage", [] { return Text(S::GetSelectedCommentryLanguage()); }, "3",
-         [] { S::SetCommentaryData(S::GetSelectedCommentator(), CommentaryManager_LanguageType::Hindi); }, "1", StoredText<int>},
+         [] { S::SetCommentaryData(S::GetSelectedCommentator(), CommentaryManager_LanguageType::Hindi); }, "1",
+         StoredPreferenceText<int>},
         {"touchcontrolpopupdisplayCount", [] { return Text(S::GetTouchTutorialPopupDisplayCount()); }, "0",
-         [] { S::SetTouchTutorialPopupDisplayCount(12); }, "12", StoredText<std::string>},
-        PLAYER_SETTING("_BT", GetPlayerBT, SetPlayerBT, int, "0", 1),
-        PLAYER_SETTING("_BO", GetPlayerBO, SetPlayerBO, int, "0", 2),
-        PLAYER_SETTING("_FD", GetPlayerFD, SetPlayerFD, int, "0", 3),
-        PLAYER_SETTING("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
-        PLAYER_SETTING("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
-        PLAYER_SETTING("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
-        PLAYER_SETTING("_SH", GetPlayerSH, SetPlayerSH, int, "1",
-                       4), // the test has set the batting level to 1, and the shot tier is never lower than that
-        PLAYER_SETTING("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
-        PLAYER_SETTING("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
-        PLAYER_SETTING("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
-        PLAYER_SETTING("_PartofEleven", GetPlayerPartofEleven, SetPlayerPartofEleven, bool, "false", true),
+         [] { S::SetTouchTutorialPopupDisplayCount(12); }, "12", StoredPreferenceText<std::string>},
+        PLAYER_SETTING_CASE("_BT", GetPlayerBT, SetPlayerBT, int, "0", 1),
+        PLAYER_SETTING_CASE("_BO", GetPlayerBO, SetPlayerBO, int, "0", 2),
+        PLAYER_SETTING_CASE("_FD", GetPlayerFD, SetPlayerFD, int, "0", 3),
+        PLAYER_SETTING_CASE("_Current_BT", GetPlayerCurrentBTUpgrade, SetPlayerCurrentBTUpgrade, int, "0", 4),
+        PLAYER_SETTING_CASE("_Current_BO", GetPlayerCurrentBOUpgrade, SetPlayerCurrentBOUpgrade, int, "0", 5),
+        PLAYER_SETTING_CASE("_Current_FD", GetPlayerCurrentFDUpgrade, SetPlayerCurrentFDUpgrade, int, "0", 6),
+        PLAYER_SETTING_CASE("_SH", GetPlayerSH, SetPlayerSH, int, "1",
+                            4), // the test has set the batting level to 1, and the shot tier is never lower than that
+        PLAYER_SETTING_CASE("_FT", GetPlayerCurrentFatigue, SetPlayerCurrentFatigue, float, "0.00", 0.25),
+        PLAYER_SETTING_CASE("_InFT", GetIsPlayerFatigue, SetIsPlayerFatigue, bool, "false", true),
+        PLAYER_SETTING_CASE("_InFTMoneySpent", GetPlayerFTMoney, SetPlayerFTMoney, int, "0", 250),
+        PLAYER_SETTING_CASE("_PartofEleven", GetPlayerPartofEleven, SetPlayerPartofEleven, bool, "false", true),
         {"1203_FStartTime", [] { return S::GetPlayerStartFatigueTime(1203); }, "",
-         [] { S::SetPlayerStartFatigueTime(1203, "a"); }, "a", StoredText<std::string>},
+         [] { S::SetPlayerStartFatigueTime(1203, "a"); }, "a", StoredPreferenceText<std::string>},
         {"1203_FEndTime", [] { return S::GetPlayerEndFatigueTime(1203); }, "", [] { S::SetPlayerEndFatigueTime(1203, "b"); }, "b",
-         StoredText<std::string>},
+         StoredPreferenceText<std::string>},
     };
     for (const Case& one : cases) {
         EXPECT_EQ(one.Read(), one.Default) << one.Key;

@@ -13,7 +13,7 @@ protected:
     }
     void SignIn() { // can be called again to simulate a later start of the game
         CGameSettings::m_CachedPlayerCards.clear();
-        StartServices();
+        RestartServices();
         if (!PlatformServices::Instance()->IsUserLoggedIn()) PlatformServices::Instance()->LoginWithAuthService();
         ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
         AdvanceTime(0.2f);

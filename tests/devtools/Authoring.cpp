@@ -44,7 +44,7 @@ TEST(AuthoringTools, WriteWeeksOfGoals) {
     WeeklyGoalsDataEntry entry;
     WeeklyGoalsData week{"01-03-2027 00:00:00", "08-03-2027 00:00:00"};
     EXPECT_FALSE(entry.FindProblem(week).empty()) << "it has no goal";
-    std::ranges::find(GoalKinds(), "Team: runs", &GoalKind::Name)->AddOrRemoveInWeek(week, true);
+    std::ranges::find(WeeklyGoalKinds(), "Team: runs", &WeeklyGoalKind::Name)->AddOrRemoveInWeek(week, true);
     week.teamBased_ScoreTotalRuns->teamName = "India";
     week.teamBased_ScoreTotalRuns->totalRunsToScore = 300;
     EXPECT_EQ(entry.FindProblem(week), "");

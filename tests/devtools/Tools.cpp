@@ -79,7 +79,7 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
     SerializedSave::Save(S::GetMatchFileName(), match);
     ASSERT_TRUE(test.LoadData());
     S::m_ballsPerOver = 9999; // endless overs in the running match must not change how the balls of the saved match are counted
-    test.SetTestMatchDay(3);
+    test.SetDayOfTestMatch(3);
     test.SetBallsBowledToday(5);
     test.SetRuns(-1, 9000);
     test.SaveData();
@@ -91,9 +91,9 @@ TEST_F(DeveloperTools, ASavedTestMatchGoesOnOnAnotherDay) {
 
 TEST_F(GameTest, EventsReachWhoeverListensToThem) {
     auto& events = CEventManager::Instance();
-    std::vector<Ref<EventListner>> listeners{SceneObject::Create("1")->Add<EventListner1>(),
-                                             SceneObject::Create("2")->Add<EventListner2>(),
-                                             SceneObject::Create("3")->Add<EventListner3>()};
+    std::vector<Ref<LevelUpEventCounter>> listeners{SceneObject::Create("1")->Add<EventListner1>(),
+                                                    SceneObject::Create("2")->Add<EventListner2>(),
+                                                    SceneObject::Create("3")->Add<EventListner3>()};
     AdvanceFrames(1);
     CEventLevelUp level;
     events.Raise(level);

@@ -33,7 +33,7 @@ protected:
         ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins + 500000; }, 5));
         AdvanceFrames(2);
     }
-    template <class T> static Ref<T> FindOnly() { return FindAll<T>().front(); }
+    template <class T> static Ref<T> FindOnly() { return FindAllInScenes<T>().front(); }
 };
 
 TEST_F(OlderStore, APlayerIsPaidForOnce) {
@@ -137,7 +137,7 @@ TEST_F(OlderStore, TiredPlayersRestForAFilmOrGems) {
 
 TEST_F(OlderStore, TheFirstCardsLeadToTheSquad) {
     CarryOutSteps("tap \"FIRST CARDS\"\npause 0.5");
-    const auto cards = FindAll<CInitialPlayerCard>();
+    const auto cards = FindAllInScenes<CInitialPlayerCard>();
     EXPECT_EQ(std::ranges::count_if(cards, [](const auto& card) { return card->Object().IsActiveInScene(); }), 5);
     CarryOutSteps("tap \"NEXT\"\npause 0.5");
     EXPECT_TRUE(CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::TEAM_MANAGEMENT_STATE));

@@ -25,7 +25,7 @@
 #include "scoring/CBallDataVO.h"
 #include "scoring/CMatchData.h"
 
-DESCRIBE(BallOverState)
+DESCRIBE(EmptyBallOverState)
 
 class BallChases : public FullFieldTest {
 protected:
@@ -323,7 +323,7 @@ TEST_F(BallChases, InAPowerPlayOnlyItsFieldsCanBeChosen) {
 TEST_F(BallChases, TheCaptainSendsADeepManWhereTheStrokesGo) {
     S::PowerPlayOvers = 0;
     for (const Vec3 way : {Vec3(0, 0, -1), Vec3(0.5f, 0, -0.87f), Vec3(-1, 0, 0)}) {
-        Fielding->SetFieldAgainstDirection(way, CQBModelPlayer_EBowlerType::Fast_RH);
+        Fielding->ChooseFieldForShotDirection(way, CQBModelPlayer_EBowlerType::Fast_RH);
         EXPECT_TRUE(std::ranges::any_of(Fielding->ListOfFielder(),
                                         [&](const auto& fielder) {
                                             const Vec3 place = fielder->Object().Position();

@@ -1,5 +1,5 @@
-// Base class of tests with players on the field. When a ball is over, the match enters `BallOverState`, which does nothing, so
-// that the test can look at the players.
+// Base class of tests with players on the field. When a ball is over, the match enters `EmptyBallOverState`, which does nothing,
+// so that the test can look at the players.
 #pragma once
 #include "data/CGameSettings_Innings.h"
 #include "foundation/GameModes.h"
@@ -8,7 +8,7 @@
 #include "match/CInGameStateEnums.h"
 #include "scoring/Scores.h"
 
-class BallOverState : public CInGameState {
+class EmptyBallOverState : public CInGameState {
 public:
     void Initialize() override { m_stateEvent = StateEvents::BeforeResetForNextBall; }
 };
@@ -16,13 +16,13 @@ public:
 class FieldTest : public Scores {
 protected:
     Ref<CGameModuleHandler> Hub;
-    void StartMatchInBaseScene() {
-        SetUpInBaseScene();
+    void SetUpFieldTestInBaseScene() {
+        SetUpTestInBaseScene();
         Hub = CGameModuleHandler::Instance();
     }
     void SetUpPlayers(const std::vector<Ref<CBaseModuleHandler>>& handlers) {
-        for (const auto& between : FindAll<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
-        SceneObject::Create("Between two balls")->Add<BallOverState>();
+        for (const auto& between : FindAllInScenes<CBeforeResetForNextBall>()) DestroyNow(&between->Object());
+        SceneObject::Create("Between two balls")->Add<EmptyBallOverState>();
         if (Hub->m_eStateInternal == CObjectBehaviour::GameBehaviourState::Idle) Hub->DoStart();
         for (const auto& handler : handlers) {
             handler->Run(handler->SetupAvatar());

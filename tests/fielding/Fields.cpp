@@ -1,5 +1,5 @@
 #include "GameTest.h"
-#include "bowling/StrokeHistory.h"
+#include "bowling/ScoringShotHistory.h"
 #include "data/CGameSettings_Delivery.h"
 #include "data/CGameSettings_Innings.h"
 #include "data/CGameSettings_Match.h"
@@ -141,7 +141,7 @@ TEST_F(Fields, CloseWhereTheFoursWent) {
         for (const auto& field : Setting.GetListOfPresetFromGameMode()) {
             if (field.m_FieldingPresetType != CFielderSetting::EFieldingPresetType::POWER_PLAY) continue;
             const Vec3 way(std::sin(glm::radians(turn)), 0, -std::cos(glm::radians(turn)));
-            StrokeHistory seen;
+            ScoringShotHistory seen;
             for (int i = 0; i < 12; ++i) seen.Add(way, 4);
             CFieldingPreset closed = field;
             seen.AdjustField(closed, Setting, true, false);

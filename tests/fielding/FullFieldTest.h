@@ -20,7 +20,7 @@ protected:
     Ref<CFieldingModuleHandler> Fielding;
     void SetUp() override { SetUpMatch(true); }
     void SetUpMatch(bool userBats) {
-        StartMatchInBaseScene();
+        SetUpFieldTestInBaseScene();
         Fielding = Hub->FieldingModuleHandler();
         S::IsPlayerBatting = userBats;
         ScoreManager->m_OpponentMatchData->m_CurrentStrikerId = 201;

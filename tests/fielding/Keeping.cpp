@@ -33,7 +33,7 @@ protected:
     Ref<CWicketKeeperModuleHandler> Module;
     Ref<CWicketKeeper> Wicketkeeper;
     void SetUp() override {
-        StartMatchInBaseScene();
+        SetUpFieldTestInBaseScene();
         Module = Hub->WicketKeeperModuleHandler();
         SetUpPlayers({Hub->InGameModuleHandler(), Hub->FieldingModuleHandler(), Module, Hub->BowlingModuleHandler(),
                       Hub->BallModuleHandler(), Hub->StumpsModuleHandler()});
@@ -48,7 +48,7 @@ protected:
         AdvanceFrames(30);
     }
     void Bowl(Vec3 atKeeper, float speed) { // the ball flies straight along the pitch, at one height
-        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        const auto path = std::make_shared<CGameModuleHandler::BallPathByZ>();
         for (int i = 0; i <= 100; ++i) {
             const float time = static_cast<float>(i) * 0.02f, z = -9 + time * speed;
             (*path)[z] = {{atKeeper.x, atKeeper.y, z}, time};
@@ -100,13 +100,13 @@ TEST_F(WicketKeeping, TheGlovesMeetTheBall) {
                     << across << " " << height << " " << speed;
                 EXPECT_LT(std::abs(away.z), 1) << across << " " << height << " " << speed;
                 EXPECT_TRUE(
-                    WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperStateId::WicketKeeperRelaxIdleState); }, 3));
+                    WaitUntil([&] { return Module->WicketKeeperFSM->IsInState(KeeperStateId::WicketKeeperRelaxIdleState); }, 3));
             }
 }
 
 TEST_F(WicketKeeping, ABallOutOfReachRunsOnAndHeGoesToTheStumps) {
     Bowl({Wicketkeeper->Object().Position().x + 3.2f, 0.5f, 0}, 30);
-    EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsIn(KeeperStateId::WicketKeeperWaitForThrowState); }, 8));
+    EXPECT_TRUE(WaitUntil([&] { return Module->WicketKeeperFSM->IsInState(KeeperStateId::WicketKeeperWaitForThrowState); }, 8));
     EXPECT_FALSE(IsBallInState(BallStateId::WicketKeeperInHandState));
     AdvanceTime(0.3f); // the wicketkeeper's last step to the stumps
     EXPECT_LT(glm::distance(Wicketkeeper->Object().Position(), Vec3(0, 0, 10)), 1.4f);
@@ -129,16 +129,16 @@ TEST_F(WicketKeeping, TakesThrowsInTime) {
     S::m_eThrowAt = End::WicketkeeperInHand;
     Module->SetBallThrowTime(0.2f); // at normal speed the catching clip needs half a second
     EXPECT_FLOAT_EQ(S::m_WicketkeeperAnimationTargetSpeed, 2.5f);
-    EXPECT_TRUE(machine.IsIn(KeeperStateId::WicketKeeperCollectFromFielderState));
+    EXPECT_TRUE(machine.IsInState(KeeperStateId::WicketKeeperCollectFromFielderState));
 
     ResetAfterBall();
     S::m_eThrowAt = End::WicketkeeperInHand;
     Module->SetBallThrowTime(1.5f);
     AdvanceTime(0.9f);
-    EXPECT_TRUE(machine.IsIn(KeeperStateId::WicketKeeperAlertState));
+    EXPECT_TRUE(machine.IsInState(KeeperStateId::WicketKeeperAlertState));
     S::m_eThrowAt = End::NonStrikerEndDirectHit; // the throw now goes to the other end
     AdvanceTime(0.2f);
-    EXPECT_TRUE(machine.IsIn(KeeperStateId::WicketKeeperRelaxIdleState));
+    EXPECT_TRUE(machine.IsInState(KeeperStateId::WicketKeeperRelaxIdleState));
 }
 
 TEST_F(WicketKeeping, TurnsToTheThrowThatHeTakes) {

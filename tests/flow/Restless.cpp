@@ -67,7 +67,7 @@ protected:
                                                         {"/Next", 3},           {"/Skip", 3}};
         std::vector<std::pair<float, TapTarget>> spots;
         float all = 0;
-        for (const auto& widget : FindAll<Touchable>(Search::Active)) {
+        for (const auto& widget : FindAllInScenes<Touchable>(Search::Active)) {
             const auto rectangle = widget->Object().Get<Rectangle>();
             if (!rectangle || !widget->CanBeUsed() || widget.As<ScrollView>()) continue;
             const Rect area = rectangle->ScreenArea();

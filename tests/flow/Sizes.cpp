@@ -13,12 +13,12 @@
 
 class Sizes : public GameTest {
 protected:
-    static constexpr float UnitsPerPoint = 2.7f; // layout units per point; the screen is 400 points high
+    static constexpr float LayoutUnitsPerPoint = 2.7f; // layout units per point; the screen is 400 points high
     // the faults found so far, by the object's path; an object that moves is measured again until it rests
-    std::map<std::string, std::string> FaultsByPath;
+    std::map<std::string, std::string> FaultsByObjectPath;
     std::map<std::string, float> LastTextWidths; // widths of texts at the last measurement, to find texts that still grow
-    std::map<std::string, Vec2> LastPositions;   // positions at the last measurement, to find objects that still move
-    std::set<std::string> FaultlessPaths;
+    std::map<std::string, Vec2> LastPositionsByObjectPath; // positions at the last measurement, to find objects that still move
+    std::set<std::string> FaultlessObjectPaths;
 
     static std::string PathOf(const SceneObject& object) {
         if (!object.Parent()) return object.Name;
@@ -40,18 +40,18 @@ protected:
     }
     void RecordCheckResult(const std::string& what, bool isRight, const std::string& fault) {
         if (isRight) {
-            FaultlessPaths.insert(what);
-            FaultsByPath.erase(what);
+            FaultlessObjectPaths.insert(what);
+            FaultsByObjectPath.erase(what);
         } else
-            FaultsByPath[what] = fault;
+            FaultsByObjectPath[what] = fault;
     }
-    void MeasureTouchables() {
+    void CheckTouchAreaSizes() {
         const float unit = Canvas::ScreenScale();
-        for (const auto& widget : FindAll<Touchable>(Search::Active)) {
+        for (const auto& widget : FindAllInScenes<Touchable>(Search::Active)) {
             const auto place = widget->Object().Get<Rectangle>();
             const std::string path = PathOf(widget->Object());
             if (!place || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<RingList>() || widget.As<Scrollbar>() ||
-                FaultlessPaths.contains(path))
+                FaultlessObjectPaths.contains(path))
                 continue;
             if (path.find("/Editor/") != std::string::npos)
                 // skips the field editor: its fielders stand close together, and the nearest one reacts to a tap
@@ -63,28 +63,28 @@ protected:
             if (window && !IsWithin(area, window->Object().Get<Rectangle>()->ScreenArea()))
                 continue; // the user can scroll the button into view
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
-            if (!IsOpaque(widget->Object()) || !IsOnScreen(middle) || TouchableAt(middle) != widget) continue;
+            if (!IsOpaque(widget->Object()) || !IsOnScreen(middle) || TouchableAtOrNear(middle) != widget) continue;
             const auto reach = [&](Vec2 way) {
                 float far = 0;
                 while (far < 60 && IsOnScreen(middle + way * (far + 2) * unit) &&
-                       TouchableAt(middle + way * (far + 2) * unit) == widget)
+                       TouchableAtOrNear(middle + way * (far + 2) * unit) == widget)
                     far += 2;
                 return far;
             };
             const float across = reach({1, 0}) + reach({-1, 0}), down = reach({0, 1}) + reach({0, -1});
-            RecordCheckResult(path, std::min(across, down) >= 44 * UnitsPerPoint - 4,
-                              "answers within " + std::to_string(static_cast<int>(across / UnitsPerPoint)) + " by " +
-                                  std::to_string(static_cast<int>(down / UnitsPerPoint)) + " points");
+            RecordCheckResult(path, std::min(across, down) >= 44 * LayoutUnitsPerPoint - 4,
+                              "answers within " + std::to_string(static_cast<int>(across / LayoutUnitsPerPoint)) + " by " +
+                                  std::to_string(static_cast<int>(down / LayoutUnitsPerPoint)) + " points");
         }
     }
-    void MeasureTexts() {
+    void CheckTextSizes() {
         const float unit = Canvas::ScreenScale();
-        for (const auto& label : FindAll<Label>(Search::Active)) {
+        for (const auto& label : FindAllInScenes<Label>(Search::Active)) {
             const auto place = label->Object().Get<Rectangle>();
             const std::string path = PathOf(label->Object());
             if (path.starts_with("Toast/")) continue; // skips toasts, because they grow while they move
             if (label->Text.empty() || !place || place->Extent().x <= 0 || label->Tint.A < 0.05f ||
-                FaultlessPaths.contains(path + ": " + label->Text))
+                FaultlessObjectPaths.contains(path + ": " + label->Text))
                 continue;
             const Rect area = place->ScreenArea();
             const Vec2 size = place->Extent();
@@ -95,12 +95,12 @@ protected:
             if (!IsOpaque(label->Object()) || !IsOnScreen({area.X + area.Width / 2, area.Y + area.Height / 2})) continue;
             float least = 1000;
             bool isCut = false;
-            for (const auto& letter : TextBlockOf(*label, place->Extent(), area.Width / place->Extent().x).Letters) {
+            for (const auto& letter : TextBlockOf(*label, place->Extent(), area.Width / place->Extent().x).LaidOutLetters) {
                 if (letter.Code != ' ' && letter.Code != '\n') least = std::min(least, letter.Style.FontSize / unit);
                 isCut |= letter.Code == 0x2026 && label->Text.find("…") == std::string::npos;
             }
-            RecordCheckResult(path + ": " + label->Text, least >= 11 * UnitsPerPoint && !isCut,
-                              isCut ? "is cut off" : "is only " + std::to_string(least / UnitsPerPoint) + " points high");
+            RecordCheckResult(path + ": " + label->Text, least >= 11 * LayoutUnitsPerPoint && !isCut,
+                              isCut ? "is cut off" : "is only " + std::to_string(least / LayoutUnitsPerPoint) + " points high");
         }
     }
 
@@ -114,16 +114,16 @@ protected:
             const Vec2 middle(area.X + area.Width / 2, area.Y + area.Height / 2);
             const std::string path = PathOf(object);
             // skips objects that are still moving
-            if (!IsOnScreen(middle) || std::exchange(LastPositions[path], middle) != middle) return;
+            if (!IsOnScreen(middle) || std::exchange(LastPositionsByObjectPath[path], middle) != middle) return;
             RecordCheckResult(path, area.X > free.X - 1 && area.X + area.Width < free.X + free.Width + 1, "lies under the notch");
         };
-        for (const auto& widget : FindAll<Touchable>(Search::Active))
+        for (const auto& widget : FindAllInScenes<Touchable>(Search::Active))
             if (widget->CanBeUsed()) look(widget->Object());
-        for (const auto& label : FindAll<Label>(Search::Active))
+        for (const auto& label : FindAllInScenes<Label>(Search::Active))
             if (!label->Text.empty() && label->Across != HorizontalAlignment::Centre) look(label->Object());
     }
 
-    void MeasureDuringSteps(const std::string& steps) {
+    void CheckLayoutDuringSteps(const std::string& steps) {
         const auto hand = RunInputSteps(steps);
         for (int i = 0; i < 60 * 600 / 10 && !hand.IsDone(); ++i) {
             AdvanceFrames(10);
@@ -131,20 +131,20 @@ protected:
                 CheckNotchOverlap();
                 continue;
             }
-            MeasureTouchables();
-            MeasureTexts();
+            CheckTouchAreaSizes();
+            CheckTextSizes();
         }
         ASSERT_TRUE(hand.IsDone());
         if (hand.Result()) ADD_FAILURE() << *hand.Result();
-        for (const auto& [what, fault] : FaultsByPath) ADD_FAILURE() << what << " " << fault;
+        for (const auto& [what, fault] : FaultsByObjectPath) ADD_FAILURE() << what << " " << fault;
     }
 };
 
 class SizesInFlows : public Sizes, public testing::WithParamInterface<const char*> {
 protected:
-    void MeasureFlow();
+    void PlayFlowAndCheckSizes();
 };
-void SizesInFlows::MeasureFlow() {
+void SizesInFlows::PlayFlowAndCheckSizes() {
     const std::string steps = TestsFolder() + "/play/" + GetParam();
     if (const auto saves = std::filesystem::path(steps).parent_path() / "saves"; std::filesystem::exists(saves))
         std::filesystem::copy(saves, Folder,
@@ -157,9 +157,9 @@ void SizesInFlows::MeasureFlow() {
     const std::string text = *Assets::ReadFile(steps);
     if (const size_t seed = text.find("--seed "); seed != std::string::npos)
         Random::Shared().Seed(std::strtoull(&text[seed + 7], nullptr, 10));
-    MeasureDuringSteps(text);
+    CheckLayoutDuringSteps(text);
 }
-TEST_P(SizesInFlows, AreLargeEnough) { MeasureFlow(); }
+TEST_P(SizesInFlows, AreLargeEnough) { PlayFlowAndCheckSizes(); }
 INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
                          testing::Values("academy/1-a-task.do", "career/1-a-drill.do", "live-challenge/1-into-the-match.do",
                                          "match-own-field/1-made-and-used.do", "match-simulated/1-the-rest.do",
@@ -169,7 +169,7 @@ INSTANTIATE_TEST_SUITE_P(Flows, SizesInFlows,
 class BesideANotch : public SizesInFlows {};
 TEST_P(BesideANotch, EverythingCanBeSeen) {
     Device::SetSafeAreaInsets({70, 10, 70, 0});
-    MeasureFlow();
+    PlayFlowAndCheckSizes();
 }
 INSTANTIATE_TEST_SUITE_P(Flows, BesideANotch,
                          testing::Values("match-simulated/1-the-rest.do", "profile/1-names.do", "world-cup/1-every-page.do"));
@@ -196,7 +196,7 @@ TEST_F(Sizes, BandsReachTheEdgesBesideANotch) {
 
 TEST_F(Sizes, AreLargeEnoughElsewhere) {
     StartGameToMenu();
-    MeasureDuringSteps(R"(
+    CheckLayoutDuringSteps(R"(
         tap Settings
         wait "CONTROLS"
         pause 0.5

@@ -42,7 +42,7 @@ protected:
                 return request == what ? std::optional<std::string>("Unavailable") : std::nullopt;
             };
     }
-    static void RepairServices() {
+    static void EndSimulatedServiceFaults() {
         SimulatedBackendFault = nullptr;
         ServiceRequests::AreResponsesDelayed = false;
     }
@@ -50,7 +50,7 @@ protected:
         const auto isSettled = [] { return IsOpen(Page::MAIN_MENU_PAGE) || IsOpen(Page::GENERIC_DB); };
         ASSERT_TRUE(WaitUntil(isSettled, 90)) << "neither the menu nor a dialog comes";
         if (!IsOpen(Page::GENERIC_DB)) return;
-        RepairServices();
+        EndSimulatedServiceFaults();
         AdvanceTime(0.5f);
         // a dialog that only asked the user to wait closes by itself
         if (IsOpen(Page::GENERIC_DB)) CarryOutSteps("tap GENERIC_DB/Ok");
@@ -105,7 +105,7 @@ TEST_P(Start, LeadsAReturningPlayerToTheMenuWithAllThatHeHas) {
         "wait \"TOURNAMENTS\"\npause 1\ntap \"TOURNAMENTS\"\npause 0.7\ntap \"ALL TOURNAMENTS\"\nwait \"THE WORLD CUPS\"\npause "
         "0.5\n"
         "tap \"PLAY\"\nwait \"GO ON\"");
-    RepairServices();
+    EndSimulatedServiceFaults();
     AdvanceTime(10);
     Texts after = has();
     for (const auto& [key, text] : before) EXPECT_EQ(after[key], text) << key;

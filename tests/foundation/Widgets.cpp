@@ -74,7 +74,7 @@ TEST_F(Widgets, AToastDoesNotHideTheResult) {
     toast->OnShowToast({"reached", 1});
     AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "no page leaves it room";
-    toast->CancelMessage("reached");
+    toast->CancelPendingToasts("reached");
     toast->m_Over.clear();
     AdvanceTime(0.5f);
     EXPECT_FLOAT_EQ(toast->m_CanvasGroup->Alpha, 0) << "he has found out by himself";
@@ -116,7 +116,7 @@ TEST_F(Widgets, APatientToastLiesOverNoText) {
 TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
     const struct {
         Vec2 DragDelta;
-        bool IsRoutedToParent;
+        bool IsDragRoutedToParent;
     } cases[] = {{{1, 5}, true}, {{5, 1}, false}, {{3, 3}, false}};
     for (const auto& drag : cases) {
         const auto outer = SceneObject::Create("outer"), inner = SceneObject::Create("inner", outer);
@@ -130,8 +130,8 @@ TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
         }
         list->OnDragBegin({0, Vec2(0), Vec2(0)});
         list->OnDrag({0, Vec2(0), drag.DragDelta});
-        EXPECT_EQ(list->routeToParent, drag.IsRoutedToParent) << drag.DragDelta.x;
-        EXPECT_EQ(around->Content->Place.y != 0, drag.IsRoutedToParent) << drag.DragDelta.x;
+        EXPECT_EQ(list->routeToParent, drag.IsDragRoutedToParent) << drag.DragDelta.x;
+        EXPECT_EQ(around->Content->Place.y != 0, drag.IsDragRoutedToParent) << drag.DragDelta.x;
         list->OnDragEnd({0, Vec2(0), Vec2(0)});
         EXPECT_FALSE(list->routeToParent);
     }
@@ -140,7 +140,7 @@ TEST_F(Widgets, ADragAcrossTheListMovesTheOneAround) {
 TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
     OpenScene("scenes/Widgets");
     AdvanceTime(0.3f);
-    const auto list = FindFirst<HorizontalScrollSnap>();
+    const auto list = FindFirstInScenes<HorizontalScrollSnap>();
     ASSERT_EQ(list->moveStep, 444);
     list->SetSelected(99);
     EXPECT_EQ(list->selectedIndex, 5);
@@ -170,7 +170,7 @@ TEST_F(Widgets, TheSnappingListRestsOnWholeItems) {
 TEST_F(Widgets, RowsAreUsedAgain) {
     OpenScene("scenes/Widgets");
     AdvanceFrames(2);
-    const auto list = FindFirst<tAvmo::Foundation::UI::ListView>();
+    const auto list = FindFirstInScenes<tAvmo::Foundation::UI::ListView>();
     const size_t objects = list->m_ContentRoot->Children().size();
     list->GetRow(1)->Toggle()->Set(true);
     EXPECT_EQ(list->CurrentSelection(), 1);

@@ -38,9 +38,9 @@ protected:
     }
 
     // Plays every line of a table, each from the same start, and compares the result with the column that `outcome` names.
-    void CheckTableRows(const std::string& table, const std::string& outcome,
-                        const std::function<std::string(const TableRow&)>& play) {
-        for (const auto& row : ReadTable(table)) {
+    void TestCasesInTable(const std::string& table, const std::string& outcome,
+                          const std::function<std::string(const LawsTableRow&)>& play) {
+        for (const auto& row : ReadLawsTable(table)) {
             ResetAfterBall();
             std::string ends;
             try {
@@ -72,7 +72,7 @@ protected:
     // Sets the ball's path: from the bowler's hand to the place where it pitches, past the striker's wicket, and on to the
     // wicketkeeper.
     void SetBallPath(Vec3 bounce, Vec3 atWicket) {
-        const auto path = std::make_shared<CGameModuleHandler::BallPath>();
+        const auto path = std::make_shared<CGameModuleHandler::BallPathByZ>();
         const Vec3 hand{0, 2, -9};
         const auto along = [](Vec3 from, Vec3 to, float z) { return from + (to - from) * ((z - from.z) / (to.z - from.z)); };
         constexpr float speed = 30;
@@ -87,7 +87,7 @@ protected:
 
 TEST_F(Laws, Strokes) {
     const Vec3 way = FromEuler({0, 262, 0}) * Vec3(0, 0, 1);
-    CheckTableRows("strokes", "scored", [&](const TableRow& row) {
+    TestCasesInTable("strokes", "scored", [&](const LawsTableRow& row) {
         SetBallType(row["ball"]);
         const auto stroke = SplitText(row["stroke"], ','), fielder = SplitText(row["fielder"], ',');
         const auto& men = Fielding->ListOfFielder();
@@ -125,7 +125,7 @@ TEST_F(Laws, ByesOverTheRopeAreFourAfterASix) {
 }
 
 TEST_F(Laws, BallsLetGo) {
-    CheckTableRows("balls let go", "scored", [&](const TableRow& row) {
+    TestCasesInTable("balls let go", "scored", [&](const LawsTableRow& row) {
         SetBallType(row["ball"]);
         SetStrikerHand(row["striker"]);
         const std::string& passes = row["passes"];
@@ -144,7 +144,7 @@ TEST_F(Laws, BallsLetGo) {
 
 TEST_F(Laws, LegBefore) {
     const std::map<std::string, float> heights{{"on the shin", 0.3f}, {"on the hip", 0.95f}};
-    CheckTableRows("leg before", "umpire", [&](const TableRow& row) -> std::string {
+    TestCasesInTable("leg before", "umpire", [&](const LawsTableRow& row) -> std::string {
         SetBallType(row["ball"]);
         SetStrikerHand(row["striker"]);
         const Hand hand = ParseTableWord(row["striker"], HandsByDescription);
@@ -173,7 +173,7 @@ TEST_F(Laws, Bouncers) {
     const std::map<std::string, float> heights{
         {"good length", 0.8f}, {"bouncer", 1.7f}, {"bouncer let go", 1.7f}, {"far over his head and let go", 2.2f}};
     const std::map<Type, std::string> calls{{Type::NORMAL_BALL, "fair"}, {Type::NO_BALL, "no-ball"}, {Type::WIDE_BALL, "wide"}};
-    CheckTableRows("bouncers", "called", [&](const TableRow& row) {
+    TestCasesInTable("bouncers", "called", [&](const LawsTableRow& row) {
         Hub->ChangeToNewBowler();
         std::vector<std::string> called;
         for (const auto& ball : SplitText(row["balls"], ',')) {
@@ -198,7 +198,7 @@ TEST_F(Laws, Bouncers) {
 
 TEST_F(Laws, RunOuts) {
     using enum CBatsman_ERunningStatus;
-    CheckTableRows("run outs", "he is", [&](const TableRow& row) -> std::string {
+    TestCasesInTable("run outs", "he is", [&](const LawsTableRow& row) -> std::string {
         const bool isStrikers = row["wicket"] == "striker's";
         const float shortBy = row["bat"] == "grounded" ? -0.3f : Metres(row["bat"]), end = isStrikers ? 1.0f : -1.0f;
         const auto place = [](const Ref<CBatsman>& batsman, float bat) {
@@ -226,7 +226,7 @@ class Overs : public Scores {};
 } // namespace
 
 TEST_F(Overs, AreBooked) {
-    for (const auto& row : ReadTable("overs")) {
+    for (const auto& row : ReadLawsTable("overs")) {
         StartMatch();
         const auto snapshot = CGameModuleHandler::Instance()->m_matchdata = std::make_shared<CMatchData>();
         snapshot->m_BallDataVO = ScoreManager->m_BallDataVO;

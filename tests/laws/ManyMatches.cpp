@@ -101,7 +101,7 @@ protected:
     bool IsTestMatch = false;
     std::vector<Innings> PlayedInnings;
     std::optional<std::pair<size_t, ScoreState>> Expected; // the number of the innings, and the score expected in it
-    Status CommentaryResult{}, CelebratedResult{};
+    Status ResultAnnouncedByCommentator{}, CelebratedResult{};
     static int EnvironmentNumber(const char* name, int otherwise) {
         return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
     }
@@ -122,7 +122,7 @@ protected:
         ASSERT_TRUE(WaitUntil(BareMatch::IsReadyForToss));
         PlayedInnings.clear();
         Expected.reset();
-        CommentaryResult = CelebratedResult = {};
+        ResultAnnouncedByCommentator = CelebratedResult = {};
         TestRandom.Between(0, 2) ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
     void RecordInnings() {
@@ -161,7 +161,7 @@ protected:
         EXPECT_EQ((std::array{bowled, faced - noBalls}), (std::array{+out.m_BallsBowled, +out.m_BallsBowled}));
     }
     // The players on the field must be those of the scorecard, and the match must not be over yet.
-    void CheckReadyForNextBall() {
+    void ExpectPlayersMatchScorecard() {
         const auto &in = *Score->BattingSide(), &out = *Score->BowlingSide();
         const auto hub = CGameModuleHandler::Instance();
         EXPECT_EQ(hub->GetStriker()->QBPlayer()->m_iID, in.m_CurrentStrikerId);
@@ -231,7 +231,7 @@ protected:
         EXPECT_FALSE(Shown(Page::DRS_POPUP)) << "what is there to review?";
         if (!IsBallDue() || !(IsInPhase(Phase::BattingControlState) || IsInPhase(Phase::BowlingControlState))) return;
         CheckScorecards();
-        CheckReadyForNextBall();
+        ExpectPlayersMatchScorecard();
         // the test sets the results, so no ball is played on the field
         CGameModuleHandler::Instance()->InGameChangeStateTo(Phase::None);
         // restarts the shared generator, because each frame may have used some of its numbers
@@ -249,13 +249,13 @@ protected:
         TestRandom.Between(0, 3) ? SetBallResult(Deliveries[TestRandom.Between(0, std::size(Deliveries))])
                                  : SimulateBalls(TestRandom.Between(1, S::MaxBallToLoopAGame));
     }
-    void RecordCommentaryAndCelebration() {
+    void RecordAnnouncedResults() {
         if (!S::bMatchEnded) return;
         const auto won = [](bool isSideIn) { return isSideIn == S::IsPlayerBatting ? Status::WIN : Status::LOSE; };
         if (const auto line = CommentaryManager::lastplayed)
             for (const auto& [part, status] :
                  {std::pair("_win_", Status::WIN), {"_lose_", Status::LOSE}, {"_draw_", Status::DRAW}})
-                if (line->Object().Name.find(part) != std::string::npos) CommentaryResult = status;
+                if (line->Object().Name.find(part) != std::string::npos) ResultAnnouncedByCommentator = status;
         const auto cameras = CGameModuleHandler::Instance()->CameraModuleHandler();
         const auto scene = cameras ? cameras->CinematicHandler_->currentCinematic : Ref<CinematicBase>();
         if (scene)
@@ -273,7 +273,7 @@ protected:
         const bool isDecided = lead != 0 && (!IsTestMatch || (PlayedInnings.size() == 4 && hadTime) || isByAnInnings);
         const Status result = !isDecided ? Status::DRAW : lead > 0 ? Status::WIN : Status::LOSE;
         EXPECT_EQ(NameOf(Score->MatchResult), NameOf(result));
-        EXPECT_EQ(NameOf(CommentaryResult), NameOf(result)) << "the commentator";
+        EXPECT_EQ(NameOf(ResultAnnouncedByCommentator), NameOf(result)) << "the commentator";
         EXPECT_EQ(NameOf(CelebratedResult), NameOf(result)) << "who celebrates";
         const auto& winner = lead > 0 ? Score->m_UserMatchData : Score->m_OpponentMatchData;
         const std::string margin = isByAnInnings                   ? fmt::format("an innings and {} run", std::abs(lead))
@@ -287,7 +287,7 @@ protected:
 } // namespace
 
 TEST_F(ManyMatches, AddUp) {
-    Layout::UndrawnFramesPerLayout = 1000;
+    Layout::UndrawnFramesPerLayoutUpdate = 1000;
     Log::IsEnabled = false;
     SimulatedUser = SimulatedPlayer(); // with a simulated user, `PlayUntil` skips every scene
     // prevents questions in the menu between the matches
@@ -305,7 +305,7 @@ TEST_F(ManyMatches, AddUp) {
         Begin();
         PlayUntil([this] {
             CheckAndPlayNextBall();
-            RecordCommentaryAndCelebration();
+            RecordAnnouncedResults();
             return HasFailure() || Shown(Page::RESULT_PAGE);
         });
         if (!HasFailure()) CheckResult();

@@ -15,15 +15,15 @@ std::vector<std::string> SplitText(const std::string& text, char at) {
     return parts;
 }
 
-const std::string& TableRow::operator[](const std::string& column) const {
+const std::string& LawsTableRow::operator[](const std::string& column) const {
     const auto cell = Cells.find(column);
     if (cell == Cells.end()) throw std::runtime_error("the table has no column \"" + column + "\"");
     return cell->second;
 }
 
-std::vector<TableRow> ReadTable(const std::string& name) {
+std::vector<LawsTableRow> ReadLawsTable(const std::string& name) {
     std::ifstream file(TestsFolder() + "/laws/laws.txt");
-    std::vector<TableRow> rows;
+    std::vector<LawsTableRow> rows;
     std::vector<std::string> columns;
     bool isInside = false;
     int number = 0;

@@ -1,13 +1,13 @@
 // Reads the tables of laws.txt: "== name" begins a table, its first line has the names of the columns, and "#" begins a comment.
 #pragma once
 
-class TableRow {
+class LawsTableRow {
 public:
     int Line = 0; // line number in laws.txt
     const std::string& operator[](const std::string& column) const;
     std::map<std::string, std::string> Cells;
 };
-std::vector<TableRow> ReadTable(const std::string& name);
+std::vector<LawsTableRow> ReadLawsTable(const std::string& name);
 
 std::vector<std::string> SplitText(const std::string& text, char at); // also removes the spaces around each part
 

@@ -18,7 +18,7 @@ protected:
     Ref<ZRTAcademyManager> Series;
     void SetUp() override {
         WholeMatch::SetUp();
-        Series = FindFirst<ZRTAcademyManager>();
+        Series = FindFirstInScenes<ZRTAcademyManager>();
     }
     void OpenSeason() {
         CarryOutSteps(

@@ -122,7 +122,7 @@ TEST_F(LiveChallenge, OfTheVaultLeadsBackToTheVault) {
 }
 
 TEST_F(LiveChallenge, IsThereInEveryMinute) {
-    const auto series = FindFirst<LiveChallengeManager>();
+    const auto series = FindFirstInScenes<LiveChallengeManager>();
     const auto& matches = series->m_ListOfSkillMatches; // the list has the last challenge, the current one and the following ones
     for (size_t i = 0; i + 1 < matches.size(); ++i)
         EXPECT_EQ(matches[i]->EndTimeUTC, matches[i + 1]->StartTimeUTC) << matches[i]->MatchId;
@@ -152,7 +152,7 @@ TEST_F(LiveChallenge, IsEnteredAndTriedAgainForAVideo) {
 }
 
 // A match neither starts nor is unlocked without its payment. A paid attempt that has not begun stays paid.
-class UnpaidChallenge : public LiveChallenge {
+class ChallengeWithRefusedPayment : public LiveChallenge {
 protected:
     static void SetPaymentsRefused(bool isRefused, const char* why = "NoRoom") {
         SimulatedBackendFault = nullptr;
@@ -167,7 +167,7 @@ protected:
         LiveChallenge::TearDown();
     }
 };
-TEST_F(UnpaidChallenge, DoesNotBegin) {
+TEST_F(ChallengeWithRefusedPayment, DoesNotBegin) {
     const int coins = S::GetUserCurrency();
     CarryOutSteps("tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5");
     SetPaymentsRefused(true, "Unavailable"); // after this error, the game repeats the request several times before it gives up
@@ -193,7 +193,7 @@ TEST_F(UnpaidChallenge, DoesNotBegin) {
     AdvanceTime(1);
     EXPECT_EQ(S::GetUserCurrency(), coins - 2 * fee);
 }
-TEST_F(UnpaidChallenge, OfTheVaultStaysLocked) {
+TEST_F(ChallengeWithRefusedPayment, OfTheVaultStaysLocked) {
     const int cash = S::GetUserPremiumCurrency();
     CarryOutSteps("tap \"CAREER AND MORE\"\npause 0.7\ntap \"THE VAULT\"\nwait \"HARBOUR DAYS\"\npause 1\ntap \"HARBOUR DAYS\"\n"
                   "wait \"IF YOU WIN\"\npause 0.5\ntap \"UNLOCK\"\nwait \"UNLOCK THIS MATCH?\"\npause 0.3");
@@ -219,7 +219,7 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
     const struct {
         std::string Text;
         size_t Balls;
-        bool IsReadCompletely;
+        bool IsReadWithoutProblem;
     } cases[] = {{"", 0, true},
                  {head, 0, true},
                  {head + good + good, 2, true},
@@ -231,7 +231,7 @@ TEST(LiveChallengeBalls, AreReadUntilTheFirstMistake) {
         std::string problem;
         const auto balls = LiveChallengeManager::ReadBalls(c.Text, problem);
         EXPECT_EQ(balls.size(), c.Balls);
-        EXPECT_EQ(problem.empty(), c.IsReadCompletely);
+        EXPECT_EQ(problem.empty(), c.IsReadWithoutProblem);
         if (!balls.empty()) EXPECT_TRUE(balls[0].isWide && !balls[0].isNoball && balls[0].speed == 138.5f);
     }
 }

@@ -29,14 +29,15 @@ TEST_F(GameTest, NewsOpenTheirLinks) {
         const auto news = card->Get<TemplateContentDisplay>();
         news->SetNewsInfo({.news_header = "A ground is built", .new_url = ""});
         EXPECT_FALSE(news->urlLink->IsActive()) << "there is nothing to open";
-        news->SetNewsInfo({.news_header = "A ground is built", .new_url = std::string(Links::OwnDomain) + "/" + card->Name});
+        news->SetNewsInfo(
+            {.news_header = "A ground is built", .new_url = std::string(Links::OwnWebsiteDomain) + "/" + card->Name});
         EXPECT_TRUE(news->urlLink->IsActive());
         news->urlLink->Get<Button>()->Click();
         EXPECT_TRUE(HasLogged("Opens https://www.cricket.invalid/" + card->Name + "/"));
     }
 }
 
-class BrokenDocument : public WholeMatch, public testing::WithParamInterface<const char*> {
+class DamagedTitleDocument : public WholeMatch, public testing::WithParamInterface<const char*> {
 protected:
     fs::path Copy;
     void SetUp() override { // creates a copy of the game's files in which one document is damaged
@@ -89,7 +90,7 @@ protected:
     }
 };
 
-TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
+TEST_P(DamagedTitleDocument, SwitchesItsFeatureOff) {
     const std::string document = GetParam();
     const auto menu = VQ_UIManager::Instance()->GetPage<CMainMenu>(Page::MAIN_MENU_PAGE);
     if (document == "ZRTAcademySeason1MatchData")
@@ -113,7 +114,7 @@ TEST_P(BrokenDocument, SwitchesItsFeatureOff) {
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
 }
-INSTANTIATE_TEST_SUITE_P(Live, BrokenDocument,
+INSTANTIATE_TEST_SUITE_P(Live, DamagedTitleDocument,
                          testing::Values("NewsFeedData", "survey_popup_data", "rate_us_data", "crosspromo_data",
                                          "LiveChallengeMatchData", "ZRTAcademySeasonData", "ZRTAcademySeason1MatchData",
                                          "ZRTVaultSeasonData"),

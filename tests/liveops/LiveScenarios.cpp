@@ -16,17 +16,17 @@
 
 class LiveScenarios : public WholeMatch {
 protected:
-    struct PlayerRow {
+    struct ScenarioPlayer {
         const char *List, *Status; // `List` is "batsman" or "bowler"
         int Player;
         bool IsInSecondInnings;
     };
-    static std::string CreateOverJson(const std::vector<PlayerRow>& marks) {
+    static std::string CreateOverJson(const std::vector<ScenarioPlayer>& marks) {
         std::string innings[2];
         for (const bool isSecond : {false, true})
             for (const std::string list : {"batsman", "bowler"}) {
                 std::string players;
-                for (const PlayerRow& mark : marks)
+                for (const ScenarioPlayer& mark : marks)
                     if (mark.List == list && mark.IsInSecondInnings == isSecond)
                         players += (players.empty() ? "\"" : ", \"") + list + "_" +
                                    std::to_string(std::ranges::count(players, '{')) + R"(": {"playerID": ")" +
@@ -62,7 +62,7 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
     using Innings = CGameSettings_EMatchInnings;
     SetUpQuickMatch(); // sets up India against England
     const struct {
-        std::vector<PlayerRow> PlayerRows;
+        std::vector<ScenarioPlayer> ScenarioPlayers;
         bool IsBatting;
         Innings Plays;
         int Striker, Bowler;
@@ -76,7 +76,7 @@ TEST_F(LiveScenarios, SetAMatchUpFromAnOver) {
               {{{"batsman", "y1", 3001, false}}, true, Innings::SecondInning, 3001, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.Striker);
-        const auto over = CQPLMatchData::LoadData(CreateOverJson(c.PlayerRows));
+        const auto over = CQPLMatchData::LoadData(CreateOverJson(c.ScenarioPlayers));
         ASSERT_TRUE(over);
         EXPECT_EQ(S::IsPlayerBatting, c.IsBatting);
         EXPECT_EQ(S::ECurrentInning, c.Plays);

@@ -231,7 +231,7 @@ TEST_F(BetweenBalls, WhatIsKeptOfABallIsWhatIsBooked) {
     };
     const auto hub = CGameModuleHandler::Instance();
     const auto now = [&] {
-        hub->RefreshMatchData();
+        hub->CopyScoreToMatchData();
         return WriteJson(*hub->m_matchdata) + std::to_string(S::m_bIsFreeHit) + std::to_string(S::m_ListOfRunningAction.size()) +
                std::to_string(S::m_ShotAngle) + std::to_string(ScoreManager->m_WicketsInARowBefore) +
                std::to_string(ScoreManager->m_XpFlag25);

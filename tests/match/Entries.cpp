@@ -12,7 +12,7 @@
 class InningsEntryTest : public Scores {
 protected:
     void SetUp() override {
-        SetUpInBaseScene();
+        SetUpTestInBaseScene();
         for (const auto& side : {ScoreManager->m_UserMatchData, ScoreManager->m_OpponentMatchData})
             for (const auto& player : side->m_TeamData) {
                 player->m_BattingIndex = player->m_BowlingIndex = CTeamDataVO::IndexNotYetAssigned;

@@ -25,7 +25,7 @@ bool HappensWithProbability(float chance) { return RandomBetween(0, 1) < chance;
 class ScoreMatchesField : public WholeMatch {
 protected:
     RandomPlayer RandomUser;
-    float SkipProbability = 0;
+    float SkipButtonPressProbability = 0;
     void Bat() override { RandomUser.Bat(); }
     void CallRuns() override { RandomUser.CallRuns(); }
     void Bowl() override {
@@ -36,7 +36,7 @@ protected:
                                             RandomBetween(0.3f, 1));
     }
     void SkipOrPauseAtRandom() {
-        if (Shown(Page::SKIP_PAGE) && HappensWithProbability(SkipProbability)) Game->OnSkipButtonClick();
+        if (Shown(Page::SKIP_PAGE) && HappensWithProbability(SkipButtonPressProbability)) Game->OnSkipButtonClick();
         if (HappensWithProbability(0.0005f)) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");
         if (HappensWithProbability(0.1f)) BareMatch::PressButton(Page::PAUSE_PAGE, "Panel/Resume");
     }
@@ -47,16 +47,16 @@ protected:
     void PlayMatch(int seed) {
         WholeMatch::SetUp();
         Random::Shared().Seed(static_cast<uint64_t>(seed));
-        Layout::UndrawnFramesPerLayout = 30;
+        Layout::UndrawnFramesPerLayoutUpdate = 30;
         SetUpQuickMatch();
         Log::IsEnabled = false;
         S::SetShouldAssistGame(false);
         S::MaxBallToLoopAGame = static_cast<int16_t>(5 * S::m_ballsPerOver);
         S::PowerPlayOvers = 2;
         seed % 2 ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
-        FieldWatch::StartWatching([this] {
-            RandomUser.ChangeStyle();
-            SkipProbability = 1 / RandomBetween(1, 200);
+        FieldWatch::StartCheckingScore([this] {
+            RandomUser.ChooseRandomStyle();
+            SkipButtonPressProbability = 1 / RandomBetween(1, 200);
         });
         PlayUntil([this] {
             SkipOrPauseAtRandom();

@@ -60,7 +60,7 @@ struct BallOutcome {
 float DistanceFromCentre(Vec3 place) { return glm::length(Vec2(place.x, place.z)); }
 // Distance from the centre at which a struck ball first touched the ground. A ball in the air falls faster from step to step, so
 // the first step that breaks this rule is the landing.
-std::optional<float> FirstLandingDistance(const std::vector<Vec3>& way) {
+std::optional<float> LandingDistanceFromCentre(const std::vector<Vec3>& way) {
     for (size_t i = 2; i < way.size(); ++i)
         if (way[i].y - way[i - 1].y >= way[i - 1].y - way[i - 2].y) return DistanceFromCentre(way[i - 1]);
     return {};
@@ -89,18 +89,18 @@ struct ObservedBall {
         int Who = -1, Runs = 0;
         bool HaveCrossed = false, IsBowlersWicket = false;
     } Out;
-    bool IsTooCloseToJudge = false; // one frame or half a metre would change the outcome, so this ball is not compared
+    bool IsTooCloseToCompare = false; // one frame or half a metre would change the outcome, so this ball is not compared
     std::string BallEventLog;
 };
 
-struct SharedBallCounts {
-    std::atomic<int> NextSeed, Balls, BallsTooCloseToJudge, BallsWithDifferences;
+struct InterprocessBallCounts {
+    std::atomic<int> NextSeed, Balls, BallsTooCloseToCompare, BallsWithWrongOutcome;
 };
-SharedBallCounts& BallCounts = // in shared memory, because each match runs in a process of its own
-    *static_cast<SharedBallCounts*>(
-        mmap(nullptr, sizeof(SharedBallCounts), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+InterprocessBallCounts& BallCounts = // in shared memory, because each match runs in a process of its own
+    *static_cast<InterprocessBallCounts*>(
+        mmap(nullptr, sizeof(InterprocessBallCounts), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 
-class FieldObserver {
+class BallOutcomeObserver {
 public:
     std::function<void()> BallReleaseCallback;
     void Update() {
@@ -111,9 +111,9 @@ public:
         const Flight does = flight->m_stateEvent, did = std::exchange(LastBallState, does);
         if (S::isResultDeclaredForceFully || CGameFSM::S_FSM->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE))
             return CurrentBall.reset(); // the user has left the match, so this ball has no final score
-        if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return CompareWithScore(false);
+        if (BareMatch::FindOpenPage(VQ_UIPage_EUIPageId::RESULT_PAGE)) return ExpectScoreMatchesField(false);
         if (does == Flight::BowlingProjectile && did != does) {
-            CompareWithScore(true);
+            ExpectScoreMatchesField(true);
             StartObservingDelivery();
         }
         if (!CurrentBall || CurrentBall->IsRecordedInScore) return;
@@ -189,28 +189,28 @@ private:
             LogEvent(i ? "the partner is home" : "the striker is home");
         }
     }
-    void DetectBoundaryOrCatch(Flight did, Flight does, Vec3 place) {
+    void DetectBoundaryOrCatch(Flight previousState, Flight currentState, Vec3 place) {
         CurrentBall->IsStruck = CurrentBall->IsStruck || S::m_bBallHit;
-        if (does == Flight::ThirdProjectile && (CurrentBall->Path.empty() || CurrentBall->Path.back() != place))
+        if (currentState == Flight::ThirdProjectile && (CurrentBall->Path.empty() || CurrentBall->Path.back() != place))
             CurrentBall->Path.push_back(place);
-        const auto landing = FirstLandingDistance(CurrentBall->Path);
+        const auto landing = LandingDistanceFromCentre(CurrentBall->Path);
         const float rope = S::m_BoundaryCheck;
         if (!CurrentBall->Boundary && CurrentBall->Out.Who < 0 &&
-            (DistanceFromCentre(place) >= rope || does == Flight::RopeBounceState)) {
+            (DistanceFromCentre(place) >= rope || currentState == Flight::RopeBounceState)) {
             const float down = landing ? *landing : place.y < 0.5f ? rope : 2 * rope;
             CurrentBall->Boundary = CurrentBall->IsStruck && down > rope ? 6 : 4;
-            CurrentBall->IsTooCloseToJudge =
-                CurrentBall->IsTooCloseToJudge || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
+            CurrentBall->IsTooCloseToCompare =
+                CurrentBall->IsTooCloseToCompare || (CurrentBall->IsStruck && std::abs(down - rope) < 1);
             LogEvent("over the rope");
         }
-        const bool isHeld = does == Flight::FielderInHand || does == Flight::WicketKeeperInHandState;
-        if (!isHeld || did != Flight::ThirdProjectile || !CurrentBall->IsStruck) return;
+        const bool isHeld = currentState == Flight::FielderInHand || currentState == Flight::WicketKeeperInHandState;
+        if (!isHeld || previousState != Flight::ThirdProjectile || !CurrentBall->IsStruck) return;
         LogEvent(landing ? "picked up" : "caught");
         const std::vector before(CurrentBall->Path.begin(),
                                  CurrentBall->Path.end() - std::min<std::ptrdiff_t>(5, std::ssize(CurrentBall->Path)));
-        CurrentBall->IsTooCloseToJudge =
+        CurrentBall->IsTooCloseToCompare =
             // fielders' hands move once a frame, so a ball caught just above the grass may have touched it
-            CurrentBall->IsTooCloseToJudge || (landing && !FirstLandingDistance(before));
+            CurrentBall->IsTooCloseToCompare || (landing && !LandingDistanceFromCentre(before));
         if (!landing && !CurrentBall->Boundary) RecordDismissal(0, true);
     }
     void DetectBrokenWickets() {
@@ -219,21 +219,21 @@ private:
             const Stumps now = ends[i]->m_currentState ? ends[i]->m_currentState->m_stateEvent : Stumps::None;
             if (std::exchange(Wickets[i], now) == now) continue;
             if (now == Stumps::StrikerBowledState) LogEvent("bowled"), RecordDismissal(0, true);
-            if (now == Stumps::StrikerDirectHitState) OnWicketBroken(1);
-            if (now == Stumps::NonStrikerDirectHitState) OnWicketBroken(-1);
+            if (now == Stumps::StrikerDirectHitState) RecordRunOutIfShort(1);
+            if (now == Stumps::NonStrikerDirectHitState) RecordRunOutIfShort(-1);
         }
     }
-    void OnWicketBroken(int end) { // nobody is run out while a bat is grounded behind the crease at this end
+    void RecordRunOutIfShort(int end) { // nobody is run out while a bat is grounded behind the crease at this end
         LogEvent("the wicket is broken");
         const auto shortBy = [&](size_t man) { return Crease - static_cast<float>(end) * BatZ(*CurrentBall->Batsmen[man]); };
         const float striker = shortBy(0), partner = shortBy(1), least = std::min(striker, partner);
         const int nearer = striker < partner ? 0 : 1;
         // A batsman who leans out of the crease without running may or may not be out. Such a ball is too close to judge.
         const bool leansOut = least > 0 && least < 1.2f && CurrentBall->LastReachedEnds[static_cast<size_t>(nearer)] == end;
-        CurrentBall->IsTooCloseToJudge = CurrentBall->IsTooCloseToJudge || leansOut ||
-                                         std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
-                                         std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
-                                         Time::Now() - CurrentBall->LastRunCompletedTime < 0.03;
+        CurrentBall->IsTooCloseToCompare = CurrentBall->IsTooCloseToCompare || leansOut ||
+                                           std::abs(least) < std::max(0.15f, 10 * Time::Delta()) ||
+                                           std::abs(striker - partner) < std::max(0.5f, 15 * Time::Delta()) ||
+                                           Time::Now() - CurrentBall->LastRunCompletedTime < 0.03;
         if (least > 0) RecordDismissal(nearer, false);
     }
     void OnBallDead() {
@@ -244,11 +244,11 @@ private:
         if (!CurrentBall->Batsmen[0] || !CurrentBall->Batsmen[1]) return; // the innings is over, so the batsmen have left
         const float striker = BatZ(*CurrentBall->Batsmen[0]), partner = BatZ(*CurrentBall->Batsmen[1]);
         if (std::min(striker, partner) <= Crease && std::max(striker, partner) >= -Crease) return;
-        ++BallCounts.BallsWithDifferences;
+        ++BallCounts.BallsWithWrongOutcome;
         ADD_FAILURE() << "both are at one end" << CurrentBall->BallEventLog;
     }
     BallOutcome
-    ObservedOutcome(bool isLegBefore) const { // leg before cannot be measured here, so the umpire's decision is passed in
+    ComputeObservedOutcome(bool isLegBefore) const { // leg before cannot be measured here, so the umpire's decision is passed in
         if (CurrentBall->Type == Kind::DEAD_BALL) return {.IsFreeHitNext = CurrentBall->IsFreeHit};
         const bool isLegal = CurrentBall->Type == Kind::NORMAL_BALL;
         auto out = CurrentBall->Out;
@@ -266,17 +266,17 @@ private:
         ball.IsFreeHitNext = HasFreeHits() && (CurrentBall->Type == Kind::NO_BALL || (CurrentBall->IsFreeHit && !isLegal));
         return ball;
     }
-    void CompareWithScore(bool goesOn) {
+    void ExpectScoreMatchesField(bool doesMatchGoOn) {
         if (!CurrentBall) return;
         const auto striker = CurrentBall->BattingSide->GetPlayerByID(CurrentBall->Ids[0]),
                    partner = CurrentBall->BattingSide->GetPlayerByID(CurrentBall->Ids[1]);
-        const BallOutcome field = ObservedOutcome(striker->m_WicketType == Wicket::LBW);
+        const BallOutcome field = ComputeObservedOutcome(striker->m_WicketType == Wicket::LBW);
         BallOutcome book = field;
         book.Runs = CurrentBall->BattingSide->m_TotalScore - CurrentBall->TotalAtRelease;
         book.RunsOffTheBat = striker->m_RunsScored - CurrentBall->StrikerRunsAtRelease;
         book.Balls = CurrentBall->BowlingSide->m_BallsBowled - CurrentBall->BallsAtRelease;
         book.Out = striker->m_WicketType != Wicket::NOT_OUT ? 0 : partner->m_WicketType != Wicket::NOT_OUT ? 1 : -1;
-        if (goesOn && CurrentBall->BattingSide == Score()->BattingSide()) {
+        if (doesMatchGoOn && CurrentBall->BattingSide == Score()->BattingSide()) {
             const auto who = [&](const Ref<CBatsman>& man) {
                 return static_cast<int>(std::ranges::find(CurrentBall->Ids, IdOf(man)) - CurrentBall->Ids.begin());
             };
@@ -284,9 +284,9 @@ private:
             book.NonStriker = who(CGameModuleHandler::Instance()->GetNonStriker());
             book.IsFreeHitNext = S::m_bIsFreeHit;
         }
-        BallCounts.BallsTooCloseToJudge += CurrentBall->IsTooCloseToJudge;
-        if (!CurrentBall->IsTooCloseToJudge && book != field) {
-            ++BallCounts.BallsWithDifferences;
+        BallCounts.BallsTooCloseToCompare += CurrentBall->IsTooCloseToCompare;
+        if (!CurrentBall->IsTooCloseToCompare && book != field) {
+            ++BallCounts.BallsWithWrongOutcome;
             ADD_FAILURE() << "the book:  " << book.Text() << "\n  the field: " << field.Text() << CurrentBall->BallEventLog;
         }
         CurrentBall.reset();
@@ -294,10 +294,10 @@ private:
 };
 } // namespace
 
-void FieldWatch::StartWatching(std::function<void()> released) {
-    static FieldObserver watcher;
+void FieldWatch::StartCheckingScore(std::function<void()> onBallReleased) {
+    static BallOutcomeObserver watcher;
     static bool isWatching = false;
-    watcher.BallReleaseCallback = std::move(released);
+    watcher.BallReleaseCallback = std::move(onBallReleased);
     if (std::exchange(isWatching, true)) return;
     // Observes fixed steps, too, because one frame may contain several of them.
     for (const FramePhase turn : {FramePhase::FixedStep, FramePhase::FrameEnd})
@@ -339,6 +339,6 @@ void FieldWatch::PlayMatches(int count, const std::function<void(int seed)>& pla
         waitpid(job, &state, 0);
         EXPECT_EQ(state, 0);
     }
-    std::cout << BallCounts.Balls << " balls, " << BallCounts.BallsWithDifferences << " differ, "
-              << BallCounts.BallsTooCloseToJudge << " were too close to tell" << std::endl;
+    std::cout << BallCounts.Balls << " balls, " << BallCounts.BallsWithWrongOutcome << " differ, "
+              << BallCounts.BallsTooCloseToCompare << " were too close to tell" << std::endl;
 }

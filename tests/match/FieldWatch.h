@@ -3,8 +3,8 @@
 #pragma once
 
 namespace FieldWatch {
-void StartWatching(
-    std::function<void()> released = {}); // observes every frame from now on; calls `released` at each release of a ball
+void StartCheckingScore(
+    std::function<void()> onBallReleased = {}); // observes every frame from now on; calls `released` at each release of a ball
 
 // Plays matches with increasing seeds, beginning with the environment variable SEED. Plays `count` matches, or for SECONDS if
 // that is set, in JOBS processes. Finally prints how many balls were compared.

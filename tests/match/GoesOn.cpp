@@ -180,7 +180,7 @@ protected:
             "tap \"NEXT\"\nwait Playing\ntap \"NEXT\"\nwait \"CHOOSE THE GROUND\"\ntap \"PLAY\"\nwait \"HEADS\"");
         bats ? Game->TossPlayerSelectedBattingCallback() : Game->TossPlayerSelectedBowlingCallback();
     }
-    void DeclareAt(int16_t runs) {
+    void SetScoreAndDeclare(int16_t runs) {
         Score->m_UserMatchData->m_TotalScore = runs;
         CarryOutSteps("pause 1\ntap Pause\nwait \"DECLARE\"\npause 0.5\ntap \"DECLARE\"\nwait \"YES\"\npause 0.5\ntap \"YES\"");
     }
@@ -354,7 +354,7 @@ TEST_F(ResumedMatch, WhatTheCoachStillHasToTell) {
 
 // If the game is closed while the user is asked something, the question appears again after the restart.
 TEST_F(ResumedMatch, AsksAgain) {
-    struct Question {
+    struct InterruptedQuestion {
         const char* Text;
         bool DoesUserBatFirst;
         std::function<void()> Reach;
@@ -366,18 +366,19 @@ TEST_F(ResumedMatch, AsksAgain) {
         EndInningsByRunOut();
         PlayToPhase(Phase::ScoreState);
     };
-    for (const Question& question : {
-             Question{"who comes in", true, [this] { PlayToBatsmanSelection(); }, Page::BATTING_ORDER_SELECTION_PAGE},
-             Question{"who bowls", false, [this] { PlayUntil([] { return IsInPhase(Phase::BowlingSelectionState); }); },
-                      Page::BOWLING_ORDER_SELECTION_PAGE},
-             Question{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
-             Question{"who opens", false, toCard, Page::BattingSelection_PAGE},
-             Question{"who comes in during a task", true,
-                      [this] {
-                          PlayToBall(Score->GetTotalBalls() + 1);
-                          PlayToBatsmanSelection();
-                      },
-                      Page::BATTING_ORDER_SELECTION_PAGE, true},
+    for (const InterruptedQuestion& question : {
+             InterruptedQuestion{"who comes in", true, [this] { PlayToBatsmanSelection(); }, Page::BATTING_ORDER_SELECTION_PAGE},
+             InterruptedQuestion{"who bowls", false,
+                                 [this] { PlayUntil([] { return IsInPhase(Phase::BowlingSelectionState); }); },
+                                 Page::BOWLING_ORDER_SELECTION_PAGE},
+             InterruptedQuestion{"who takes the new ball", true, toCard, Page::BOWLING_ORDER_SELECTION_PAGE},
+             InterruptedQuestion{"who opens", false, toCard, Page::BattingSelection_PAGE},
+             InterruptedQuestion{"who comes in during a task", true,
+                                 [this] {
+                                     PlayToBall(Score->GetTotalBalls() + 1);
+                                     PlayToBatsmanSelection();
+                                 },
+                                 Page::BATTING_ORDER_SELECTION_PAGE, true},
          }) {
         SCOPED_TRACE(question.Text);
         RunInKilledProcess([&] {
@@ -532,7 +533,7 @@ TEST_F(ResumedMatch, ATestMatch) {
             {"behind a declaration",
              [this] {
                  EXPECT_EQ(S::testMatchDay, 3);
-                 DeclareAt(400);
+                 SetScoreAndDeclare(400);
                  PlayToPhase(Phase::ScoreState);
                  CarryOutSteps("expect \"d\"");
              }},
@@ -565,9 +566,10 @@ TEST_F(ResumedMatch, WhoFollowsOnBatsAgain) {
     CarryOutSteps("expect \"BETWEEN BALLS\"");
     CarryOutSteps("pause 0.3\ntap \"RESUME\"");
     PlayToBall(1);
-    DeclareAt(400);
+    SetScoreAndDeclare(400);
     PlayUntil([] { return S::ECurrentInning == Innings::SecondInning && IsBallDue(); });
-    for (const auto& source : FindAll<AudioSource>(Search::Active)) EXPECT_FALSE(source->IsMuted) << "only the pause is mute";
+    for (const auto& source : FindAllInScenes<AudioSource>(Search::Active))
+        EXPECT_FALSE(source->IsMuted) << "only the pause is mute";
     EndInningsByRunOut();
     PlayUntil(IsFollowOnAsked);
     const std::string before = MatchSummary();
@@ -688,7 +690,7 @@ TEST_F(ResumedMatch, ATaskOfTheAcademy) { // a task of the academy is won by rea
 }
 TEST_F(ResumedMatch, AWicketThatIsStillToldStands) {
     const auto profile = [this] {
-        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchOversRoundedUp());
+        return *Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::MatchOversRoundedToStandard());
     };
     RunInKilledProcess([&] {
         LaunchToMainMenu(true);
@@ -837,7 +839,7 @@ TEST_F(ResumedMatch, AReviewThatWaitsForItsAnswer) {
                 EXPECT_EQ(Score->GetTotalBalls(), 1);
                 EXPECT_EQ(batting->m_TotalWickets, review.Wickets);
                 EXPECT_EQ(review.DoesUserBatFirst ? batting->BattingReview : bowling->BowlingReview, review.Left);
-                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchOversRoundedUp())
+                EXPECT_EQ(Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::MatchOversRoundedToStandard())
                               ->TotalTimesGotOut,
                           review.Wickets);
                 FlushSaves();
@@ -905,7 +907,7 @@ TEST_F(ResumedMatch, WhatTheLastBallOfAnOverHasBroughtCounts) {
             EXPECT_EQ(side.m_BallsBowled, 6);
             EXPECT_EQ(std::pair(side.noOfMaidenOvers, side.noOfHattricks), std::pair(int16_t(1), int16_t(1)));
             EXPECT_TRUE(Score->m_CurrentOverData->empty()) << "the over has ended";
-            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::CurrentMatchOversRoundedUp());
+            const auto own = Game->m_UserProfileManager->GetOverBasedProfileData(UserProfileData::MatchOversRoundedToStandard());
             EXPECT_EQ(std::pair(own->Maidens, own->Hattricks), std::pair(1, 1));
             EXPECT_EQ(S::MatchWicketsTaken, 1) << "his part in this match";
             FlushSaves();

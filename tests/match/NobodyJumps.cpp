@@ -28,7 +28,7 @@ protected:
     Vec3 CameraPosition{0};
     int FramesSinceCameraCut = 0;
 
-    void ExpectNoJumps() {
+    void ExpectNoCharacterJumps() {
         using enum CInGameState_StateEvents;
         // Characters keep their positions during a pause. Only a bowler who has just released the ball stands elsewhere
         // afterwards, because the ball is bowled again.
@@ -37,12 +37,12 @@ protected:
                 LastPoses.erase(CGameModuleHandler::Instance()->BowlingModuleHandler()->Bowler().Get());
             return;
         }
-        const auto cameras = FindAll<Camera>(Search::Active); // a cinematic uses a camera of its own
+        const auto cameras = FindAllInScenes<Camera>(Search::Active); // a cinematic uses a camera of its own
         const Vec3 eye = std::ranges::max(cameras, {}, [](const auto& camera) { return camera->Order; })->Object().Position();
         FramesSinceCameraCut = glm::distance(std::exchange(CameraPosition, eye), eye) > 2 ? 0 : FramesSinceCameraCut + 1;
         std::map<const CQBPlayer*, Pose> now;
         if (!S::ReplayMode && FramesSinceCameraCut > 1 && (IsInPhase(BattingControlState) || IsInPhase(BowlingControlState)))
-            for (const auto& man : FindAll<CQBPlayer>(Search::Active)) {
+            for (const auto& man : FindAllInScenes<CQBPlayer>(Search::Active)) {
                 const auto hips = man->Object().Find("Root/Hips");
                 const Vec3 place = hips->Position(), hand = man->Object().Find("LeftHand")->Position();
                 now[man.Get()] = {place, glm::conjugate(hips->Rotation()) * (hand - place)};
@@ -64,7 +64,7 @@ TEST_F(SmoothMovement, WhileABallIsPlayed) {
     const Vec2 grass = Device::ScreenSize() * Vec2(0.5f, 0.6f);
     int frame = 0;
     PlayUntil([&] {
-        ExpectNoJumps();
+        ExpectNoCharacterJumps();
         // the user pauses at changing moments, and puts a finger on the field after resuming
         const int since = ++frame % 331;
         if (since == 0) BareMatch::PressButton(Page::PAUSE_BUTTON_PAGE, "Pause");

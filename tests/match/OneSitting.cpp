@@ -41,7 +41,7 @@ public:
         WholeMatch::SetUp();
         SimulatedUser = SimulatedPlayer();
         SimulatedUser->StrokeStyle = SimulatedPlayer::Strokes::Loft;
-        SimulatedUser->TimingError = 0.02f;
+        SimulatedUser->TimingStandardDeviation = 0.02f;
         S::m_userPlayedTutorial = true;
         S::SetShouldShowGameAssistIntro(false);
         CGameAssistModuleHandler::SetHasShownBowlingIntro(true);
@@ -77,11 +77,11 @@ public:
         });
         ReturnToMenu();
     }
-    void StartQuickMatch(const std::string& choice = "") {
+    void StartQuickMatch(const std::string& stepsBeforePlay = "") {
         CarryOutSteps(
             "tap \"QUICK MATCH\"\nwait \"AGAINST\"\npause 0.5\ntap \"2\"\ntap \"NEXT\"\nwait Bench\ntap \"NEXT\"\nwait \"CHOOSE "
             "THE GROUND\"\n" +
-            choice + "tap \"PLAY\"\nwait \"HEADS\"");
+            stepsBeforePlay + "tap \"PLAY\"\nwait \"HEADS\"");
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil(IsBallDue);
     }

@@ -128,7 +128,7 @@ TEST_F(PerfectStrokes, ArePerfectWhenHeardOfLate) {
         WaitUntil([] { return BallState() == CBallState_StateEvents::BowlingProjectile; });
         WaitUntil([&] { return timeAt(BallPosition().z) >= timeAt(green.Middle()) + late - 2 * frame; });
         EXPECT_GT(BallPosition().z, green.m_ZMax);
-        SendDelayedTouch(FindTouchTarget(button)->Position,
+        SendDelayedTouch(FindTouchTargetPosition(button)->Position,
                          late / Time::Scale()); // `late` is in game time, which the coach slows down for the first balls
         AdvanceFrames(1);
         EXPECT_EQ(S::TimingFeedback, S::ETimingFeedback::Perfectly_Timed) << button;

@@ -6,12 +6,12 @@
 class RandomPlayer {
 public:
     SimulatedPlayer Player;
-    void ChangeStyle();
+    void ChooseRandomStyle();
     void Bat();
     void CallRuns();
 
 private:
     bool LeavesBallAlone = false;
     // Probabilities per frame of pressing RUN, GO BACK and DIVE. If all are 0, the player runs sensibly.
-    std::array<float, 3> ButtonProbabilities{};
+    std::array<float, 3> RunningButtonProbabilities{};
 };

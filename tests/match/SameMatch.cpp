@@ -60,7 +60,7 @@ protected:
         std::string Name;
         std::string Begin; // input steps that lead from the menu to the toss, or to the first ball
         bool StartsWithToss = true, DoesUserBatFirst = false;
-        int BallsUntilDismissal = 0; // the test ends the innings after this number of balls; 0 for no limit
+        int BallsUntilInningsEnds = 0; // the test ends the innings after this number of balls; 0 for no limit
     };
     static std::vector<MatchKind> Kinds() {
         const auto quick = [](int overs) {
@@ -88,7 +88,7 @@ protected:
             {"challenge", "tap \"LIVE CHALLENGE\"\nwait \"A TRY COSTS\"\npause 0.5\ntap LiveChallenge/Play", false},
         };
     }
-    static std::vector<MatchKind> MatchKindsToPlayFirst() {
+    static std::vector<MatchKind> MatchKindsBeforeComparedMatch() {
         return {
             {"nets", "tap \"NETS\"\nwait \"BOWL\"\npause 0.5\ntap \"BOWL\"", false},
             {"super over",
@@ -108,7 +108,7 @@ protected:
     }
 
     void LaunchToMainMenuAs(const std::string& player, bool isNew) {
-        Layout::UndrawnFramesPerLayout = 1;
+        Layout::UndrawnFramesPerLayoutUpdate = 1;
         DataFolder::SetPath(Folder + "/" + player);
         Preferences::Set("Tutorial", true);
         LaunchToMainMenu(isNew);
@@ -173,11 +173,11 @@ protected:
                             &hub->BatsmanModuleHandler()->m_BattingAI().random, &Score->random})
             own->Seed(seed);
     }
-    bool IsRecording = false;
+    bool IsRecordingBalls = false;
     std::string DueBallNumber;
-    int FramesSinceDue = 0;
+    int FramesSinceBallDue = 0;
     void Bowl() override {
-        if (!IsRecording) WholeMatch::Bowl();
+        if (!IsRecordingBalls) WholeMatch::Bowl();
     }
     // Lets the next ball be bowled 60 frames after it has become possible. The count begins when a fixed step and a frame begin
     // at the same moment, so that it always takes equally long.
@@ -185,17 +185,17 @@ protected:
         if (!IsBallDue() || S::ReplayMode) return;
         if (const std::string ball = BallNumber(); ball != DueBallNumber) {
             DueBallNumber = ball;
-            FramesSinceDue = 0;
+            FramesSinceBallDue = 0;
             GameplayManager::Instance()->autoTapToContinueOn = false;
             Scenes::RoutineHost().Run(StopTimeAfterFixedStep());
         }
-        if (FramesSinceDue == 0 && Time::Scale() != 0) return;
+        if (FramesSinceBallDue == 0 && Time::Scale() != 0) return;
         Time::SetScale(1);
-        if (++FramesSinceDue != 60) return;
+        if (++FramesSinceBallDue != 60) return;
         if (const auto& balls = *Score->m_BallDataVO; !balls.empty() && balls.back()->m_eMatchInnings == S::ECurrentInning)
             RecordBall(name, *balls.back());
         RecordFielderPositions(name);
-        if (kind.BallsUntilDismissal && Score->GetTotalBalls() >= kind.BallsUntilDismissal) {
+        if (kind.BallsUntilInningsEnds && Score->GetTotalBalls() >= kind.BallsUntilInningsEnds) {
             Score->BattingSide()->m_TotalWickets = 9;
             const auto hub = CGameModuleHandler::Instance();
             hub->CallThirdUmpireFor(CGameSettings_EWicketType::RUNOUT, true, hub->GetNonStriker());
@@ -251,8 +251,8 @@ protected:
                     Begin(kind);
                 else
                     CarryOutSteps("wait \"YOUR MATCH WAITS\"\npause 0.5\ntap \"GO ON\"");
-                IsRecording = true;
-                Layout::UndrawnFramesPerLayout = 30;
+                IsRecordingBalls = true;
+                Layout::UndrawnFramesPerLayoutUpdate = 30;
                 std::set<std::string> seen;
                 int told = -1;
                 PlayUntil([&] {
@@ -288,10 +288,10 @@ protected:
 
 TEST_F(SameMatch, InPiecesAndAfterOthers) {
     const char* wanted = std::getenv("MATCH");
-    auto others = MatchKindsToPlayFirst();
+    auto others = MatchKindsBeforeComparedMatch();
     for (const auto& kind : Kinds()) others.push_back(kind);
     for (const auto& kind : Kinds()) {
-        if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.BallsUntilDismissal > 0 : kind.BallsUntilDismissal == 0)
+        if (wanted ? kind.Name != wanted : std::getenv("LUCK") ? kind.BallsUntilInningsEnds > 0 : kind.BallsUntilInningsEnds == 0)
             continue;
         // another kind of match, because one of the same kind would be resumed instead of starting anew
         const auto other = [&](int which) {

@@ -65,7 +65,7 @@ std::optional<SimulatedPlayer> SimulatedPlayer::FromEnvironment() {
     SimulatedPlayer hand;
     std::istringstream words(text);
     std::string strikes, bowls;
-    words >> strikes >> bowls >> hand.TimingError;
+    words >> strikes >> bowls >> hand.TimingStandardDeviation;
     hand.StrokeStyle = EnumMemberNamed<Strokes>(strikes).value();
     hand.BowlingStyle = EnumMemberNamed<Balls>(bowls).value();
     if (const char* fence = std::getenv("FENCE")) {
@@ -142,14 +142,14 @@ void SimulatedPlayer::Bat() {
     const auto ball = hub->BallModuleHandler()->Ball();
     if (!ball || !CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile)) {
         HasPlayedStroke = false;
-        NextTimingError = NormalRandom(0, TimingError);
+        NextTimingError = NormalRandom(0, TimingStandardDeviation);
         return;
     }
     const float z = ball->Object().Position().z;
     if (HasPlayedStroke || z < -8) return;
     const float now = hub->GetBallPointInTrajectoryForZ(z).m_time,
                 best = hub->GetBallPointInTrajectoryForZ(CHitRegionInUse::Instance().m_RegionPerfect.Middle()).m_time;
-    if (now + SimulatedFrameRate::SecondsSinceLastFrame < best + NextTimingError - 1.0f / 120) return;
+    if (now + SimulatedFrameTimer::SecondsSinceSimulatedFrame < best + NextTimingError - 1.0f / 120) return;
     HasPlayedStroke = true;
     const Stroke stroke = ChooseStroke();
     const Vec3 way = DirectionAtAngle(stroke.Direction);

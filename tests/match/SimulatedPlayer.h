@@ -15,7 +15,7 @@ public:
     enum class Balls { Same, Varied, Bad };
     Strokes StrokeStyle = Strokes::Gap;
     Balls BowlingStyle = Balls::Varied;
-    float TimingError = 0.06f;
+    float TimingStandardDeviation = 0.06f;
     // degrees from straight ahead to each deep fielder; positive towards a right-hander's leg side
     std::vector<float> DeepFielderAngles;
 

@@ -11,9 +11,9 @@
 #include "platform/core/Describe.h"
 #include "platform/services/LocalServices.h"
 
-class MatchStartEvents : public WholeMatch {};
+class MatchStartAnalytics : public WholeMatch {};
 
-TEST_F(MatchStartEvents, TellTheirModeAndWhatBelongsToIt) {
+TEST_F(MatchStartAnalytics, TellTheirModeAndWhatBelongsToIt) {
     using enum CGameState_StateEvents;
     using Mode = CGameFSM_EGameMode;
     using Series = CGameSettings_TeamIdMode;
@@ -31,7 +31,7 @@ TEST_F(MatchStartEvents, TellTheirModeAndWhatBelongsToIt) {
         Mode Plays;
         Series Of;
         std::string Event;
-        Texts ExpectedValues; // only those values of the event that the test compares
+        Texts ExpectedEventValues; // only those values of the event that the test compares
     } cases[]{
         {FIRST_INNING_ENTRY_STATE,
          Mode::QuickMatch,
@@ -80,12 +80,12 @@ TEST_F(MatchStartEvents, TellTheirModeAndWhatBelongsToIt) {
         ASSERT_EQ(LoggedAnalyticsEvents.size(), c.Event.empty() ? 0u : 1u);
         if (c.Event.empty()) continue;
         EXPECT_EQ(LoggedAnalyticsEvents[0].first, c.Event);
-        for (const auto& [key, value] : c.ExpectedValues) EXPECT_EQ(LoggedAnalyticsEvents[0].second[key], value) << key;
+        for (const auto& [key, value] : c.ExpectedEventValues) EXPECT_EQ(LoggedAnalyticsEvents[0].second[key], value) << key;
     }
     Game->CurrentGameMode = Mode::None;
 }
 
-TEST_F(MatchStartEvents, WhoBowlsFirstTellsTheStartOfAnyMatch) {
+TEST_F(MatchStartAnalytics, WhoBowlsFirstTellsTheStartOfAnyMatch) {
     SetUpQuickMatch();
     S::IsPlayerBatting = false;
     LoggedAnalyticsEvents.clear();

@@ -217,7 +217,7 @@ void WholeMatch::EndInTie() {
     PlayUntil([] { return S::bMatchEnded; });
 }
 bool WholeMatch::AreSoundsMuted() { // true while the game is paused or an advert is shown
-    return std::ranges::any_of(FindAll<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
+    return std::ranges::any_of(FindAllInScenes<AudioSource>(Search::Active), [](const auto& source) { return source->IsMuted; });
 }
 void WholeMatch::CheckReviewOfLastBall(Page control, CGameSettings_EWicketType decision) {
     const auto hub = CGameModuleHandler::Instance();
@@ -328,7 +328,7 @@ TEST_F(WholeMatch, Measure) {
         const bool isOverTheRope = last->m_CurrentBallBoundryType != CBallDataVO_eBallBoundryType::none;
         ++brings[std::to_string(last->m_RunsScored) + (last->m_RunsScored == 4 && !isOverTheRope ? " run" : "")];
     };
-    Layout::UndrawnFramesPerLayout = 30;
+    Layout::UndrawnFramesPerLayoutUpdate = 30;
     // prevents the menu's questions between the matches
     Preferences::Set("MenuLastAsked", DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));
     for (int i = 0; i < tries; ++i) {
@@ -901,18 +901,18 @@ TEST_F(WholeMatch, ABallIsBowledOnceHoweverOftenItIsPaused) {
     EXPECT_TRUE(WaitUntil([&] { return controls->m_UserClickOnArrow; }));
     CarryOutSteps(pause + touch);
     CarryOutSteps(pause);
-    EXPECT_TRUE(WaitUntil([&] { return runUp() && !runUp()->IsWaitingForBatsman(); }));
+    EXPECT_TRUE(WaitUntil([&] { return runUp() && !runUp()->IsRunUpWaitingForBatsman(); }));
     CarryOutSteps("tap Swipes"); // the user puts a thumb on the controls
     CarryOutSteps(pause + touch);
     int starts = 0;
     for (bool wasWaiting = false; !CBallFSM::Instance()->IsInState(CBallState_StateEvents::BowlingProjectile) && starts < 2;
          AdvanceFrames(1))
-        starts += runUp() && runUp()->IsWaitingForBatsman() && !std::exchange(wasWaiting, true);
+        starts += runUp() && runUp()->IsRunUpWaitingForBatsman() && !std::exchange(wasWaiting, true);
     CarryOutSteps("tap \"LOFT\"");
     EXPECT_TRUE(S::loftOn);
     AdvanceTime(2.5f);
     EXPECT_EQ(starts, 0) << "he had begun to run";
-    EXPECT_FALSE(runUp() && runUp()->IsWaitingForBatsman());
+    EXPECT_FALSE(runUp() && runUp()->IsRunUpWaitingForBatsman());
 }
 
 TEST_F(WholeMatch, APauseBringsNoSecondStroke) {

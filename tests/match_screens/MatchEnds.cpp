@@ -39,7 +39,7 @@ class MatchEnds : public Scores {
 protected:
     Ref<VQ_UIManager> Pages;
     void SetUp() override {
-        SetUpInBaseScene(true);
+        SetUpTestInBaseScene(true);
         Pages = VQ_UIManager::Instance();
         const auto hub = CGameModuleHandler::Instance();
         hub->InGameModuleHandler()->DoStart();
@@ -100,7 +100,7 @@ TEST_F(MatchEnds, ResultNamesTheWinnerAndTheMargin) {
 
 TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
     struct Case {
-        int ChosenOvers, FirstInningsBalls, SecondInningsBalls, PaidOvers;
+        int ChosenOvers, FirstInningsBalls, SecondInningsBalls, RewardedOvers;
     };
     for (const auto& match :
          {Case{50, 300, 290, 50}, Case{50, 210, 96, 50}, Case{50, 35, 1, 5}, Case{20, 120, 80, 20}, Case{20, 54, 1, 5},
@@ -108,7 +108,7 @@ TEST_F(MatchEnds, ADefeatIsPaidByWhatWasPlayed) {
         S::MaxBallToLoopAGame = static_cast<int16_t>(match.ChosenOvers * 6);
         ScoreManager->m_OpponentMatchData->m_BallsBowled = static_cast<int16_t>(match.FirstInningsBalls);
         ScoreManager->m_UserMatchData->m_BallsBowled = static_cast<int16_t>(match.SecondInningsBalls);
-        EXPECT_EQ(CNewWinLosePage::OversForDefeatReward(), match.PaidOvers)
+        EXPECT_EQ(CNewWinLosePage::OversForDefeatReward(), match.RewardedOvers)
             << match.ChosenOvers << " overs, " << match.FirstInningsBalls;
     }
 }

@@ -14,7 +14,7 @@ protected:
         S::ECurrentInning = S::EMatchInnings::FirstInning;
         S::IsPlayerBatting = true;
         OpenScene("scenes/OrderPage", true);
-        Page = FindFirst<COrderSelectionPage>();
+        Page = FindFirstInScenes<COrderSelectionPage>();
         ASSERT_TRUE(Page);
     }
     COrderStrip& Row(int i) { return *Page->m_lstOfStrip.at(static_cast<size_t>(i)); }

@@ -44,10 +44,10 @@ TEST_F(PlayerSelections, OpenersAreSentInAndCalledBack) {
     EXPECT_EQ(page->NonstrikerIndex, 1);
 }
 
-class TimedPlayerSelections : public PlayerSelections {
-    void SetUp() override { SetUpInBaseScene(true); }
+class OnlinePlayerSelections : public PlayerSelections {
+    void SetUp() override { SetUpTestInBaseScene(true); }
 };
-TEST_F(TimedPlayerSelections, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
+TEST_F(OnlinePlayerSelections, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     Machine->CurrentGameMode = Mode::Multiplayer;
     S::isMultiplayerMatchWithBot = true;
     const auto page = Show<CNewBattingSelection>(Id::BattingSelection_PAGE);
@@ -57,7 +57,7 @@ TEST_F(TimedPlayerSelections, WhoeverIsFreeOpensForThoseWhomOneHasCalledBack) {
     EXPECT_TRUE(page->m_bStriker);
 }
 
-TEST_F(TimedPlayerSelections, TheBowlersAreToldWhyTheyAreGreyedOut) {
+TEST_F(OnlinePlayerSelections, TheBowlersAreToldWhyTheyAreGreyedOut) {
     Machine->CurrentGameMode = Mode::Multiplayer;
     S::isMultiplayerMatchWithBot = true;
     S::IsPlayerBatting = false;

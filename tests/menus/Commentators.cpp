@@ -17,7 +17,7 @@
 
 class Commentators : public GameTest {
 protected:
-    std::shared_ptr<SceneObject> FetchObject(const char* key) {
+    std::shared_ptr<SceneObject> LoadObjectAsset(const char* key) {
         const auto task = Fetch<SceneObject>(key);
         EXPECT_TRUE(WaitUntil([&] { return task.IsDone(); }));
         return task.Result();
@@ -31,9 +31,9 @@ TEST_F(Commentators, SpeakOfEveryEvent) {
           {"EZRO_English_Default_Eng_Hindi", Manager::Commentator::Ezro_Quarnel, Manager::LanguageType::EZRO_English}}) {
         SCOPED_TRACE(pack);
         CGameSettings::SetCommentaryData(who, language);
-        const auto speaker =
-            FindFirst<Manager>() ? FindFirst<Manager>() : Instantiate(*FetchObject("SoundManager"))->Get<Manager>();
-        if (*pack) Instantiate(*FetchObject(pack));
+        const auto speaker = FindFirstInScenes<Manager>() ? FindFirstInScenes<Manager>()
+                                                          : Instantiate(*LoadObjectAsset("SoundManager"))->Get<Manager>();
+        if (*pack) Instantiate(*LoadObjectAsset(pack));
         AdvanceFrames(3);
         std::set<std::string> told;
         for (const auto& data : speaker->GetCommentatorData()) {

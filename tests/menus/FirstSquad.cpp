@@ -39,7 +39,7 @@ TEST_F(FirstSquad, IsTakenOverAsItIs) {
 TEST_F(FirstSquad, IsPickedByHandFromWhomHeCanPay) {
     S::AddUserCurrency(1000000);
     CarryOutSteps("pause 1\ntap \"PICK MY OWN\"\npause 0.5");
-    const auto panel = FindFirst<COrderPlayerSelectionPage>();
+    const auto panel = FindFirstInScenes<COrderPlayerSelectionPage>();
     ASSERT_EQ(panel->m_listOfTile.size(), CGameFSM::S_FSM->PlayerIds.size());
     const auto& tiles = panel->m_listOfTile;
     for (size_t k = tiles.size(); k-- > 0;) tiles[k]->onClick(); // selects the last eleven; all others are refused after that

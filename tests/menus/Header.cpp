@@ -72,44 +72,44 @@ protected:
 
 TEST_F(Header, LeadsBackAndHome) {
     constexpr std::optional<Screen> nowhere, menu = MAINMENU_STATE, before = NEWS_FEED, cups = TOURNAMENT_MODE_SELECTION_STATE;
-    struct ButtonTargets {
+    struct BackAndHomeTargets {
         Screen From;
         std::optional<Screen> Back, Home;
     };
-    for (const ButtonTargets& way :
-         std::vector<ButtonTargets>{{LIVE_SCENARIO_STATE, menu, menu},
-                                    {TOURNAMENT_MODE_SELECTION_STATE, menu, menu},
-                                    {ZRT_ACADEMY_SEASON_SELECTION_STATE, menu, menu},
-                                    {ZRT_VAULT_SEASON_SELECTION_STATE, menu, menu},
-                                    {USER_PROFILE_STATE, menu, menu},
-                                    {MULTIPLAYER_MODE_SELECTION_STATE, menu, menu},
-                                    {WORLD_CUP_2023, menu, menu},
-                                    {MATCH_OF_THE_DAY_TEAMSELECTION_STATE, menu, menu},
-                                    {TEAMSELECTION_STATE, menu, menu},
-                                    {TEST_MATCH_TEAM_SELECTION_STATE, menu, menu},
-                                    {SWAP_PLAYER_STATE, before, menu},
-                                    {STORE_PAGE, before, menu},
-                                    {PLAYER_UPGRADE_STATE, before, menu},
-                                    {TEAM_MANAGEMENT_STATE, before, menu},
-                                    {UPGRADE_BEFORE_MATCH, menu, menu},
-                                    {TEAM_UPGRADE_STATE, before, menu},
-                                    {MY_TEAM_STATE, before, menu},
-                                    {STADIUM_SELECTION_STATE, before, menu},
-                                    {COMMENTATOR_SELECTION_STATE, menu, menu},
-                                    {SETTINGS_STATE, before, menu},
-                                    {QPL_TOURNAMENT_STATE, cups, menu},
-                                    {VADUDO_DOV_ROUND_ROBIN_STATE, cups, menu},
-                                    {GROUP_TOURNAMENT_STATE, cups, menu},
-                                    {CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, cups, menu},
-                                    {CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, cups, menu},
-                                    {VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, cups, menu},
-                                    {TOURNAMENT_LEAGUE_STATE, cups, menu},
-                                    {NEW_TEAM_SELECTION_STATE, cups, menu},
-                                    {ZRT_ACADEMY_SELECTION_STATE, ZRT_ACADEMY_SEASON_SELECTION_STATE, menu},
-                                    {ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_STATE, menu},
-                                    {FLASHBACK_TEAMSELECTION_STATE, SUPER_OVER_SCORECARD_STATE, nowhere},
-                                    {MULTI_PLAYER_TEAM_SELECTION_STATE, MULTIPLAYER_MODE_SELECTION_STATE, menu},
-                                    {GAMEPLAY_STATE, nowhere, nowhere}}) {
+    for (const BackAndHomeTargets& way :
+         std::vector<BackAndHomeTargets>{{LIVE_SCENARIO_STATE, menu, menu},
+                                         {TOURNAMENT_MODE_SELECTION_STATE, menu, menu},
+                                         {ZRT_ACADEMY_SEASON_SELECTION_STATE, menu, menu},
+                                         {ZRT_VAULT_SEASON_SELECTION_STATE, menu, menu},
+                                         {USER_PROFILE_STATE, menu, menu},
+                                         {MULTIPLAYER_MODE_SELECTION_STATE, menu, menu},
+                                         {WORLD_CUP_2023, menu, menu},
+                                         {MATCH_OF_THE_DAY_TEAMSELECTION_STATE, menu, menu},
+                                         {TEAMSELECTION_STATE, menu, menu},
+                                         {TEST_MATCH_TEAM_SELECTION_STATE, menu, menu},
+                                         {SWAP_PLAYER_STATE, before, menu},
+                                         {STORE_PAGE, before, menu},
+                                         {PLAYER_UPGRADE_STATE, before, menu},
+                                         {TEAM_MANAGEMENT_STATE, before, menu},
+                                         {UPGRADE_BEFORE_MATCH, menu, menu},
+                                         {TEAM_UPGRADE_STATE, before, menu},
+                                         {MY_TEAM_STATE, before, menu},
+                                         {STADIUM_SELECTION_STATE, before, menu},
+                                         {COMMENTATOR_SELECTION_STATE, menu, menu},
+                                         {SETTINGS_STATE, before, menu},
+                                         {QPL_TOURNAMENT_STATE, cups, menu},
+                                         {VADUDO_DOV_ROUND_ROBIN_STATE, cups, menu},
+                                         {GROUP_TOURNAMENT_STATE, cups, menu},
+                                         {CHAMPIONS_TROPHY_2013_TOURNAMENT_STATE, cups, menu},
+                                         {CHAMPIONS_TROPHY_2022_TOURNAMENT_STATE, cups, menu},
+                                         {VORN_PREMIER_LEAGUE_TOURNAMENT_STATE, cups, menu},
+                                         {TOURNAMENT_LEAGUE_STATE, cups, menu},
+                                         {NEW_TEAM_SELECTION_STATE, cups, menu},
+                                         {ZRT_ACADEMY_SELECTION_STATE, ZRT_ACADEMY_SEASON_SELECTION_STATE, menu},
+                                         {ZRT_VAULT_CHALLENGE_SELECTION_STATE, ZRT_VAULT_SEASON_SELECTION_STATE, menu},
+                                         {FLASHBACK_TEAMSELECTION_STATE, SUPER_OVER_SCORECARD_STATE, nowhere},
+                                         {MULTI_PLAYER_TEAM_SELECTION_STATE, MULTIPLAYER_MODE_SELECTION_STATE, menu},
+                                         {GAMEPLAY_STATE, nowhere, nowhere}}) {
         EXPECT_EQ(Press(way.From, &HeaderPanelScript::OnClickBack), way.Back) << "back from " << NameOf(way.From);
         EXPECT_EQ(Press(way.From, &HeaderPanelScript::OnClickHome), way.Home) << "home from " << NameOf(way.From);
     }

@@ -24,31 +24,32 @@
 
 class Profile : public ScriptedMatches {
 protected:
-    struct PlayerStatistics {
+    struct UserProfileStatistics {
         int Runs = 0, BallsFaced = 0, Out = 0, Wickets = 0, RunsConceded = 0, Bowled = 0, Played = 0, Highest = 0,
             FiveWicketHauls = 0;
         std::pair<int, int> BestBowling{0, 0}; // wickets and runs conceded
-        bool operator==(const PlayerStatistics&) const = default;
+        bool operator==(const UserProfileStatistics&) const = default;
     };
-    std::map<int, PlayerStatistics> Expected; // the key is the match length in overs
-    PlayerStatistics StatisticsBeforeMatch;
+    std::map<int, UserProfileStatistics> Expected; // the key is the match length in overs
+    UserProfileStatistics StatisticsBeforeMatch;
 
-    PlayerStatistics ReadScoreCardStatistics() const {
+    UserProfileStatistics CollectUserMatchStatistics() const {
         const auto &own = *Score->m_UserMatchData, &other = *Score->m_OpponentMatchData;
-        PlayerStatistics card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore,
-                              own.m_BallsBowled};
+        UserProfileStatistics card{own.m_TotalScore, 0, own.m_TotalWickets, other.m_TotalWickets, other.m_TotalScore,
+                                   own.m_BallsBowled};
         for (const auto& batsman : own.m_TeamData) card.BallsFaced += batsman->m_BallsFaced;
         // no-balls and wides are no batsman's runs
         for (const auto& bowler : other.m_TeamData) card.Runs -= bowler->m_NoBall + bowler->m_WideBall;
         return card;
     }
-    void StoreStatisticsBeforeMatch() { StatisticsBeforeMatch = ReadScoreCardStatistics(); }
+    void StoreStatisticsBeforeMatch() { StatisticsBeforeMatch = CollectUserMatchStatistics(); }
     void PlayAndAddExpectedStatistics() {
         PlayUntil([] { return S::bMatchEnded; });
-        const PlayerStatistics card = ReadScoreCardStatistics();
-        auto& all = Expected[UserProfileData::CurrentMatchOversRoundedUp()];
-        for (const auto figure : {&PlayerStatistics::Runs, &PlayerStatistics::BallsFaced, &PlayerStatistics::Out,
-                                  &PlayerStatistics::Wickets, &PlayerStatistics::RunsConceded, &PlayerStatistics::Bowled})
+        const UserProfileStatistics card = CollectUserMatchStatistics();
+        auto& all = Expected[UserProfileData::MatchOversRoundedToStandard()];
+        for (const auto figure :
+             {&UserProfileStatistics::Runs, &UserProfileStatistics::BallsFaced, &UserProfileStatistics::Out,
+              &UserProfileStatistics::Wickets, &UserProfileStatistics::RunsConceded, &UserProfileStatistics::Bowled})
             all.*figure += card.*figure - StatisticsBeforeMatch.*figure;
         ++all.Played;
         all.Highest = std::max(all.Highest, card.Runs - StatisticsBeforeMatch.Runs);
@@ -62,11 +63,11 @@ protected:
         PlayUntil([this] { return Shown(Page::RESULT_PAGE) || (Matches && Matches->FinishedMatches > 0); });
         for (const auto& [overs, expected] : Expected) {
             const auto kept = Game->m_UserProfileManager->GetOverBasedProfileData(overs);
-            PlayerStatistics told{kept->TotalRuns,    kept->TotalBallsFaced, kept->TotalTimesGotOut,
-                                  kept->TotalWickets, kept->RunsConsumed,    kept->TotalBallsDelivered,
-                                  kept->TotalMatches, kept->HighestScore,    kept->FivePlusWickets};
+            UserProfileStatistics told{kept->TotalRuns,    kept->TotalBallsFaced, kept->TotalTimesGotOut,
+                                       kept->TotalWickets, kept->RunsConsumed,    kept->TotalBallsDelivered,
+                                       kept->TotalMatches, kept->HighestScore,    kept->FivePlusWickets};
             std::sscanf(kept->BestBowling.c_str(), "%d-%d", &told.BestBowling.first, &told.BestBowling.second);
-            const auto text = [](const PlayerStatistics& all) {
+            const auto text = [](const UserProfileStatistics& all) {
                 return fmt::format("{} played; {} off {}, out {}, highest {}; {} for {} in {}, best {}-{}, {} hauls", all.Played,
                                    all.Runs, all.BallsFaced, all.Out, all.Highest, all.Wickets, all.RunsConceded, all.Bowled,
                                    all.BestBowling.first, all.BestBowling.second, all.FiveWicketHauls);
@@ -182,7 +183,7 @@ TEST_F(Profile, CountsEveryMatchWithThoseOfItsLength) {
     const auto counted = [](CGameFSM_EGameMode mode, int overs) {
         CGameFSM::S_FSM->CurrentGameMode = mode;
         S::MaxBallToLoopAGame = static_cast<int16_t>(overs * S::m_ballsPerOver);
-        return UserProfileData::CurrentMatchOversRoundedUp();
+        return UserProfileData::MatchOversRoundedToStandard();
     };
     using enum CGameFSM_EGameMode;
     EXPECT_EQ(counted(FlashbackSuperOver, 1), 2);

@@ -31,10 +31,10 @@ protected:
 
 TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
     struct Case {
-        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `LowerLevel` and `HigherLevel` are the levels after a press
-        // of these buttons.
-        int Memory, Stored, LowerLevel, HigherLevel;
-        bool CanDecrease, CanIncrease;
+        // `Memory` in megabytes. `Stored` is 0 if no level is saved. `LevelAfterLowerButton` and `LevelAfterHigherButton` are the
+        // levels after a press of these buttons.
+        int Memory, Stored, LevelAfterLowerButton, LevelAfterHigherButton;
+        bool CanLowerQuality, CanRaiseQuality;
     };
     const auto less = Panel->GfxLowButton = SceneObject::Create("Less")->Add<Button>();
     const auto more = Panel->GFXHighButton = SceneObject::Create("More")->Add<Button>();
@@ -51,16 +51,16 @@ TEST_F(SettingsPage, StepThroughTheGraphicsLevels) {
         Panel->LimitQuality(c.Memory);
         const int before = CSettingsPanel::m_CurrentSelectedQuality();
         EXPECT_EQ(CGameSettings::EnableBlobShadow, before < 2);
-        EXPECT_EQ(less->IsUsable, c.CanDecrease);
-        EXPECT_EQ(more->IsUsable, c.CanIncrease);
-        if (c.CanDecrease) {
+        EXPECT_EQ(less->IsUsable, c.CanLowerQuality);
+        EXPECT_EQ(more->IsUsable, c.CanRaiseQuality);
+        if (c.CanLowerQuality) {
             Panel->OnClickDecreaseGraphics();
-            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.LowerLevel);
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.LevelAfterLowerButton);
         }
         CSettingsPanel::SetCurrentSelectedQuality(before);
-        if (c.CanIncrease) {
+        if (c.CanRaiseQuality) {
             Panel->OnClickIncreaseGraphics();
-            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.HigherLevel);
+            EXPECT_EQ(CSettingsPanel::m_CurrentSelectedQuality(), c.LevelAfterHigherButton);
         }
     }
 }
@@ -117,7 +117,7 @@ TEST_F(SettingsPage, WriteToSupportWithoutTheKeyOfTheAccount) {
                                                    {"https://notcricket.invalid/", false},
                                                    {"https://cricket.invalid@elsewhere.invalid/", false},
                                                    {"https://elsewhere.invalid/?cricket.invalid", false}})
-        EXPECT_EQ(Links::IsOwnAddress(address), isOwn) << address;
+        EXPECT_EQ(Links::IsOnOwnDomain(address), isOwn) << address;
     EXPECT_EQ(Links::MailTo("a@b", "x&y", "1=2?"), "mailto:a@b?subject=x%26y&body=1%3D2%3F");
 }
 
@@ -178,7 +178,7 @@ TEST(Quality, FollowsFromTheGraphicsProcessor) {
 TEST_F(GameTest, WhatADeviceIsTooSlowForGivesWayToAPlainerPicture) {
     const auto stretches = [](AdaptiveQuality& pictures, float rate, float seconds) {
         int down = 0;
-        for (float now = 0; now < seconds; now += 1 / rate) down += pictures.AreFramesTooSlow(1 / rate);
+        for (float now = 0; now < seconds; now += 1 / rate) down += pictures.RecordFrameAndDetectSlowness(1 / rate);
         return down;
     };
     AdaptiveQuality pictures;
@@ -241,7 +241,7 @@ TEST_F(Countdown, TicksDownToTheNextDay) {
 }
 
 // These tests run the whole game, because only then it sends analytics events.
-class SettingsInTheGame : public GameTest {
+class SettingsInWholeGame : public GameTest {
 protected:
     static std::vector<Texts> SentAnalyticsEventValues(std::string_view name) {
         std::vector<Texts> details;
@@ -250,7 +250,7 @@ protected:
         return details;
     }
 };
-TEST_F(SettingsInTheGame, OpenAtTheControls) {
+TEST_F(SettingsInWholeGame, OpenAtTheControls) {
     StartGameToMenu();
     CarryOutSteps("tap Settings\nwait Tabs/Controls/On\ntap \"INFORMATION\"\nwait Tabs/Info/On\ntap Back\nwait \"INDIA\"\ntap "
                   "Settings\nwait Tabs/Controls/On\n"
@@ -259,7 +259,7 @@ TEST_F(SettingsInTheGame, OpenAtTheControls) {
     CSettingsPanel::Instance->SelectBattingControlToggle();
     CarryOutSteps("pause 0.5\nwait Tabs/Controls/On\ntap \"SWIPE\"");
 }
-TEST_F(SettingsInTheGame, TellWhatWasChanged) {
+TEST_F(SettingsInWholeGame, TellWhatWasChanged) {
     CSettingsPanel::SetCurrentSelectedQuality(3);
     StartGameToMenu();
     CarryOutSteps("tap Settings\ntap \"CONTROLS\"\ntap \"STICK\"\ntap \"SWIPE\"\n"

@@ -490,7 +490,7 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
     const int coins = S::GetUserCurrency();
     OpenScene("scenes/Squad", true);
     ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() > coins; }, 5)); // this scene gives the user many coins
-    const auto pages = FindAll<CSwapPanel>();
+    const auto pages = FindAllInScenes<CSwapPanel>();
     ASSERT_EQ(pages.size(), 1u);
     AdvanceFrames(2);
     const auto who = [&](bool plays, size_t at = 0) {
@@ -523,7 +523,7 @@ TEST_F(Squad, TheSwapPagesKeepTheirRules) {
 
     Game().TransitionTo(Event::MAINMENU_STATE);
     CarryOutSteps("tap \"SWAP LISTS\"\npause 0.5");
-    auto& lists = *FindAll<CSwapPanelNew>().front();
+    auto& lists = *FindAllInScenes<CSwapPanelNew>().front();
     const auto tile = [&](bool plays, Role role) {
         for (const auto& found : lists.Object().InChildren<CSwapPlayerTile>(Search::Active))
             if (const auto* card = found->GetPlayerCard(); card && card->m_IsInPlaying11 == plays && card->m_playerType == role)

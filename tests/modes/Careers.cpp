@@ -89,7 +89,7 @@ protected:
         Manager->m_SelectedMatch = {chapter, step, node.m_Title, node.m_ObjectiveDescription};
         return node;
     }
-    std::vector<std::pair<int, int>> FindOneStepOfEachDrill() const { // pairs of chapter and step
+    std::vector<std::pair<int, int>> FindChapterAndStepOfEachDrill() const { // pairs of chapter and step
         std::map<std::pair<NodeType, TrainingModeType>, std::pair<int, int>> found;
         const auto& chapters = Manager->m_ChaptersConfig->m_Chapters;
         for (size_t chapter = 0; chapter < chapters.size(); ++chapter)
@@ -135,9 +135,9 @@ protected:
         AdvanceTime(1);
     }
 
-    static void SetUserTeam(int side) { // stores the team as the team selection of a quick match does
+    static void StoreQuickMatchTeam(int teamId) { // stores the team as the team selection of a quick match does
         const auto mode = std::exchange(S::m_CurrentTeamIdMode, S::TeamIdMode::QuickMatch);
-        S::SetUserTeamID(side);
+        S::SetUserTeamID(teamId);
         S::m_CurrentTeamIdMode = mode;
     }
     void UnlockStepsUpTo(int chapter, int step) { // as if the user had won all steps before this one
@@ -163,11 +163,11 @@ protected:
         return text.value_or("");
     }
 
-    // Plays a drill like a user who has read its goal. With `isAsleep`, the user does nothing in batting drills.
-    void PlayDrill(int chapter, int step, bool isAsleep = false) {
+    // Plays a drill like a user who has read its goal. With `isUserIdle`, the user does nothing in batting drills.
+    void PlayDrill(int chapter, int step, bool isUserIdle = false) {
         const Node& node = SelectStep(chapter, step);
         Manager->a_PlayMatch();
-        PlayToResult(node, isAsleep);
+        PlayToResult(node, isUserIdle);
     }
     void PlayToResult(const Node& node, bool isAsleep = false) {
         if (node.m_MatchType == NodeType::SkillMatch) return PlayUntil(IsResultShown);
@@ -179,7 +179,7 @@ protected:
             ASSERT_FALSE(IsInPhase(CInGameState_StateEvents::CinematicCutsceneState)) << "a scene interrupts the drill";
             if (isAsleep && S::IsPlayerBatting) continue;
             if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
-            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) MoveBatsmanBehindMarker();
+            if (node.m_BattingTrainingMode == TrainingModeType::MoveBatsmanAlongPitchMarker) AlignBatsmanWithBowlingMarker();
             running = S::m_bBallHit && S::m_canBatsmenRun ? running + 1 : 0;
             using Input = BatsmenInputEnum;
             if (Manager->IsBatsmenRunningDrill() && hub->GetNonStriker()) {
@@ -234,23 +234,23 @@ protected:
     }
     // Position of the ball along the pitch at which the simulated user hits it, and its largest random error, in metres.
     float BallZAtStroke = 2, MaxRandomTimingErrorMetres = 0;
-    float AimErrorDegrees = 0,
-          MaxRandomAimErrorDegrees = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
+    float ShotErrorDegrees = 0,
+          MaxRandomShotErrorDegrees = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
-        if (const auto drill = FindFirst<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
+        if (const auto drill = FindFirstInScenes<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {
             const float turn =
                 glm::radians(static_cast<float>(drill->regionidList[drill->regionidList.size() / 2]) * 30 + 15 - 180);
             way = {std::sin(turn), 0, std::cos(turn)};
         }
-        if (const auto targets = FindFirst<ObjectHitTrainingManager>(); targets && !targets->m_HitObjectsList.empty())
+        if (const auto targets = FindFirstInScenes<ObjectHitTrainingManager>(); targets && !targets->m_HitObjectsList.empty())
             way = Normalised(targets->m_HitObjectsList.front()->Object().Position() - Vec3(0, 0, 9));
         Strike(way, node.m_BattingTrainingMode == TrainingModeType::BoundryHit &&
                         node.m_BoundryTrainingData.m_BoundryType == CBallDataVO_eBallBoundryType::six);
     }
     void Strike(Vec3 way, bool wantsSix) {
         const auto page = Shown(Page::BATTING_CONTROL_PAGE).As<CNewBattingControlPage>();
-        way = FromEuler({0, AimErrorDegrees, 0}) * way;
+        way = FromEuler({0, ShotErrorDegrees, 0}) * way;
         page->JoystickDirection = CCameraSetting::m_SwitchInGameCamera ? Vec2(way.x, way.z) : Vec2(-way.x, -way.z);
         const auto ball = CGameModuleHandler::Instance()->BallModuleHandler()->Ball();
         const auto flight = CBallFSM::Instance() ? CBallFSM::Instance()->CurrentState() : Ref<CBallState>();
@@ -258,13 +258,13 @@ protected:
         if (!isBowled) {
             HasPlayedStroke = false;
             BallZAtStroke = 2 + Random::Shared().Between(-MaxRandomTimingErrorMetres, MaxRandomTimingErrorMetres);
-            AimErrorDegrees = Random::Shared().Between(-MaxRandomAimErrorDegrees, MaxRandomAimErrorDegrees);
+            ShotErrorDegrees = Random::Shared().Between(-MaxRandomShotErrorDegrees, MaxRandomShotErrorDegrees);
         }
         if (!isBowled || HasPlayedStroke || ball->Object().Position().z < BallZAtStroke) return;
         HasPlayedStroke = true;
         wantsSix ? page->OnLoftButtonClicked() : page->OnStrokeButtonClicked();
     }
-    static void MoveBatsmanBehindMarker() {
+    static void AlignBatsmanWithBowlingMarker() {
         const auto marker = GameplayManager::Instance()->bowlingMarkerObject;
         const auto striker = CGameModuleHandler::Instance()->GetStriker();
         if (!marker || !striker) return;
@@ -276,7 +276,7 @@ protected:
     void BowlForDrill(const Node& node) {
         const auto& record = node.m_BasicBowlingTrainingData;
         const auto hub = CGameModuleHandler::Instance();
-        const auto drill = FindFirst<BasicBowlingTrainingManager>();
+        const auto drill = FindFirstInScenes<BasicBowlingTrainingManager>();
         Vec3 at = record.m_CheckWicket ? Vec3(-0.1f, 0, 8.4f) : Vec3(0, 0, 6);
         // aims at the middle of the marked length
         if (!drill->RequiredPitchLengths.empty())
@@ -339,9 +339,9 @@ TEST_F(Careers, Measure) {
     if (!wanted) GTEST_SKIP() << "for the authors of the career";
     const int chapter = std::atoi(wanted) - 1, tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 1;
     if (const char* misjudges = std::getenv("MISJUDGES")) MaxRandomTimingErrorMetres = static_cast<float>(std::atof(misjudges));
-    if (const char* misaims = std::getenv("MISAIMS")) MaxRandomAimErrorDegrees = static_cast<float>(std::atof(misaims));
+    if (const char* misaims = std::getenv("MISAIMS")) MaxRandomShotErrorDegrees = static_cast<float>(std::atof(misaims));
     if (const char* control = std::getenv("CONTROL")) S::BowlingControlType = static_cast<BowlingControlType>(std::atoi(control));
-    if (const char* own = std::getenv("OWN")) SetUserTeam(std::atoi(own)); // the id of the user's team
+    if (const char* own = std::getenv("OWN")) StoreQuickMatchTeam(std::atoi(own)); // the id of the user's team
     const int only = std::getenv("STEP") ? std::atoi(std::getenv("STEP")) - 1 : -1;
     for (int step = 0; step < Manager->m_ChaptersConfig->GetNodeCountInChapter(chapter); ++step) {
         const Node& node = SelectStep(chapter, step);
@@ -431,11 +431,12 @@ TEST_F(Careers, WhatIsOutOfReachIsBowledAgain) {
 // A user who does nothing loses every batting drill, then tries again and gives up. No setting of the drill may remain.
 TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
     const auto isUntouched = [this] {
-        return !FindFirst<BaseTrainingManager>() && !Manager->isFieldingEnabled && Manager->CurrentNodeType == NodeType::None &&
-               Manager->currentShotType == ShotType::None && Manager->IsBattingEnabled && Time::Scale() == 1;
+        return !FindFirstInScenes<BaseTrainingManager>() && !Manager->isFieldingEnabled &&
+               Manager->CurrentNodeType == NodeType::None && Manager->currentShotType == ShotType::None &&
+               Manager->IsBattingEnabled && Time::Scale() == 1;
     };
     const bool camera = CCameraSetting::m_SwitchInGameCamera;
-    for (const auto& [chapter, step] : FindOneStepOfEachDrill()) {
+    for (const auto& [chapter, step] : FindChapterAndStepOfEachDrill()) {
         const Node& node = Manager->m_ChaptersConfig->GetNodeFromChapter({chapter, step});
         SCOPED_TRACE(node.m_Title);
         if (node.m_MatchType == NodeType::BattingTraining) {
@@ -459,10 +460,10 @@ TEST_F(Careers, LostAndLeftDrillsLeaveNothingBehind) {
         EXPECT_EQ(Manager->ballCount, 0);
         EXPECT_FALSE(GameplayManager::Instance()->bowlingMarkerObject->IsActiveInScene()) << "where an earlier ball came down";
         EXPECT_TRUE(Game->MainCamera()->IsEnabled()) << "nothing is seen of the second try";
-        EXPECT_TRUE(FindFirst<BaseTrainingManager>());
-        if (const auto map = FindFirst<CDrillMap>()) {
-            const auto places = FindFirst<RegionTrainingManager>();
-            const auto boards = FindFirst<ObjectHitTrainingManager>();
+        EXPECT_TRUE(FindFirstInScenes<BaseTrainingManager>());
+        if (const auto map = FindFirstInScenes<CDrillMap>()) {
+            const auto places = FindFirstInScenes<RegionTrainingManager>();
+            const auto boards = FindFirstInScenes<ObjectHitTrainingManager>();
             const size_t asked = places ? places->regionidList.size() : boards ? boards->m_HitObjectsList.size() : 0;
             EXPECT_EQ(map->Object().InChildren<Picture>(Search::Active).size(), asked) << "the map does not show what is asked";
         }
@@ -509,7 +510,7 @@ TEST_F(Careers, ABoardSendsTheBallBack) {
     for (int frame = 0; frame < 60 * 120 && !IsResultShown(); ++frame) {
         AdvanceFrames(1);
         if (Shown(Page::BATTING_CONTROL_PAGE)) Strike(node);
-        const auto drill = FindFirst<ObjectHitTrainingManager>();
+        const auto drill = FindFirstInScenes<ObjectHitTrainingManager>();
         isStruck = isStruck || (drill && !drill->m_HitObjectsList.empty() && drill->m_HitObjectsList.front()->hit > 0);
         if (isStruck && S::m_bBallHit)
             farthest =
@@ -591,12 +592,12 @@ TEST_F(Careers, AWholeMatchLeadsBackToTheMap) {
 TEST_F(Careers, HisOwnSideTakesPart) {
     constexpr int australia = 40010, ireland = 40013, nepal = 40019;
     for (const auto& [own, opponent] : {std::pair(australia, nepal), {nepal, ireland /* no other team is as weak as Nepal */}}) {
-        SetUserTeam(own);
+        StoreQuickMatchTeam(own);
         StartStep(0, 7);
         EXPECT_EQ(S::UserTeamID(), own);
         EXPECT_EQ(S::OppoTeamID(), opponent);
     }
-    SetUserTeam(40012); // South Africa, a team without a leg-spinner
+    StoreQuickMatchTeam(40012); // South Africa, a team without a leg-spinner
     StartStep(2, 0);
     EXPECT_EQ(Game->m_NetsTeamID, 40012);
     Game->SetNetsData(0, 0, 0, 0, static_cast<int>(CQWBowlerType::LegSpin));
@@ -657,7 +658,7 @@ TEST_F(Careers, AMatchGoesOnWhereItWasLeft) {
         const std::string own = Score->m_UserMatchData->m_TeamFullName, opponent = Score->m_OpponentMatchData->m_TeamFullName;
         Game->SetupMatchExit();
         ASSERT_TRUE(WaitUntil(IsCareerMapShown, 60));
-        SetUserTeam(40010); // the resumed match must keep the team that began it
+        StoreQuickMatchTeam(40010); // the resumed match must keep the team that began it
         CarryOutSteps(
             step == 6
                 ? "pause 1\nexpect \"Your match waits where you left it\"\ntap \"PLAY\"\nwait \"GO ON\"\npause 0.5\ntap \"GO ON\""

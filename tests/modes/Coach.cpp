@@ -45,7 +45,7 @@ protected:
 };
 
 TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
-    const auto timing = FindFirst<CAssistBattingTimingState>(); // called directly, because no match has begun yet
+    const auto timing = FindFirstInScenes<CAssistBattingTimingState>(); // called directly, because no match has begun yet
     ASSERT_TRUE(timing);
     timing->OnEnter();
     timing->m_RegionEarlyEdge = {-10, -4};
@@ -71,7 +71,7 @@ TEST_F(Coach, SlowsTheBallAndColoursItsRing) {
 }
 
 // A simulated user who taps a quarter of a second after the button has lit up, as a person would.
-class CoachedNewcomer : public Coach {
+class UserWithReactionTime : public Coach {
 protected:
     int FramesSinceButtonLit = 0;
     std::vector<float> BallZAtStrokes;
@@ -84,7 +84,7 @@ protected:
         page->OnStrokeButtonClicked();
     }
 };
-TEST_F(CoachedNewcomer, StrikesInTimeWhenTheButtonLightsUp) {
+TEST_F(UserWithReactionTime, StrikesInTimeWhenTheButtonLightsUp) {
     SetUpQuickMatch();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([this] { return BallZAtStrokes.size() >= 5; });

@@ -16,7 +16,7 @@
 namespace S = CGameSettings;
 using Stage = NewUserIntroduction::Stage;
 
-class FirstSteps : public GameTest {
+class NewUserFirstSteps : public GameTest {
 protected:
     void Begin() {
         Preferences::Set("IsGDPRTermsAccepted", true);
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
+TEST_F(NewUserFirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
     Begin();
     CarryOutSteps("wait \"MATCH OF THE DAY\"\npause 1\ngone HintQuick\ngone \"TAKE IT\"");
     // Older versions never changed the stage, so the profile of an experienced user may still say "Start". The game must
@@ -34,7 +34,7 @@ TEST_F(FirstSteps, AreNotForWhoeverHasBeenInTheMenu) {
     EXPECT_TRUE(CUserProfileJW::Instance().JWProfileData().FTUECardsGranted());
 }
 // The lessons pause the game several times: skipping them must end each pause.
-TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) {
+TEST_F(NewUserFirstSteps, WaitForNoAnswerOfTheMatch) {
     Preferences::Delete("Tutorial");
     Begin();
     CarryOutSteps("wait \"WELCOME!\"\ntap \"LET ME TRY\"\nwait Lessons/Card\nhold Crease/Arrows/Right 0.6\n"
@@ -45,7 +45,7 @@ TEST_F(FirstSteps, WaitForNoAnswerOfTheMatch) {
     EXPECT_TRUE(S::GetUserPlayerTutorial());
 }
 
-TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
+TEST_F(NewUserFirstSteps, AreAlsoTakenWithSwipes) {
     Preferences::Delete("Tutorial");
     S::BattingControlType = BattingControlType::Touch;
     Begin();
@@ -57,7 +57,7 @@ TEST_F(FirstSteps, AreAlsoTakenWithSwipes) {
     S::BattingControlType = BattingControlType::D_Pad;
 }
 
-TEST_F(FirstSteps, NobodyIsTooPoorForAMatch) {
+TEST_F(NewUserFirstSteps, NobodyIsTooPoorForAMatch) {
     Begin();
     CarryOutSteps("wait \"MATCH OF THE DAY\"\nwait \"INDIA\"");
     S::DeductUserCurrency(S::GetUserCurrency(), {});
@@ -67,7 +67,7 @@ TEST_F(FirstSteps, NobodyIsTooPoorForAMatch) {
                   "GROUND\"\n"
                   "tap \"PLAY\"\nwait \"CALL THE TOSS\"");
 }
-TEST_F(FirstSteps, HintsHideThemselvesAndAPackOfCardsIsGranted) {
+TEST_F(NewUserFirstSteps, HintsHideThemselvesAndAPackOfCardsIsGranted) {
     OpenScene("BaseScene");
     const auto hint = SceneObject::Create("Hint")->Add<FTUE_BATSMAN_TIMING_PAGE>();
     EXPECT_FALSE(hint->Object().IsActive());

@@ -36,7 +36,7 @@ namespace {
 struct Innings {
     const std::string &Batting, &Bowling;
     int Score, Wickets, Overs;
-    bool IsUnfinished;
+    bool IsInningsUnfinished;
 };
 std::vector<std::string> FindContradictions(const SkillMatchData& match) {
     std::vector<std::string> found;
@@ -76,8 +76,8 @@ std::vector<std::string> FindContradictions(const SkillMatchData& match) {
         if (card.Wickets < 10) same(side + ", balls bowled", bowled, card.Overs * 6);
         same(side + ", wickets", out, card.Wickets);
         same(side + ", wickets of the bowlers", taken, card.Wickets - runOut);
-        if (card.IsUnfinished || card.Wickets < 10) same(side + ", not out", in, 2);
-        if (card.IsUnfinished) {
+        if (card.IsInningsUnfinished || card.Wickets < 10) same(side + ", not out", in, 2);
+        if (card.IsInningsUnfinished) {
             const auto orders = SkillMatchTexts::Numbers(match.OpponentBowlingOrder);
             const int limit =
                 std::max<int>({match.BallsLimitForPartnership.value_or(0), match.BallsLimitForStrikerTargetScore.value_or(0),
@@ -242,7 +242,7 @@ struct Verdict {
     Status Result{};
     CutSceneState Winner{};
     int Ball = 0;
-    std::string FirstGoalText, LastGoalText;
+    std::string GoalTextBeforeFirstBall, GoalTextAfterLastBall;
 };
 // `balls` is a text such as "1 6 W P wd nb": runs, W or P for the striker or the partner out, and extras of one run.
 Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
@@ -267,7 +267,7 @@ Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
     CGameSettings::MaxBallToLoopAGame = 12;
     config.SetupExtraConditions();
     EXPECT_TRUE(series->m_HasCustomGoal);
-    verdict.FirstGoalText = config.GetCustomTargetConditionList().front()->GetGoalText();
+    verdict.GoalTextBeforeFirstBall = config.GetCustomTargetConditionList().front()->GetGoalText();
     auto& side = match.IsUserBatting() ? *now->m_UserMatchData : *now->m_OpponentMatchData;
     std::istringstream tokens(balls);
     for (std::string token; tokens >> token && verdict.Winner == CutSceneState::None;) {
@@ -289,7 +289,7 @@ Verdict PlayBalls(const SkillMatchData& match, const std::string& balls) {
         now->m_lstOfPartnership->front()->SetpartnershipRun(ball->m_RunsScored, isExtra ? 0 : 1);
         hub->OnBeforeBallResetDone();
     }
-    verdict.LastGoalText = config.GetCustomTargetConditionList().front()->GetGoalText();
+    verdict.GoalTextAfterLastBall = config.GetCustomTargetConditionList().front()->GetGoalText();
     return verdict;
 }
 } // namespace
@@ -332,7 +332,7 @@ TEST_F(MatchLists, ConditionsDecide) {
         Status Result;
         CutSceneState Winner;
         int After;
-        const char *FirstGoalText, *LastGoalText;
+        const char *GoalTextBeforeFirstBall, *GoalTextAfterLastBall;
     } cases[] = {
         {striker, "4 6", Status::WIN, Batting, 2, "P1 must add 10 runs in 6 balls", ""},
         {striker, "1 1 P 6", Status::LOSE, Fielding, 3, "", "P1 must add 8 runs in 3 balls"},
@@ -367,7 +367,7 @@ TEST_F(MatchLists, ConditionsDecide) {
         EXPECT_EQ(verdict.Result, c.Result);
         EXPECT_EQ(verdict.Winner, c.Winner);
         EXPECT_EQ(verdict.Ball, c.After);
-        if (*c.FirstGoalText) EXPECT_EQ(verdict.FirstGoalText, c.FirstGoalText);
-        if (*c.LastGoalText) EXPECT_EQ(verdict.LastGoalText, c.LastGoalText);
+        if (*c.GoalTextBeforeFirstBall) EXPECT_EQ(verdict.GoalTextBeforeFirstBall, c.GoalTextBeforeFirstBall);
+        if (*c.GoalTextAfterLastBall) EXPECT_EQ(verdict.GoalTextAfterLastBall, c.GoalTextAfterLastBall);
     }
 }

@@ -29,7 +29,7 @@ protected:
     Ref<MatchOfTheDayManager> Today;
     void SetUp() override {
         WholeMatch::SetUp();
-        Today = FindFirst<MatchOfTheDayManager>();
+        Today = FindFirstInScenes<MatchOfTheDayManager>();
         ASSERT_TRUE(Today);
     }
     void Begin() {
@@ -160,7 +160,7 @@ TEST_F(MatchOfTheDay, IsAnotherOneEveryDayOfAMonth) {
         Game->m_TodayDate.Seconds += 24 * 60 * 60;
     }
     EXPECT_EQ(stories.size(), 30u);
-    const auto challenges = FindFirst<LiveChallengeManager>();
+    const auto challenges = FindFirstInScenes<LiveChallengeManager>();
     EXPECT_EQ(std::gcd(Today->m_ListOfSkillMatches.size(), challenges->m_ListOfSkillMatches.size()), 1u)
         << "it meets the same live challenge each month";
 }

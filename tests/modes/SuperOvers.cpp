@@ -39,12 +39,12 @@ using Status = CWorldTourTeam_EMatchStatus;
 class SuperOvers : public WholeMatch {
 protected:
     Ref<SuperOverManager> Series;
-    void OpenFlashbackPage() {
+    void OpenFlashbackSuperOvers() {
         CarryOutSteps("tap \"SUPER OVER\"\nwait \"FLASHBACK\"\npause 0.5\ntap \"FLASHBACK\"\nwait \"TIED MATCHES\"\npause 0.5");
         Series = Game->m_FlashbackSuperOverManager;
     }
     void Begin(const std::string& match) {
-        OpenFlashbackPage();
+        OpenFlashbackSuperOvers();
         CarryOutSteps("tap " + match +
                       "/Play\nwait \"THE MATCH WAS TIED\"\npause 1\ntap \"NEXT\"\nwait \"SWAP SIDES\"\npause 0.5\ntap Play");
         ASSERT_TRUE(WaitUntil([] { return Shown(Page::BattingSelection_PAGE) || Shown(Page::BowlingSelection_PAGE); }, 60));
@@ -101,7 +101,7 @@ TEST_F(SuperOvers, LostTiedAndWon) {
     PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
     EXPECT_TRUE(Series->m_Team2BowledList.empty());
     AdvanceTime(1);
-    OpenFlashbackPage(); // the list of tied matches opens only if no unfinished match is left
+    OpenFlashbackSuperOvers(); // the list of tied matches opens only if no unfinished match is left
 }
 
 TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
@@ -118,7 +118,7 @@ TEST_F(SuperOvers, LeaveNoPagesBehindWhenAnotherTryIsGivenUp) {
 
 TEST_F(SuperOvers, WaitForWhoeverLeavesWhileHePays) {
     const int cash = S::GetUserPremiumCurrency();
-    OpenFlashbackPage();
+    OpenFlashbackSuperOvers();
     ServiceRequests::AreResponsesDelayed = true;
     CarryOutSteps("tap M1/Play\npause 0.3\ntap Back\npause 1");
     ServiceRequests::AreResponsesDelayed = false;
@@ -330,7 +330,7 @@ TEST_F(SuperOversInKilledGame, AskAgainAfterATie) {
         EXPECT_TRUE(WaitUntil([] { return Coins() == 900; }, 5));
         PlayUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); });
         AdvanceTime(1);
-        OpenFlashbackPage();
+        OpenFlashbackSuperOvers();
         EXPECT_EQ(Cash(), -2);
     });
 }

@@ -10,13 +10,13 @@
 class MatchWithShortAbsence : public MatchOnPoorConnections, public testing::WithParamInterface<int> {
 protected:
     enum {
-        DuringTossLoad,
-        BeforeGroundLoad,
-        DuringGroundLoad,
-        BeforeSecondInningsLoad,
-        DuringSecondInningsLoad,
-        DuringLastBallDecision,
-        DuringMenuLoad
+        LeaveDuringTossLoad,
+        LeaveBeforeGroundLoad,
+        LeaveDuringGroundLoad,
+        LeaveBeforeSecondInningsLoad,
+        LeaveDuringSecondInningsLoad,
+        LeaveDuringLastBallDecision,
+        LeaveDuringMenuLoad
     };
     const size_t LeavingDevice = static_cast<size_t>(GetParam() + Seed) % 2;
     bool IsTimeToLeave() const {
@@ -24,14 +24,14 @@ protected:
         const bool isReply = S::ECurrentInning == S::EMatchInnings::SecondInning;
         const bool isLoading = static_cast<bool>(Shown(Page::Loading_PAGE));
         switch (GetParam()) {
-        case DuringTossLoad:
+        case LeaveDuringTossLoad:
             return Game->IsCurrentState(TOSS_STATE) &&
                    !Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted;
-        case BeforeGroundLoad: return Game->IsCurrentState(FIRST_INNING_ENTRY_STATE) && isLoading;
-        case DuringGroundLoad: return Game->IsCurrentState(LOADING_STATE) && !isReply;
-        case BeforeSecondInningsLoad: return Game->IsCurrentState(SECOND_INNING_ENTRY_STATE) && isLoading;
-        case DuringSecondInningsLoad: return Game->IsCurrentState(LOADING_STATE) && isReply;
-        case DuringLastBallDecision:
+        case LeaveBeforeGroundLoad: return Game->IsCurrentState(FIRST_INNING_ENTRY_STATE) && isLoading;
+        case LeaveDuringGroundLoad: return Game->IsCurrentState(LOADING_STATE) && !isReply;
+        case LeaveBeforeSecondInningsLoad: return Game->IsCurrentState(SECOND_INNING_ENTRY_STATE) && isLoading;
+        case LeaveDuringSecondInningsLoad: return Game->IsCurrentState(LOADING_STATE) && isReply;
+        case LeaveDuringLastBallDecision:
             return isReply && Score->GetTotalBalls() >= S::MaxBallToLoopAGame - 1 &&
                    IsInPhase(CInGameState_StateEvents::BeforeResetForNextBall);
         default: return false;
@@ -62,13 +62,13 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
             return Shown(Page::RESULT_PAGE) || Shown(Page::MAIN_MENU_PAGE);
         });
         EXPECT_TRUE(hasLeft || ThisDevice != LeavingDevice ||
-                    GetParam() >= DuringLastBallDecision); // the match may end before its last ball
+                    GetParam() >= LeaveDuringLastBallDecision); // the match may end before its last ball
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";
         MatchLog << end << std::endl;
         WaitForBothDevices();
         EXPECT_TRUE(end != "menu" || WaitUntil([] { return static_cast<bool>(Shown(Page::GENERIC_DB)); }, 1))
             << "nobody says why there is no match";
-        if (GetParam() == DuringMenuLoad && ThisDevice == LeavingDevice) {
+        if (GetParam() == LeaveDuringMenuLoad && ThisDevice == LeavingDevice) {
             EXPECT_TRUE(WaitUntil(
                 [frames = 0]() mutable {
                     if (++frames % 30 == 0)
@@ -83,7 +83,7 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
         ReturnToMenu();
         AdvanceTime(10);
         EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)) << "the match has come after him";
-        EXPECT_EQ(coins - S::GetUserCurrency(), NetLeagueMatchCost(end)) << end;
+        EXPECT_EQ(coins - S::GetUserCurrency(), LeagueMatchCostAfterPrize(end)) << end;
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
     const std::string his = ReadFile(DeviceFilePath(LeavingDevice, "diary")),
@@ -93,9 +93,9 @@ TEST_P(MatchWithShortAbsence, EndsForBoth) {
         return diary.substr(last == std::string::npos ? 0 : last + 1);
     };
     const std::string both = said(his) + said(others);
-    if (GetParam() <= DuringGroundLoad)
+    if (GetParam() <= LeaveDuringGroundLoad)
         EXPECT_EQ(both, "menu\nmenu\n");
-    else if (GetParam() <= DuringSecondInningsLoad)
+    else if (GetParam() <= LeaveDuringSecondInningsLoad)
         EXPECT_EQ(both, "LOSE\nWIN\n");
     else
         EXPECT_TRUE(both == "LOSE\nWIN\n" || both == "WIN\nLOSE\n" || both == "DRAW\nDRAW\n") << both;
@@ -125,7 +125,7 @@ TEST_P(MatchWithLongAbsence, IsWonOnlyByWhoStays) {
         const std::string word = !seconds ? "won" : others || seconds > 60 ? "cut" : "lost";
         EXPECT_EQ(Preferences::Get("OnlineMatchUntold", ""), "room " + word); // the result that will be reported to the server
         ReturnToMenu();
-        EXPECT_EQ(coins - S::GetUserCurrency(), NetLeagueMatchCost(end));
+        EXPECT_EQ(coins - S::GetUserCurrency(), LeagueMatchCostAfterPrize(end));
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }

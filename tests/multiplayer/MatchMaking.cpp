@@ -12,7 +12,7 @@
 #include "flow/CLoadingState.h"
 #include "foundation/CGenericDB.h"
 #include "foundation/GameModes.h"
-#include "foundation/RunningGame.h"
+#include "foundation/RunningGameInfo.h"
 #include "foundation/VQ_UIManager.h"
 #include "match/InningEntryStates.h"
 #include "multiplayer/BallDataInputsForMultiplayer.h"
@@ -23,9 +23,9 @@
 #include "platform/services/Service.h"
 #include "platform/storage/Storage.h"
 #include "scoring/CMatchScoreManager.h"
-#include "services/EmptyBackend.h"
 #include "services/PlatformServices.h"
 #include "services/PlayfabManager.h"
+#include "services/StubServerBackend.h"
 #include "tournaments/TournamentEnums.h"
 
 using Keys = MatchMaking::Keys;
@@ -199,16 +199,16 @@ TEST_F(OnlineMatchTest, BooksABallAsItsMasterDidAndOnlyWhatABallCanBe) {
     };
     StartMatch(EGameMode::Multiplayer);
     // This device is the master, so the ball is already in its score.
-    RoomProperties::Get().SetBallDataInput(ball.GetParameters());
+    RoomProperties::Get().ShareBallDataInput(ball.GetParameters());
     EXPECT_TRUE(booked.empty());
     RoomRelay->IsRoomMaster = false;
-    RoomProperties::Get().SetBallDataInput(ball.GetParameters());
-    RoomProperties::Get().SetBallDataInput(ball.GetParameters());
+    RoomProperties::Get().ShareBallDataInput(ball.GetParameters());
+    RoomProperties::Get().ShareBallDataInput(ball.GetParameters());
     EXPECT_EQ(booked, (std::vector{4, 4}));
     for (const auto& [at, wrong] : {std::pair(0, RelayValue{1000}), {1, {5}}, {0, {4.0f}}, {21, {1}}}) {
         RelayValues values = ball.GetParameters();
         values[static_cast<size_t>(at)] = wrong;
-        RoomProperties::Get().SetBallDataInput(values);
+        RoomProperties::Get().ShareBallDataInput(values);
     }
     RoomRelay->SetProperties({{"BallDataInput", {}}}, "");
     EXPECT_EQ(LogLines.back(), "error: BallDataInputsForMultiplayer is null!!!");
@@ -223,10 +223,10 @@ TEST_F(OnlineMatchTest, PropertiesHaveTypesAndDefaults) {
     EXPECT_EQ(me.TeamId(), 0u);
     EXPECT_FALSE(me.PrefabName());
     EXPECT_EQ(RoomProperties::Get().BallCollisionParams(), "");
-    me.SetIsBatting(true);
+    me.ShareIsBatting(true);
     EXPECT_EQ(std::get<int32_t>(RoomRelay->Properties("me")["is-batting"].Value), 1);
-    me.SetTeamId(INT32_MAX);
-    EXPECT_THROW(me.SetTeamId(1u + INT32_MAX), std::runtime_error);
+    me.ShareTeamId(INT32_MAX);
+    EXPECT_THROW(me.ShareTeamId(1u + INT32_MAX), std::runtime_error);
     EXPECT_EQ(me.TeamId(), static_cast<uint32_t>(INT32_MAX));
     EXPECT_THROW(me.Get_string("is-batting"), std::bad_variant_access);
     EXPECT_THROW(PlayerProperties::GetOrCreate(""), std::runtime_error);
@@ -240,10 +240,10 @@ TEST_F(GameTest, NobodyIsLookedForOverALineThatIsTooSlow) {
     StartGameToMenu();
     CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"ONE AGAINST ONE\"\n"
                   "tap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
-    rooms->RoundTripTime = CGameFSM::S_FSM->m_MaxAcceptablePingRate() + 1;
+    rooms->RoundTripMilliseconds = CGameFSM::S_FSM->m_MaxAcceptablePingRate() + 1;
     CarryOutSteps("tap \"FIND OPPONENT\"\nwait \"SLOW CONNECTION\"\ntap \"OK\"\npause 2\nexpect \"FIND OPPONENT\"");
     EXPECT_EQ(rooms->EnteredRoomCount, 0);
-    --rooms->RoundTripTime;
+    --rooms->RoundTripMilliseconds;
     CarryOutSteps("tap \"FIND OPPONENT\"\npause 2");
     EXPECT_EQ(rooms->EnteredRoomCount, 1);
     ServiceSlot<Relay>().reset();
@@ -251,16 +251,16 @@ TEST_F(GameTest, NobodyIsLookedForOverALineThatIsTooSlow) {
 
 TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow) {
     const auto game = CGameFSM::S_FSM;
-    const auto entry = FindFirst<CFirstInningEntryState>();
+    const auto entry = FindFirstInScenes<CFirstInningEntryState>();
     ASSERT_TRUE(entry);
     for (const bool isSlow : {false, true}) {
         game->CurrentState = entry; // a lost connection ends only matches that have left the menu
         StartMatch(EGameMode::Multiplayer);
         if (isSlow) {
-            RoomRelay->RoundTripTime = game->m_MaxAcceptablePingRate();
+            RoomRelay->RoundTripMilliseconds = game->m_MaxAcceptablePingRate();
             AdvanceTime(3);
             EXPECT_EQ(DialogText(), "");
-            ++RoomRelay->RoundTripTime;
+            ++RoomRelay->RoundTripMilliseconds;
             AdvanceTime(1.5f);
             EXPECT_EQ(DialogText(), "");
             AdvanceTime(1);
@@ -269,15 +269,15 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
         AdvanceTime(1);
         EXPECT_EQ(DialogText(), isSlow ? "SESSION TIMED OUT! UNSTABLE CONNECTION DETECTED." : "SESSION TIMED OUT!");
         EXPECT_TRUE(game->IsCurrentState(CGameState_StateEvents::MAINMENU_STATE));
-        EXPECT_FALSE(RunningGame::Get().IsOnline) << "upgrades of one's own players count again";
+        EXPECT_FALSE(RunningGameInfo::Get().IsOnline) << "upgrades of one's own players count again";
         EXPECT_FALSE(MatchMaking::Instance->CurrentMatch());
         EXPECT_EQ(RoomRelay->CurrentState, RelayState::Ready);
         CGenericDB::Get()->OnOkClick();
         AdvanceTime(1);
-        RoomRelay->RoundTripTime = 20;
+        RoomRelay->RoundTripMilliseconds = 20;
     }
     StartMatch(EGameMode::Multiplayer); // a bad connection must not end the search for an opponent
-    game->CurrentState = FindFirst<CMainMenuState>();
+    game->CurrentState = FindFirstInScenes<CMainMenuState>();
     RoomRelay->Disconnected("cable");
     AdvanceTime(3);
     EXPECT_EQ(DialogText(), "");
@@ -286,7 +286,7 @@ TEST_F(OnlineMatchTest, EndsBeforePlayWhenTheOtherLeavesOrTheConnectionIsTooSlow
 // While the server was unreachable, both users lost the connection to their match. A user who then plays again, before the
 // opponent has reported, has two matches without a result.
 TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
-    struct Server : EmptyBackend {
+    struct Server : StubServerBackend {
         Texts Others; // the opponents' reports, by room
         std::vector<std::string> Purchases;
         Reply<std::string> ReportMatch(std::string room, std::string) override { return Answering(Others[room]); }
@@ -316,13 +316,13 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
         for (const bool isBroken : {true, false}) {
             CGameSettings::IsMatchCompleted = false;
             CGameSettings::isMultiplayerMatchWithBot = !isBroken && isComputerNext;
-            game->CurrentState = FindFirst<CFirstInningEntryState>();
+            game->CurrentState = FindFirstInScenes<CFirstInningEntryState>();
             if (!CGameSettings::isMultiplayerMatchWithBot) {
                 StartMatch(EGameMode::VPLMultiplayer);
                 controller->PayEntryFee(500);
             }
             AdvanceTime(1);
-            game->CurrentState = FindFirst<CSecondInningEntryState>(); // makes the match count as begun
+            game->CurrentState = FindFirstInScenes<CSecondInningEntryState>(); // makes the match count as begun
             AdvanceTime(1);
             if (isBroken) RoomRelay->Disconnected("ServerTimeout");
             score->MatchResult = isBroken ? LOSE : WIN;
@@ -337,7 +337,7 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
         AdvanceTime(6);
         EXPECT_EQ(server->Purchases, refund);
         CGameSettings::isMultiplayerMatchWithBot = false;
-        game->CurrentState = FindFirst<CMainMenuState>();
+        game->CurrentState = FindFirstInScenes<CMainMenuState>();
         AdvanceTime(20);
         EXPECT_EQ(server->Purchases, refund);
         EXPECT_EQ(DialogText(), "BOTH OF YOU WERE CUT OFF: YOUR EARLIER ONLINE MATCH DOES NOT COUNT. YOUR ENTRY FEE IS BACK.");
@@ -349,7 +349,7 @@ TEST_F(OnlineMatchTest, GivesTheFeeOfABrokenOneBackWhoeverPlaysAgainMeanwhile) {
 // The opponent has loaded the ground first, and has left the match before this device was ready. This device notices its victory
 // only when its own ground is loaded.
 TEST_F(OnlineMatchTest, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
-    struct Server : EmptyBackend {
+    struct Server : StubServerBackend {
         std::vector<std::string> ReportedResults;
         Reply<std::string> ReportMatch(std::string room, std::string word) override {
             ReportedResults.push_back(room + " " + word);
@@ -360,12 +360,12 @@ TEST_F(OnlineMatchTest, IsToldToTheServerAlsoIfItWasWonWhileTheGroundLoaded) {
     ServiceSlot<Backend>() = server;
     const auto game = CGameFSM::S_FSM;
     const auto score = CMatchScoreManager::GetMatchScoreManagerInstance();
-    const auto ground = FindFirst<CGamePlayState>();
+    const auto ground = FindFirstInScenes<CGamePlayState>();
     ASSERT_TRUE(ground && score);
     using enum CMatchScoreManager::EMatchStatus;
     score->MatchResult = LOSE; // the result of the previous match
     CGameSettings::IsMatchCompleted = true;
-    game->CurrentState = FindFirst<CFirstInningEntryState>();
+    game->CurrentState = FindFirstInScenes<CFirstInningEntryState>();
     StartMatch(EGameMode::VPLMultiplayer);
     AdvanceTime(1);
     EXPECT_EQ(server->ReportedResults, std::vector<std::string>());

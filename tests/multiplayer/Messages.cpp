@@ -33,7 +33,7 @@ protected:
             Received.push_back((as.empty() ? id : as) + " " + std::to_string(values.size()));
         });
     }
-    void ReceiveFromPeer(const std::string& id, RelayValues values) {
+    void SimulateMessageFromPeer(const std::string& id, RelayValues values) {
         RoomRelay->Receivers.at("RPC_CallRPC")({{id}, {std::move(values)}});
     }
     std::vector<std::string> TakeReceived() { return std::exchange(Received, {}); }
@@ -79,9 +79,9 @@ TEST_F(MatchMessages, BringTheirValuesToAMemberWhileItLives) {
 
 TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     // Only the master device may send this message, so it is ignored while this device is the master.
-    ReceiveFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
+    SimulateMessageFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
     RoomRelay->IsRoomMaster = false;
-    ReceiveFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
+    SimulateMessageFromPeer("RPC_SetupPitchStadiumAndMatchId", {{1}, {2}, {std::string("mp_1")}});
     EXPECT_EQ(LogLines.back(), "error: Key not present : RPC_SetupPitchStadiumAndMatchId");
     Listen("RPC_SetupPitchStadiumAndMatchId");
     EXPECT_EQ(TakeReceived(), Texts{"RPC_SetupPitchStadiumAndMatchId 3"});
@@ -89,10 +89,10 @@ TEST_F(MatchMessages, ComeAlsoToWhoeverListensLater) {
     CRPCManager::Listen(page.Get(), "RPC_MakePlayerReady", &Listener::ReceiveList);
     Destroy(Ref(&page->Object()));
     AdvanceFrames(2);
-    ReceiveFromPeer("RPC_MakePlayerReady", {{true}});
+    SimulateMessageFromPeer("RPC_MakePlayerReady", {{true}});
     Listen("RPC_MakePlayerReady");
     EXPECT_EQ(TakeReceived(), Texts{"RPC_MakePlayerReady 1"});
-    ReceiveFromPeer("RPC_TimerEnded", {});
+    SimulateMessageFromPeer("RPC_TimerEnded", {});
     RoomRelay->AddPlayer("next");
     Listen("RPC_TimerEnded"); // the message came before the new opponent, so it belongs to the last match
     EXPECT_EQ(TakeReceived(), Texts{});
@@ -128,7 +128,7 @@ TEST_F(MatchMessages, AreCheckedBeforeTheyCount) {
          }) {
         Listen(c.Id);
         RoomRelay->IsRoomMaster = c.IsMaster;
-        ReceiveFromPeer(c.Id, c.Values);
+        SimulateMessageFromPeer(c.Id, c.Values);
         EXPECT_EQ(TakeReceived().size(), c.Counts) << c.Id << " " << c.Values.size();
     }
     for (const RelayValues& broken : {RelayValues{}, {{1}, {2}}, {{text}}, {{text}, {text}}})
@@ -159,7 +159,7 @@ TEST_F(MatchMessages, CountOnlyInThePhaseToWhichTheyBelong) {
          }) {
         game->CurrentState = game->GetStateByTransitionEvent(state);
         Listen(id);
-        ReceiveFromPeer(id, values);
+        SimulateMessageFromPeer(id, values);
         EXPECT_EQ(TakeReceived().size(), counts) << id << " in " << NameOf(state);
     }
 }

@@ -19,7 +19,7 @@
 class MatchWithAllControls : public MatchOnPoorConnections {
 protected:
     RandomPlayer Controls;
-    bool IsDeviceSlow = false;
+    bool HasRandomFreezes = false;
     bool HappensWithProbability(float chance) { return RandomFloat(0, 1) < chance; }
     void PlayShot() override {
         S::BattingControlType == BattingControlType::Touch ? MatchOnPoorConnections::PlayShot() : Controls.Bat();
@@ -33,15 +33,15 @@ protected:
         SetControl("Keyboard/rightArrow", way > 0.8f ? 1.0f : 0.0f);
         if (HappensWithProbability(0.0005f)) Press(Page::PAUSE_BUTTON_PAGE, "Pause");
         if (HappensWithProbability(0.05f)) Press(Page::PAUSE_PAGE, "Panel/Resume");
-        if (IsDeviceSlow && HappensWithProbability(0.0005f)) SimulatedNetwork::Freeze(RandomFloat(0.1f, 2.5f));
+        if (HasRandomFreezes && HappensWithProbability(0.0005f)) SimulatedNetwork::Freeze(RandomFloat(0.1f, 2.5f));
     }
     void PlayMatch() {
         const bool isGood = Seed % 2 == 0;
         if (isGood) Conditions = {{{.Loss = 0}, {.Loss = 0}}};
         Start([this] {
             Random::Shared().Seed(static_cast<uint64_t>(Seed) * 2 + ThisDevice);
-            IsDeviceSlow = Seed % 4 == 3;
-            FieldWatch::StartWatching([this] { Controls.ChangeStyle(); });
+            HasRandomFreezes = Seed % 4 == 3;
+            FieldWatch::StartCheckingScore([this] { Controls.ChooseRandomStyle(); });
             FindOpponent(Seed % 3 ? "ONE AGAINST ONE" : "LEAGUE MATCH");
             PlayToTheEnd();
             WaitForBothDevices();
@@ -74,7 +74,7 @@ TEST_F(MatchWithAllControls, GoesOnToItsEndAsTheFieldShowsIt) {
 // reports only after the release must change neither this ball nor the next one.
 TEST_F(MatchOnPoorConnections, BooksWhatWasBowled) {
     Conditions = {};
-    PlaysAtRandom = false;
+    MakesRandomChoices = false;
     Start([this] {
         FindOpponent();
         bool hasOverstepped = false;
@@ -168,7 +168,7 @@ class InterruptedMatch : public MatchOnPoorConnections, public testing::WithPara
 protected:
     enum { ConnectionLost, BothConnectionsLost, ConnectionSlow, BothConnectionsSlow, GameKilled, GameClosed };
     const bool IsLeagueMatch = Seed % 2 == 1;
-    int Fee(const std::string& end) const { return IsLeagueMatch ? NetLeagueMatchCost(end) : 0; }
+    int Fee(const std::string& end) const { return IsLeagueMatch ? LeagueMatchCostAfterPrize(end) : 0; }
 };
 INSTANTIATE_TEST_SUITE_P(Ways, InterruptedMatch, testing::Range(0, 6));
 TEST_P(InterruptedMatch, EndsForBoth) {
@@ -184,7 +184,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
         when + Between(what == BothConnectionsLost || IsLeagueMatch ? 10 : 4, 30);
     for (size_t device : {0, 1}) {
         if (what != BothConnectionsLost && (what != ConnectionLost || device != who)) continue;
-        std::erase_if(Conditions[device].Outages, [&](const Outage& outage) { return outage.To > when; });
+        std::erase_if(Conditions[device].Outages, [&](const SimulatedOutage& outage) { return outage.To > when; });
         Conditions[device].Outages.push_back({when, back, true});
     }
     for (size_t device : {0, 1})
@@ -201,7 +201,7 @@ TEST_P(InterruptedMatch, EndsForBoth) {
             std::ofstream(DeviceFilePath(ThisDevice, "costs"))
                 << (Preferences::Get("OnlineMatchUntold", "").empty() ? 0 : Fee("LOSE"));
             if (what == GameClosed) Application::Quitting();
-            SharedClocks->Now[ThisDevice] = INFINITY;
+            ClocksInSharedMemory->Now[ThisDevice] = INFINITY;
             _exit(0);
         }
         const std::string end = Shown(Page::RESULT_PAGE) ? NameOf(Score->MatchResult) : "menu";

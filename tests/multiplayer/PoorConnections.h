@@ -4,35 +4,35 @@
 #include "multiplayer/SimulatedNetwork.h"
 #include "multiplayer/TwoDevices.h"
 
-using SimulatedNetwork::Outage, SimulatedNetwork::NetworkConditions, SimulatedNetwork::Conditions;
+using SimulatedNetwork::SimulatedOutage, SimulatedNetwork::NetworkConditions, SimulatedNetwork::Conditions;
 
 class MatchOnPoorConnections : public MatchOnTwoDevices {
 protected:
     std::mt19937 Random;
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(Random); }
     void SetUp() override {
-        SharedFilesFolder = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(SharedFilesFolder);
-        SetUpConnections();
+        FolderOfBothDevices = (std::filesystem::temp_directory_path() / ("cricket-lines-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(FolderOfBothDevices);
+        SetUpPoorConnections();
     }
-    void SetUpConnections() {
+    void SetUpPoorConnections() {
         Random.seed(static_cast<unsigned>(Seed));
         SimulatedNetwork::CreateSharedNetwork();
         for (NetworkConditions& weather : Conditions) weather.Degrade(Random, Between(20, 60));
     }
     void TearDown() override {
         CopyLogs();
-        std::filesystem::remove_all(SharedFilesFolder);
+        std::filesystem::remove_all(FolderOfBothDevices);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     void Load() override { SimulatedNetwork::Freeze(RandomFloat(0, 5)); }
     void WaitForBothDevices(float seconds = 60) {
         // `BarrierArrivalCount` is never reset, so each call waits for the next even number.
-        const int both = SharedClocks->BarrierArrivalCount++ / 2 * 2 + 2;
+        const int both = ClocksInSharedMemory->BarrierArrivalCount++ / 2 * 2 + 2;
         EXPECT_TRUE(WaitUntil(
             [this, both] {
-                SaveScreenshots();
-                return SharedClocks->BarrierArrivalCount >= both;
+                SaveScreenshotIfDue();
+                return ClocksInSharedMemory->BarrierArrivalCount >= both;
             },
             seconds));
     }
@@ -48,7 +48,7 @@ protected:
             90));
         AdvanceTime(3);
     }
-    static int NetLeagueMatchCost(const std::string& end) {
+    static int LeagueMatchCostAfterPrize(const std::string& end) {
         return end == "menu" || end == "DRAW" ? 0 : end == "WIN" ? -400 : 500;
     }
 };

@@ -6,13 +6,13 @@
 #include "platform/services/Service.h"
 
 namespace SimulatedNetwork {
-const Outage* NetworkConditions::OutageAt(double time) const {
+const SimulatedOutage* NetworkConditions::OutageAt(double time) const {
     const auto found =
-        std::ranges::find_if(Outages, [time](const Outage& outage) { return outage.From <= time && time < outage.To; });
+        std::ranges::find_if(Outages, [time](const SimulatedOutage& outage) { return outage.From <= time && time < outage.To; });
     return found == Outages.end() ? nullptr : &*found;
 }
-void NetworkConditions::Degrade(std::mt19937& fate, double from) {
-    const auto between = [&fate](double least, double most) { return std::uniform_real_distribution(least, most)(fate); };
+void NetworkConditions::Degrade(std::mt19937& random, double from) {
+    const auto between = [&random](double least, double most) { return std::uniform_real_distribution(least, most)(random); };
     MaxLatency = between(0.04, 0.35);
     Loss = between(0, 0.08);
     while (from < 3600) {
@@ -28,18 +28,18 @@ struct PacketQueue {
     std::atomic<size_t> End = 0;
     char PacketData[(1u << 30) - 64];
 };
-struct SharedNetwork {
+struct NetworkInSharedMemory {
     std::array<PacketQueue, 2> IncomingPackets;
     std::array<std::atomic<double>, 2> SearchStartTimes{INFINITY,
                                                         INFINITY}; // INFINITY while a device does not look for an opponent
 };
-SharedNetwork* Network = nullptr;
+NetworkInSharedMemory* Network = nullptr;
 
 class SimulatedConnection : public Online::ServerConnection {
 public:
     explicit SimulatedConnection(unsigned seed) : Random(seed) {}
     double Now = 0;
-    const std::string& DeviceName() const override { return Names[ThisDevice]; }
+    const std::string& DevicePublicKey() const override { return Names[ThisDevice]; }
     bool IsConnected() const override { return !IsConnectionBrokenAt(Now) && !IsConnectionBrokenAt(Now - 0.3); }
     double SecondsDisconnected() const override { return SecondsWithoutServer; }
     int RoundTrip() const override { return Now > Conditions[ThisDevice].SlowdownStartTime + 6 ? 1200 : 70; }
@@ -56,18 +56,18 @@ public:
     }
     void DisconnectPeer() override { OnPacket = {}; }
     void Send(const std::string& packet) override {
-        if (Now - ByteCountStartTime >= 1) ByteCountStartTime = Now, BytesThisSecond = 0;
-        PeakBytesPerSecond = std::max(PeakBytesPerSecond, BytesThisSecond += packet.size() + PacketOverheadBytes);
+        if (Now - ByteCountStartTime >= 1) ByteCountStartTime = Now, SentBytesThisSecond = 0;
+        PeakBytesPerSecond = std::max(PeakBytesPerSecond, SentBytesThisSecond += packet.size() + PacketOverheadBytes);
         if (!IsConnected() || (AreMessagesBlocked && packet.compare(0, 4, std::string(4, '\0')) != 0))
             // Packets with a message begin with the message's number. Keep-alive packets begin with 0, and are never blocked.
             return;
         const auto due = ArrivalTime(Conditions[1 - ThisDevice], ArrivalTime(Conditions[ThisDevice], Now));
         if (!due) return;
-        LastArrivalTime = std::max(LastArrivalTime, *due); // packets must arrive in order
+        LastSentPacketArrivalTime = std::max(LastSentPacketArrivalTime, *due); // packets must arrive in order
         PacketQueue& box = Network->IncomingPackets[1 - ThisDevice];
         char* end = box.PacketData + box.End;
         const size_t size = packet.size();
-        memcpy(end, &LastArrivalTime, 8);
+        memcpy(end, &LastSentPacketArrivalTime, 8);
         memcpy(end + 8, &size, 8);
         memcpy(end + 16, packet.data(), size);
         box.End += 16 + size;
@@ -106,46 +106,46 @@ private:
     std::function<void(const std::string&)> OnPacket;
     std::vector<std::pair<double, ResponseCallback>> Waiting;
     static constexpr size_t PacketOverheadBytes = 250; // bytes that a real connection adds to each packet
-    size_t ReadPosition = 0, BytesThisSecond = 0;
-    double ByteCountStartTime = 0; // start of the second that `BytesThisSecond` belongs to
-    double LastArrivalTime = 0, SecondsWithoutServer = 0;
+    size_t ReadPosition = 0, SentBytesThisSecond = 0;
+    double ByteCountStartTime = 0; // start of the second that `SentBytesThisSecond` belongs to
+    double LastSentPacketArrivalTime = 0, SecondsWithoutServer = 0;
     // When this device was last paired with the other one, or -1. A new pairing needs a newer search of the other device.
     double LastPairingTime = -1;
 
     static bool IsConnectionBrokenAt(double time) {
         const auto* outage = Conditions[ThisDevice].OutageAt(time);
-        return outage && outage->BreaksConnection;
+        return outage && outage->LosesPackets;
     }
-    std::optional<double> ArrivalTime(const NetworkConditions& weather, std::optional<double> time) {
+    std::optional<double> ArrivalTime(const NetworkConditions& conditions, std::optional<double> time) {
         if (!time) return {};
-        const double there = *time + std::uniform_real_distribution(weather.MinLatency, weather.MaxLatency)(Random) +
-                             (*time > weather.SlowdownStartTime ? 0.55 : 0);
-        const auto* outage = weather.OutageAt(there);
-        if ((outage && outage->BreaksConnection) || std::uniform_real_distribution(0.0, 1.0)(Random) < weather.Loss) return {};
+        const double there = *time + std::uniform_real_distribution(conditions.MinLatency, conditions.MaxLatency)(Random) +
+                             (*time > conditions.SlowdownStartTime ? 0.55 : 0);
+        const auto* outage = conditions.OutageAt(there);
+        if ((outage && outage->LosesPackets) || std::uniform_real_distribution(0.0, 1.0)(Random) < conditions.Loss) return {};
         return outage ? outage->To : there;
     }
 };
 // Writes the id of each message to the log, which helps to explain a failed test.
 struct LoggingRelay : Online::OnlineRelay {
     using OnlineRelay::OnlineRelay;
-    static void LogMessage(const char* how, const RelayValues& values) {
+    static void LogMessageId(const char* how, const RelayValues& values) {
         const auto* id = values.empty() ? nullptr : std::get_if<std::string>(&values[0].Value);
         if (id) std::fprintf(stderr, "%.2f %s %s\n", Time::RealNow(), how, id->c_str());
     }
     void Call(RelayTarget target, std::string name, RelayValues values) override {
-        LogMessage("says", values);
+        LogMessageId("says", values);
         OnlineRelay::Call(target, std::move(name), std::move(values));
     }
     void Register(std::string name, std::function<void(const RelayValues&)> receiver) override {
         OnlineRelay::Register(std::move(name), [receiver](const RelayValues& values) {
-            LogMessage("hears", values);
+            LogMessageId("hears", values);
             receiver(values);
         });
     }
 };
 std::shared_ptr<SimulatedConnection> ThisConnection;
 std::shared_ptr<Online::OnlineRelay> ThisRelay;
-[[maybe_unused]] const bool IsUpdateRegistered = OnFramePhase(FramePhase::Services, -1, [](float seconds) {
+[[maybe_unused]] const bool IsSimulatedNetworkUpdateRegistered = OnFramePhase(FramePhase::Services, -1, [](float seconds) {
     if (!ThisConnection) return;
     ThisConnection->Turn(seconds);
     ThisRelay->Update(seconds);
@@ -153,9 +153,9 @@ std::shared_ptr<Online::OnlineRelay> ThisRelay;
 } // namespace
 
 void CreateSharedNetwork() {
-    SharedClocks = AllocateSharedMemory<Clocks>();
-    SharedClocks->IsServerReal = false;
-    Network = AllocateSharedMemory<SharedNetwork>();
+    ClocksInSharedMemory = AllocateSharedMemory<Clocks>();
+    ClocksInSharedMemory->IsServerReal = false;
+    Network = AllocateSharedMemory<NetworkInSharedMemory>();
     Conditions = {};
 }
 void Connect(int seed) {
@@ -165,7 +165,7 @@ void Connect(int seed) {
 }
 double Now() { return ThisConnection->Now; }
 void Freeze(double seconds) {
-    SharedClocks->Now[ThisDevice] = SharedClocks->Now[ThisDevice] + seconds;
+    ClocksInSharedMemory->Now[ThisDevice] = ClocksInSharedMemory->Now[ThisDevice] + seconds;
     ThisConnection->Now += seconds; // packets that have arrived meanwhile are delivered in the next frame
     if (seconds >= 1) ThisRelay->OnResumed(seconds);
 }

@@ -4,18 +4,18 @@
 #include "multiplayer/TwoProcesses.h"
 
 namespace SimulatedNetwork {
-struct Outage {
+struct SimulatedOutage {
     double From, To;
-    bool BreaksConnection; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
+    bool LosesPackets; // true: the connection breaks, and packets under way are lost; false: packets are only delayed
 };
 struct NetworkConditions { // the quality of the connection between one device and the server
     // Latency is in seconds, for each direction. `Loss` is the share of packets that get lost.
     double MinLatency = 0.02, MaxLatency = 0.08;
     double Loss = 0.02, SlowdownStartTime = INFINITY;
-    std::vector<Outage> Outages;
-    const Outage* OutageAt(double time) const;
+    std::vector<SimulatedOutage> Outages;
+    const SimulatedOutage* OutageAt(double time) const;
     // Makes the connection slow and lossy, and interrupts it every few seconds, beginning at the time `from`.
-    void Degrade(std::mt19937& fate, double from);
+    void Degrade(std::mt19937& random, double from);
 };
 inline std::array<NetworkConditions, 2> Conditions;
 inline size_t Host = 0; // the device that opens the room

@@ -7,8 +7,8 @@
 #include "multiplayer/MPUIWaitingForOpponentPanel.h"
 #include "multiplayer/TwoDevices.h"
 
-void MatchOnTwoDevices::ChooseControls() {
-    if (!PlaysAtRandom || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
+void MatchOnTwoDevices::ChooseRandomControls() {
+    if (!MakesRandomChoices || Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)) return;
     S::BattingControlType = static_cast<BattingControlType>(Random() % 2);
     S::BowlingControlType = static_cast<BowlingControlType>(Random() % 3);
 }
@@ -43,7 +43,7 @@ void MatchOnTwoDevices::RunBetweenWickets() {
 void MatchOnTwoDevices::BowlBall() {
     const auto bowler = CBowlingFSM::Instance()->m_currentState;
     if (!bowler || bowler->m_stateEvent != CBowlingState_EStateEvents::BowlingIdleState || !IsGestureFinished() ||
-        ContinuePlacingFielders())
+        PlaceFieldersAtRandom())
         return;
     const auto pause = [this] { return "pause " + std::to_string(RandomFloat(0, 1.5f)) + "\n"; };
     const std::string aim = std::to_string(SidewaysSwipeLength());
@@ -62,16 +62,16 @@ void MatchOnTwoDevices::BowlBall() {
     }
 }
 template <class List> auto& MatchOnTwoDevices::RandomItem(List& list) { return list[Random() % list.size()]; }
-bool MatchOnTwoDevices::ContinuePlacingFielders() {
-    if (!PlaysAtRandom) return false;
+bool MatchOnTwoDevices::PlaceFieldersAtRandom() {
+    if (!MakesRandomChoices) return false;
     const auto editor = Shown(Page::BOWLING_CONTROL_PAGE).As<CNewBowlingControlPage>()->GetCustomFieldingPage();
     if (!editor->Object().IsActive()) {
         if (const float whim = RandomFloat(0, 1); whim < 0.4f)
             Press(Page::BOWLING_CONTROL_PAGE, whim < 0.2f ? "Field/Next" : "Field/Own");
-        IgnoresFieldTimer = RandomFloat(0, 1) < 0.1f;
+        LetsFieldTimerRunOut = RandomFloat(0, 1) < 0.1f;
     } else if (!editor->m_AvailableFielderSlotsForSwapping.empty())
         RandomItem(editor->m_AvailableFielderSlotsForSwapping)->m_Button->Click();
-    else if (!IgnoresFieldTimer && RandomFloat(0, 1) < 0.3f)
+    else if (!LetsFieldTimerRunOut && RandomFloat(0, 1) < 0.3f)
         Press(Page::BOWLING_CONTROL_PAGE, "Editor/Done");
     else
         RandomItem(editor->m_SpawnedFieldersFromPreset)->m_Button->Click();
@@ -80,13 +80,13 @@ bool MatchOnTwoDevices::ContinuePlacingFielders() {
 void MatchOnTwoDevices::ChooseBowler() {
     for (const Page page : {Page::BowlingSelection_PAGE, Page::BOWLING_ORDER_SELECTION_PAGE}) {
         const auto shown = Shown(page).As<CBowlerSelection>();
-        if (!shown || S::IsPlayerBatting || !PlaysAtRandom || shown->m_lstOfBowlingStrips.empty()) continue;
+        if (!shown || S::IsPlayerBatting || !MakesRandomChoices || shown->m_lstOfBowlingStrips.empty()) continue;
         const auto& row = RandomItem(shown->m_lstOfBowlingStrips);
         if (row->m_Button->IsUsable) row->m_Button->Click();
     }
 }
 
-std::string MatchOnTwoDevices::DescribeField() const {
+std::string MatchOnTwoDevices::DescribeFielderPositions() const {
     // Fielders may have walked in by up to this many metres while the bowler runs up.
     constexpr float step = 5;
     const auto fielding = CGameModuleHandler::Instance()->FieldingModuleHandler();
@@ -116,6 +116,6 @@ void MatchOnTwoDevices::LogBallResultsAndFieldChanges() {
     const auto waiting = VQ_UIManager::Instance()->GetPage<MPUIWaitingForOpponentPanel>(Page::MP_WAITING_FOR_BOWLER_TEXT);
     const bool isMoving = S::IsPlayerBatting ? waiting && waiting->m_WaitingText->Text == S::OpponentSetsFieldText
                                              : controls && controls->GetCustomFieldingPage()->Object().IsActive();
-    if (std::exchange(IsPlacingFielders, isMoving) != isMoving)
+    if (std::exchange(IsEitherPlacingFielders, isMoving) != isMoving)
         moves << (isMoving ? "moves his fielders" : "has moved them") << std::endl;
 }

@@ -5,7 +5,7 @@
 struct TestRelay : Relay {
     RelayState CurrentState = RelayState::Idle;
     bool IsRoomMaster = true;
-    int RoundTripTime = 20, EnteredRoomCount = 0;
+    int RoundTripMilliseconds = 20, EnteredRoomCount = 0;
     std::string Kind, AvoidedTeam, RequestedRoom;
     std::vector<std::string> OtherPlayers;
     std::map<std::string, RelayProperties> PropertiesByPlayer;
@@ -35,7 +35,7 @@ struct TestRelay : Relay {
     std::string MyPlayerId() const override { return "me"; }
     bool IsMaster() const override { return CurrentState == RelayState::InRoom && IsRoomMaster; }
     void RequestToBecomeMaster() override { IsRoomMaster = true; }
-    int RoundTrip() const override { return RoundTripTime; }
+    int RoundTrip() const override { return RoundTripMilliseconds; }
     std::vector<std::string> Players() const override {
         std::vector<std::string> players = OtherPlayers;
         if (CurrentState == RelayState::InRoom) players.insert(players.begin(), "me");

@@ -19,17 +19,17 @@ static bool IsDialogShown(std::string_view text) {
 }
 
 // Leaves the result page for the menu, and returns the online statistics that the server has for this user.
-Amounts MatchOnTwoDevices::LeaveAndReadStatistics() {
-    SharedClocks->Pace = 5;
+Amounts MatchOnTwoDevices::LeaveResultsAndReadStatistics() {
+    ClocksInSharedMemory->Pace = 5;
     EXPECT_TRUE(WaitUntil(
         [this, frames = 0]() mutable {
-            SaveScreenshots();
+            SaveScreenshotIfDue();
             if (++frames % 180 == 0)
                 for (const Page page : {Page::RESULT_PAGE, Page::SCORE_CARD_PAGE}) Press(page, "Next");
             return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE));
         },
         60));
-    SharedClocks->Pace = 2;
+    ClocksInSharedMemory->Pace = 2;
     Amounts counted;
     for (int tries = 0; tries < 20 && counted.empty(); ++tries) {
         AdvanceTime(2);
@@ -46,11 +46,11 @@ TEST_F(MatchOnTwoDevices, IsWonByWhoeverStaysWhenTheOtherGivesUp) {
             return LastBall && Score->BowlingSide()->m_BallsBowled >= 2 &&
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE));
         });
-        SharedClocks->Pace = 5;
+        ClocksInSharedMemory->Pace = 5;
         if (ThisDevice) CarryOutSteps("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, ThisDevice ? 2 : 8));
         EXPECT_EQ(Score->MatchResult, ThisDevice ? CWorldTourTeam_EMatchStatus::LOSE : CWorldTourTeam_EMatchStatus::WIN);
-        EXPECT_EQ(LeaveAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", ThisDevice ? 0 : 1}}));
+        EXPECT_EQ(LeaveResultsAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", ThisDevice ? 0 : 1}}));
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
 }
@@ -63,23 +63,23 @@ TEST_F(MatchOnTwoDevices, IsLostByWhoeverClosesTheGame) {
                    (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE) || Shown(Page::RESULT_PAGE));
         });
         // At a higher speed, the bowler's time would run out before the lost connection is noticed.
-        SharedClocks->Pace = 2;
+        ClocksInSharedMemory->Pace = 2;
         if (ThisDevice) {
-            SharedClocks->Now[ThisDevice] = INFINITY;
+            ClocksInSharedMemory->Now[ThisDevice] = INFINITY;
             kill(getpid(), SIGKILL);
         }
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
         EXPECT_EQ(Score->MatchResult, CWorldTourTeam_EMatchStatus::WIN);
-        SharedClocks->Now[ThisDevice] = INFINITY;
+        ClocksInSharedMemory->Now[ThisDevice] = INFINITY;
         // the server counts the match when the opponent has returned
-        EXPECT_EQ(LeaveAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}}));
+        EXPECT_EQ(LeaveResultsAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 1}}));
     });
     ExpectProcessEnd(1, SIGKILL);
     Start(
         1,
         [this] {
             EXPECT_TRUE(WaitUntil([] { return IsDialogShown("YOU LEFT YOUR ONLINE MATCH"); }, 60));
-            EXPECT_EQ(LeaveAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}}));
+            EXPECT_EQ(LeaveResultsAndReadStatistics(), (Amounts{{"OnlineMatches", 1}, {"OnlineWins", 0}}));
         },
         ProcessIds[1]);
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
@@ -97,7 +97,7 @@ TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
                            Shown(Page::TossResult_PAGE).As<CNewTossPage>()->m_IsFadeOutEffectCompleted;
                 },
                 90));
-            SharedClocks->Pace = 5;
+            ClocksInSharedMemory->Pace = 5;
             if (ThisDevice == who) CarryOutSteps("tap Home");
             EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 10));
             EXPECT_EQ(static_cast<bool>(Shown(Page::GENERIC_DB)), ThisDevice != who); // only the opponent is shown a message
@@ -108,7 +108,7 @@ TEST_F(MatchOnTwoDevices, IsOffForBothWhenOneGoesHomeFromTheToss) {
             EXPECT_TRUE(Shown(Page::MAIN_MENU_PAGE)); // the cancelled match must not open on top of the menu
         });
         for (size_t device : {0, 1}) ExpectProcessEnd(device);
-        for (auto& now : SharedClocks->Now) now = 0;
+        for (auto& now : ClocksInSharedMemory->Now) now = 0;
     }
 }
 
@@ -138,13 +138,13 @@ TEST_F(MatchOnTwoDevices, IsOnTheSameGroundEachTimeInOneSitting) {
                      << " " << S::m_TotalNumberOfOvers << std::endl;
             if (round == 0) {
                 PlayOnlineUntil([] { return Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE); });
-                SharedClocks->Pace = 5;
+                ClocksInSharedMemory->Pace = 5;
                 if (ThisDevice)
                     CarryOutSteps("pause 1\ntap Pause\nwait \"QUIT MATCH\"\ntap \"QUIT MATCH\"\nwait \"STAY\"\ntap \"QUIT\"");
                 EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 10));
-                LeaveAndReadStatistics();
+                LeaveResultsAndReadStatistics();
             } else if (round == 1) {
-                SharedClocks->Pace = 5;
+                ClocksInSharedMemory->Pace = 5;
                 if (ThisDevice) CarryOutSteps("tap Home");
                 EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MAIN_MENU_PAGE)); }, 10));
                 AdvanceTime(2);
@@ -163,10 +163,10 @@ TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
         FindOpponent("LEAGUE MATCH");
         PlayOnlineUntil([this] { return LastBall && (Shown(Page::BATTING_CONTROL_PAGE) || Shown(Page::BOWLING_CONTROL_PAGE)); });
         EXPECT_EQ(S::GetUserCurrency(), coins - 500);
-        SharedClocks->Pace = 2;
-        ++SharedClocks->BarrierArrivalCount;
+        ClocksInSharedMemory->Pace = 2;
+        ++ClocksInSharedMemory->BarrierArrivalCount;
         EXPECT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); }, 60));
-        ++SharedClocks->BarrierArrivalCount;
+        ++ClocksInSharedMemory->BarrierArrivalCount;
         EXPECT_TRUE(WaitUntil(
             [frames = 0]() mutable {
                 if (++frames % 30) return false;
@@ -182,7 +182,7 @@ TEST_F(MatchOnTwoDevices, IsLostByNobodyWhenTheServerGoesAway) {
         EXPECT_EQ(S::GetUserCurrency(), coins); // the fee must be refunded only once
     });
     const auto wait = [](int done) {
-        for (int tries = 0; SharedClocks->BarrierArrivalCount < done && tries < 3000; ++tries) usleep(20'000);
+        for (int tries = 0; ClocksInSharedMemory->BarrierArrivalCount < done && tries < 3000; ++tries) usleep(20'000);
     };
     wait(2);
     Server->Stop(0, SIGKILL);
@@ -200,12 +200,12 @@ TEST_F(MatchOnTwoDevices, IsPlayedInTheLeagueAndWithTheSameSideTwice) {
             EXPECT_EQ(S::GetUserCurrency(),
                       // By now, the server has confirmed the payment.
                       coins - (std::string(mode) == "LEAGUE MATCH" ? 500 : 0));
-            ++SharedClocks->BarrierArrivalCount;
-            EXPECT_TRUE(WaitUntil([] { return SharedClocks->BarrierArrivalCount % 2 == 0; }, 60));
+            ++ClocksInSharedMemory->BarrierArrivalCount;
+            EXPECT_TRUE(WaitUntil([] { return ClocksInSharedMemory->BarrierArrivalCount % 2 == 0; }, 60));
         });
         for (size_t device : {0, 1}) ExpectProcessEnd(device);
         EXPECT_EQ(ReadFile(DeviceFilePath(0, "diary")), ReadFile(DeviceFilePath(1, "diary"))) << mode;
-        for (auto& now : SharedClocks->Now) now = 0;
+        for (auto& now : ClocksInSharedMemory->Now) now = 0;
     }
 }
 
@@ -219,7 +219,7 @@ TEST_F(MatchOnTwoDevices, IsTheSameBallByBall) {
         const std::string& own = S::isUserPlayerOfMultiplayer ? S::m_UserNameForMultiplayer : S::m_OpponentNameForMultiplayer;
         EXPECT_EQ(Score->MatchResultDescription.starts_with(own + " won"), Score->MatchResult == CWorldTourTeam_EMatchStatus::WIN)
             << Score->MatchResultDescription;
-        EXPECT_EQ(LeaveAndReadStatistics().at("OnlineMatches"), 1);
+        EXPECT_EQ(LeaveResultsAndReadStatistics().at("OnlineMatches"), 1);
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
     const std::string diary = ReadFile(DeviceFilePath(0, "diary"));

@@ -81,7 +81,7 @@
 
 class MatchOnTwoDevices : public WholeMatch, protected TwoProcesses {
 protected:
-    std::unique_ptr<Servers> Server;
+    std::unique_ptr<TestServers> Server;
     float ShotTriggerZ = 3;
     std::shared_ptr<CBallDataVO> LastBall;
     bool WasLastBallHit = false;
@@ -92,9 +92,9 @@ protected:
 
     // Runs in the process that only watches the two devices; each device sets up its own game.
     void SetUp() override {
-        SharedClocks = AllocateSharedMemory<Clocks>();
-        Server = std::make_unique<Servers>();
-        SharedFilesFolder = Server->Folder;
+        ClocksInSharedMemory = AllocateSharedMemory<Clocks>();
+        Server = std::make_unique<TestServers>();
+        FolderOfBothDevices = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
 
@@ -106,7 +106,7 @@ protected:
                int before = 0) {
         Launch(device, [&] { RunDevice(play, before); });
     }
-    void RunDevice(const std::function<void()>& play, int before) {
+    void RunDevice(const std::function<void()>& play, int earlierProcess) {
         Random.seed(Seed * 2 + static_cast<int>(ThisDevice));
         if (std::getenv("PICTURES")) {
             Options options = Application::Arguments();
@@ -121,17 +121,17 @@ protected:
         try {
             GameTest::SetUp();
             Connect();
-            if (before) {
-                std::filesystem::copy(SaveFolder(before), Folder,
+            if (earlierProcess) {
+                std::filesystem::copy(SaveFolder(earlierProcess), Folder,
                                       std::filesystem::copy_options::recursive |
                                           std::filesystem::copy_options::overwrite_existing);
-                std::filesystem::remove_all(SaveFolder(before)); // the killed process could not remove its folder itself
+                std::filesystem::remove_all(SaveFolder(earlierProcess)); // the killed process could not remove its folder itself
             }
-            LaunchToMainMenu(!before);
-            FieldWatch::StartWatching();
+            LaunchToMainMenu(!earlierProcess);
+            FieldWatch::StartCheckingScore();
             if (!HasFailure()) play();
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
-        SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
+        ClocksInSharedMemory->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
         for (const std::string& line : LogLines)
             if (line.find("Nobody ended the ball") != std::string::npos) ADD_FAILURE() << line;
         WholeMatch::TearDown();
@@ -146,20 +146,20 @@ protected:
 
     void FindOpponent(const char* mode = "ONE AGAINST ONE", bool isSameSide = false) {
         Log::IsEnabled = true;
-        ChooseControls();
+        ChooseRandomControls();
         Preferences::Set("OnlineTeam", ThisDevice && !isSameSide ? 40010 : 40009);
         CarryOutSteps("tap \"CAREER AND MORE\"\npause 1\ntap \"MULTIPLAYER\"\nwait \"ONE AGAINST ONE\"\ntap \"" +
                       std::string(mode) + "\"\ntap \"NEXT\"\nwait \"FIND OPPONENT\"\npause 1");
         CarryOutSteps("tap \"FIND OPPONENT\"");
-        SharedClocks->Pace = 5; // slower than usual, because the server answers in real time
+        ClocksInSharedMemory->Pace = 5; // slower than usual, because the server answers in real time
         ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(Shown(Page::MP_MATCH_START_PAGE)); }, 90));
         CarryOutSteps("wait \"GET READY\"\ntap \"GET READY\"");
         ASSERT_FALSE(S::isMultiplayerMatchWithBot) << "nobody was found";
         // 15 times as fast as real time; at a faster pace, messages would arrive too late on a busy machine
-        SharedClocks->Pace = 15;
+        ClocksInSharedMemory->Pace = 15;
     }
     static void Press(Page page, const char* button) { BareMatch::PressButton(page, button); }
-    void DecideToss() {
+    void MakeTossChoices() {
         const auto toss = Shown(Page::TossResult_PAGE).As<CNewTossPage>();
         if (!toss) return;
         if (toss->selectHeadTailPanel->Object().IsActive()) toss->OnClickHeadTail();
@@ -169,9 +169,9 @@ protected:
         const std::string now = machine && machine->m_currentState ? NameOf(machine->m_currentState->m_stateEvent) : "-";
         if (std::exchange(last, now) != now) std::fprintf(stderr, "%.2f %s: %s\n", Time::RealNow(), what, now.c_str());
     }
-    void RecordFielderPositions() { Field = DescribeField() + (IsPlacingFielders ? " and moves it" : ""); }
+    void RecordFielderPositions() { Field = DescribeFielderPositions() + (IsEitherPlacingFielders ? " and moves it" : ""); }
     // Listens to the ball's states, because a ball that is hit onto the stumps may be in flight for less than a frame.
-    void SubscribeToBallStates() {
+    void SubscribeToBallHit() {
         static Ref<CBallState> known;
         const auto ball = CBallFSM::Instance();
         if (!ball || !ball->m_DictBallStates.contains(CBallState_StateEvents::ThirdProjectile)) return;
@@ -201,7 +201,7 @@ protected:
         // On a poor connection, the ball's outcome may arrive together with the run-up.
         const bool isHeard = ball != "InHand";
         if (bowler != did && bowler == "BowlingRunupState" && !isHeard) RecordFielderPositions();
-        SubscribeToBallStates();
+        SubscribeToBallHit();
         LogBallResultsAndFieldChanges();
         const auto& balls = Score->m_BallDataVO;
         if (!balls || balls->empty() || balls->back() == LastBall) return;
@@ -211,29 +211,30 @@ protected:
                  << in->m_TotalWickets << ", " << LastBall->m_BowlerId << " to " << LastBall->m_BatsmanId << ": "
                  << NameOf(LastBall->m_BallType) << " " << LastBall->m_RunsScored << " " << NameOf(LastBall->m_Wicket)
                  << ", field" << Field
-                 << (std::exchange(WasLastBallHit, false) && SharedClocks->IsServerReal ? ", hit"
-                                                                                        : "") /* frozen devices may miss it */
+                 << (std::exchange(WasLastBallHit, false) && ClocksInSharedMemory->IsServerReal
+                         ? ", hit"
+                         : "") /* frozen devices may miss it */
                  << std::endl;
-        ChooseControls();
+        ChooseRandomControls();
     }
     // Saves two screenshots a second while the ball is in play or batsmen walk in or out, otherwise one in 2.5 seconds.
-    void SaveScreenshots() {
+    void SaveScreenshotIfDue() {
         static const char* folder = std::getenv("PICTURES");
         static int last = 0;
         if (!folder) return;
         using enum CInGameState_StateEvents;
         const auto ball = CBallFSM::Instance();
         if (Game->IsMultiplayerMasterGame())
-            SharedClocks->ShouldSaveFrequentScreenshots =
+            ClocksInSharedMemory->ShouldSaveFrequentScreenshots =
                 IsInPhase(BatsmanEntry) || IsInPhase(BatsmanExit) ||
                 (IsInPhase(BattingControlState) && ball && !ball->IsInState(CBallState_StateEvents::Idle) &&
                  !ball->IsInState(CBallState_StateEvents::InHand));
-        const int moment = static_cast<int>(SharedClocks->Now[ThisDevice] * 2);
-        if (std::exchange(last, moment) != moment && (SharedClocks->ShouldSaveFrequentScreenshots || moment % 5 == 0))
+        const int moment = static_cast<int>(ClocksInSharedMemory->Now[ThisDevice] * 2);
+        if (std::exchange(last, moment) != moment && (ClocksInSharedMemory->ShouldSaveFrequentScreenshots || moment % 5 == 0))
             Window::SaveScreenshot(std::string(folder) + "/" + std::to_string(10000 + moment) + "-" + std::to_string(ThisDevice) +
                                    ".png");
     }
-    void LogTeams() {
+    void LogConditionsAndTeams() {
         MatchLog << NameOf(S::m_SelectedStadiumScene) << " " << static_cast<int>(S::m_SelectedDayMode) << " "
                  << NameOf(S::PitchType) << " " << S::MaxBallToLoopAGame << " " << S::UserTeamID() << " " << S::OppoTeamID()
                  << "\n";
@@ -268,31 +269,31 @@ protected:
     // --- What is implemented in SimulatedUser.cpp
 
     // If not set, the user always takes the first controls, the first bowler and the first field.
-    bool PlaysAtRandom = true;
-    // `IgnoresFieldTimer`: this bowler lets the time for placing fielders run out. `IsPlacingFielders`: this user or the opponent
-    // is placing fielders now.
-    bool IgnoresFieldTimer = false, IsPlacingFielders = false;
+    bool MakesRandomChoices = true;
+    // `LetsFieldTimerRunOut`: this bowler lets the time for placing fielders run out. `IsEitherPlacingFielders`: this user or the
+    // opponent is placing fielders now.
+    bool LetsFieldTimerRunOut = false, IsEitherPlacingFielders = false;
     bool IsGestureFinished() const { return !PendingGesture || PendingGesture->IsDone(); }
     template <class List> auto& RandomItem(List& list);
-    void ChooseControls();
+    void ChooseRandomControls();
     virtual void PlayShot();
     virtual void RunBetweenWickets();
     virtual void PressExtraButtons() {}                                  // called in every frame
     virtual float SidewaysSwipeLength() { return RandomFloat(-50, 50); } // sideways length of the aiming swipe, in layout units
     void BowlBall();
-    bool ContinuePlacingFielders();
+    bool PlaceFieldersAtRandom();
     void ChooseBowler();
-    std::string DescribeField() const; // the positions that the fielders have taken
+    std::string DescribeFielderPositions() const; // the positions that the fielders have taken
     // Logs how the game classifies each ball, and when the bowler begins and ends placing fielders.
     void LogBallResultsAndFieldChanges();
 
-    Amounts LeaveAndReadStatistics();
+    Amounts LeaveResultsAndReadStatistics();
     void PlayOnlineUntil(const std::function<bool()>& holds) {
         for (int frame = 0, last = 0; frame - last < 60 * 200; ++frame) {
             AdvanceFrames(1);
             const auto ball = LastBall;
             LogMatchChanges();
-            SaveScreenshots();
+            SaveScreenshotIfDue();
             if (ball != LastBall) last = frame;
             if (holds()) return;
             PressExtraButtons();
@@ -300,7 +301,7 @@ protected:
             if (Shown(Page::BATTING_CONTROL_PAGE)) PlayShot();
             if (frame % 20 == 0) RunBetweenWickets();
             if (frame % 60) continue;
-            DecideToss();
+            MakeTossChoices();
             ChooseBowler();
             if (Shown(Page::BOWLING_CONTROL_PAGE)) BowlBall();
             for (const Page page : {Page::BattingSelection_PAGE, Page::BowlingSelection_PAGE, Page::BATTING_ORDER_SELECTION_PAGE,
@@ -314,7 +315,7 @@ protected:
     // Plays to the result page, and logs the teams, the balls and the scorecards: they must be the same on both devices.
     void PlayToTheEnd() {
         PlayOnlineUntil(IsBallDue);
-        LogTeams();
+        LogConditionsAndTeams();
         PlayOnlineUntil([] { return static_cast<bool>(Shown(Page::RESULT_PAGE)); });
         LogScoreCards();
     }

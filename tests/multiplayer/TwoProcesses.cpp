@@ -13,15 +13,15 @@
 
 // Lets each game wait while its clock is ahead of the other's.
 [[maybe_unused]] static const bool IsClockSyncRegistered = OnFramePhase(FramePhase::Services, -2, [](float seconds) {
-    if (!SharedClocks) return;
-    if (SharedClocks->IsServerReal) {
+    if (!ClocksInSharedMemory) return;
+    if (ClocksInSharedMemory->IsServerReal) {
         static auto due = std::chrono::steady_clock::now();
         due = std::max(due, std::chrono::steady_clock::now() - std::chrono::milliseconds(50)) +
-              std::chrono::microseconds(static_cast<int>(seconds * 1e6 / SharedClocks->Pace));
+              std::chrono::microseconds(static_cast<int>(seconds * 1e6 / ClocksInSharedMemory->Pace));
         std::this_thread::sleep_until(due);
     }
-    const double now = SharedClocks->Now[ThisDevice] += seconds;
-    for (int tries = 0; SharedClocks->Now[1 - ThisDevice] < now - Clocks::MaxClockLead; ++tries)
+    const double now = ClocksInSharedMemory->Now[ThisDevice] += seconds;
+    for (int tries = 0; ClocksInSharedMemory->Now[1 - ThisDevice] < now - Clocks::MaxLeadOverOtherDevice; ++tries)
         if (tries < 50)
             std::this_thread::yield();
         else
@@ -46,7 +46,7 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
     try {
         life();
     } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
-    SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait for this one any more
+    ClocksInSharedMemory->Now[ThisDevice] = INFINITY; // the other device need not wait for this one any more
     MatchLog.close();
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());
@@ -54,7 +54,7 @@ void TwoProcesses::Launch(size_t device, const std::function<void()>& life) {
 void TwoProcesses::ExpectProcessEnd(size_t device, int status) {
     int ended = 0;
     waitpid(ProcessIds[device], &ended, 0);
-    SharedClocks->Now[device] = INFINITY;
+    ClocksInSharedMemory->Now[device] = INFINITY;
     if (ended != status)
         ADD_FAILURE() << "device " << device << " ended with " << ended << ":\n" << ReadFile(DeviceFilePath(device, "log"));
 }

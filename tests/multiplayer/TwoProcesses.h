@@ -15,9 +15,9 @@ struct Clocks {
     // True while the ball is in play or batsmen walk in or out. Set by the master device, so that both devices take their
     // screenshots at the same moments.
     std::atomic<bool> ShouldSaveFrequentScreenshots = false;
-    static constexpr double MaxClockLead = 0.035; // in seconds; a game whose clock is further ahead waits for the other
+    static constexpr double MaxLeadOverOtherDevice = 0.035; // in seconds; a game whose clock is further ahead waits for the other
 };
-inline Clocks* SharedClocks = nullptr;
+inline Clocks* ClocksInSharedMemory = nullptr;
 inline size_t ThisDevice = 0;
 
 template <class T> T* AllocateSharedMemory() {
@@ -26,14 +26,14 @@ template <class T> T* AllocateSharedMemory() {
 
 class TwoProcesses {
 protected:
-    std::string SharedFilesFolder; // the files of both devices are here, so that the test can compare them
+    std::string FolderOfBothDevices; // the files of both devices are here, so that the test can compare them
     std::array<int, 2> ProcessIds{};
     std::ofstream MatchLog; // what has happened in this device's match, for comparison with the other one
 
     static int EnvironmentNumber(const char* name, int otherwise);
     int Seed = EnvironmentNumber("SEED", 1); // SEED=7 tries another match
     std::string DeviceFilePath(size_t device, const char* kind) const {
-        return SharedFilesFolder + "/" + kind + std::to_string(device);
+        return FolderOfBothDevices + "/" + kind + std::to_string(device);
     }
     static std::string ReadFile(const std::string& file);
     void Launch(size_t device, const std::function<void()>& life); // runs `life` in a new process, whose failures fail the test

@@ -18,28 +18,28 @@ class MatchShownOnBothDevices : public MatchOnTwoDevices {
 protected:
     using Flight = CBallState_StateEvents;
     using Path = std::vector<Vec3>; // positions in successive frames, as they are drawn
-    struct BallRecord {
-        bool HasHitPads = false;
+    struct BallPathRecord {
+        bool HasHitBody = false;
         int Fielder = 0;
         float StrikerX = 0; // the striker's x when the ball arrives
-        Path Bowled, Struck, Thrown;
+        Path BowledBallPath, HitBallPath, ThrownBallPath;
     };
-    BallRecord Ball;
+    BallPathRecord Ball;
     std::map<const SceneObject*, Path> PlayerPaths;
     std::vector<float> PlayerVelocityChanges;
     int Balls = 0;
     bool IsBallBowled = false;
 
     void SetUp() override {
-        SharedFilesFolder = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(SharedFilesFolder);
+        FolderOfBothDevices = (std::filesystem::temp_directory_path() / ("cricket-seen-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(FolderOfBothDevices);
         SimulatedNetwork::CreateSharedNetwork();
-        PlaysAtRandom = false;
+        MakesRandomChoices = false;
         for (auto& weather : SimulatedNetwork::Conditions) weather = {.MinLatency = 0.06, .MaxLatency = 0.07, .Loss = 0};
     }
     void TearDown() override {
         CopyLogs();
-        std::filesystem::remove_all(SharedFilesFolder);
+        std::filesystem::remove_all(FolderOfBothDevices);
     }
     void Connect() override { SimulatedNetwork::Connect(Seed); }
     float SidewaysSwipeLength() override { return RandomFloat(-10, 10); } // aims straight, so that the ball can hit the pads
@@ -107,10 +107,10 @@ protected:
         IsBallBowled |= machine->IsInState(Flight::BowlingProjectile);
         if (machine->IsInState(Flight::BowlingProjectile) && place.z < 5)
             Ball.StrikerX = hub->GetStriker()->Object().Position().x;
-        if (machine->IsInState(Flight::BallBodyHit) && std::exchange(IsBallBowled, false)) Ball.HasHitPads = true;
-        if (machine->IsInState(Flight::BowlingProjectile)) Ball.Bowled.push_back(place);
-        if (machine->IsInState(Flight::ThirdProjectile)) Ball.Struck.push_back(place);
-        if (machine->IsInState(Flight::Throw)) Ball.Thrown.push_back(place);
+        if (machine->IsInState(Flight::BallBodyHit) && std::exchange(IsBallBowled, false)) Ball.HasHitBody = true;
+        if (machine->IsInState(Flight::BowlingProjectile)) Ball.BowledBallPath.push_back(place);
+        if (machine->IsInState(Flight::ThirdProjectile)) Ball.HitBallPath.push_back(place);
+        if (machine->IsInState(Flight::Throw)) Ball.ThrownBallPath.push_back(place);
         const auto decision = hub->GetFieldingAIData();
         const auto fielder = decision ? hub->FieldingModuleHandler()->FielderAt(decision->FielderID) : Ref<CFielder>();
         if (machine->IsInState(Flight::ThirdProjectile) && fielder) Ball.Fielder = fielder->PlayerId();
@@ -122,19 +122,19 @@ protected:
         if (std::exchange(known, LastBall) == LastBall) return;
         ++Balls;
         std::ofstream file(DeviceFilePath(ThisDevice, "seen"), std::ios::app);
-        file << Ball.HasHitPads << " " << Ball.Fielder << " " << Ball.StrikerX;
-        for (const Path& way : {Ball.Bowled, Ball.Struck, Ball.Thrown}) {
+        file << Ball.HasHitBody << " " << Ball.Fielder << " " << Ball.StrikerX;
+        for (const Path& way : {Ball.BowledBallPath, Ball.HitBallPath, Ball.ThrownBallPath}) {
             file << " " << way.size();
             for (const Vec3& place : way) file << " " << place.x << " " << place.y << " " << place.z;
         }
         file << std::endl;
         Ball = {};
     }
-    std::vector<BallRecord> ReadBallRecords(size_t device) const {
+    std::vector<BallPathRecord> ReadBallRecords(size_t device) const {
         std::ifstream file(DeviceFilePath(device, "seen"));
-        std::vector<BallRecord> balls;
-        for (BallRecord ball; file >> ball.HasHitPads >> ball.Fielder >> ball.StrikerX; balls.push_back(ball))
-            for (Path* way : {&ball.Bowled, &ball.Struck, &ball.Thrown}) {
+        std::vector<BallPathRecord> balls;
+        for (BallPathRecord ball; file >> ball.HasHitBody >> ball.Fielder >> ball.StrikerX; balls.push_back(ball))
+            for (Path* way : {&ball.BowledBallPath, &ball.HitBallPath, &ball.ThrownBallPath}) {
                 size_t size = 0;
                 file >> size;
                 way->resize(size);
@@ -177,15 +177,15 @@ TEST_F(MatchShownOnBothDevices, IsTheSameOnBothScreens) {
     int struck = 0, onPads = 0;
     for (size_t i = 0; i < balls.size(); ++i) {
         SCOPED_TRACE("ball " + std::to_string(i + 1));
-        const BallRecord &one = balls[i], &other = others[i];
-        EXPECT_EQ(one.HasHitPads, other.HasHitPads);
+        const BallPathRecord &one = balls[i], &other = others[i];
+        EXPECT_EQ(one.HasHitBody, other.HasHitBody);
         EXPECT_EQ(one.Fielder, other.Fielder);
         EXPECT_NEAR(one.StrikerX, other.StrikerX, 0.15f);
-        EXPECT_LT(MaxPathDistance(one.Struck, other.Struck), 1.5f); // metres, which a fast ball covers in two frames
-        EXPECT_LT(MaxPathDistance(one.Thrown, other.Thrown), 1.5f);
-        for (const BallRecord* seen : {&one, &other}) ExpectSmoothPath(seen->Struck);
-        struck += !one.Struck.empty();
-        onPads += one.HasHitPads;
+        EXPECT_LT(MaxPathDistance(one.HitBallPath, other.HitBallPath), 1.5f); // metres, which a fast ball covers in two frames
+        EXPECT_LT(MaxPathDistance(one.ThrownBallPath, other.ThrownBallPath), 1.5f);
+        for (const BallPathRecord* seen : {&one, &other}) ExpectSmoothPath(seen->HitBallPath);
+        struck += !one.HitBallPath.empty();
+        onPads += one.HasHitBody;
     }
     EXPECT_GE(struck, 1); // a match in which no ball is struck or hits the pads would test nothing
     EXPECT_GE(onPads, 1);
@@ -200,7 +200,7 @@ protected:
         for (auto& weather : SimulatedNetwork::Conditions)
             weather.MaxLatency = 0.16; // latency varies, so that messages arrive irregularly
     }
-    void DelayMessages() const {
+    void DelayMessagesAroundDelivery() const {
         const auto ball = CBallFSM::Instance();
         if (!S::IsPlayerBatting || !ball || !ball->m_currentState) return;
         if (!ball->IsInState(GetParam() ? Flight::BowlingProjectile : Flight::InHand)) return;
@@ -223,7 +223,7 @@ TEST_P(MatchWithLateMessages, ShowsTheSameStrokes) {
         PlayOnlineUntil([this] {
             if (Game->IsCurrentState(CGameState_StateEvents::GAMEPLAY_STATE) && !Shown(Page::RESULT_PAGE)) PlayAndRecordFrame();
             SaveBallRecord();
-            DelayMessages();
+            DelayMessagesAroundDelivery();
             return static_cast<bool>(Shown(Page::RESULT_PAGE));
         });
     });
@@ -232,7 +232,8 @@ TEST_P(MatchWithLateMessages, ShowsTheSameStrokes) {
     ASSERT_EQ(balls.size(), others.size());
     for (size_t i = 0; i < balls.size(); ++i) {
         SCOPED_TRACE("ball " + std::to_string(i + 1));
-        EXPECT_LT(MaxPathDistance(balls[i].Struck, others[i].Struck), 5);
-        for (const Path& way : {balls[i].Bowled, balls[i].Struck, others[i].Bowled, others[i].Struck}) ExpectForwardPath(way);
+        EXPECT_LT(MaxPathDistance(balls[i].HitBallPath, others[i].HitBallPath), 5);
+        for (const Path& way : {balls[i].BowledBallPath, balls[i].HitBallPath, others[i].BowledBallPath, others[i].HitBallPath})
+            ExpectForwardPath(way);
     }
 }

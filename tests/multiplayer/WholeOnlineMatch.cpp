@@ -25,7 +25,7 @@
 // An online match for which no opponent was found: the AI plays the other team.
 class OnlineMatchAgainstAI : public WholeMatch {
 protected:
-    void SetUpOnlineMatch() {
+    void SetUpOnlineMatchAgainstAI() {
         SetUpQuickMatch();
         Game->CurrentGameMode = CGameFSM::EGameMode::Multiplayer;
         S::m_CurrentTeamIdMode = S::TeamIdMode::Multiplayer;
@@ -39,7 +39,7 @@ protected:
     }
     // The user bowls no ball, and loses between `notBefore` and `until` seconds.
     void ExpectLossForNotBowling(bool touches, float notBefore, float until) {
-        SetUpOnlineMatch();
+        SetUpOnlineMatchAgainstAI();
         Game->TossPlayerSelectedBowlingCallback();
         PlayUntil([] { return static_cast<bool>(Shown(Page::BOWLING_CONTROL_PAGE)); });
         const auto isOver = [touches, frames = 0]() mutable {
@@ -53,16 +53,16 @@ protected:
     }
 };
 TEST_F(OnlineMatchAgainstAI, IsPlayedToItsEndWithEitherSideFirst) {
-    SetUpOnlineMatch();
+    SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
     PlayToTheEnd();
     EXPECT_FALSE(S::isMultiplayerMatchWithBot);
-    SetUpOnlineMatch();
+    SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBowlingCallback();
     PlayToTheEnd();
 }
 TEST_F(OnlineMatchAgainstAI, IsTossedForOnce) {
-    SetUpOnlineMatch();
+    SetUpOnlineMatchAgainstAI();
     CDebugSettings::Instance->m_TossWin = true;
     Game->TransitionTo(CGameState_StateEvents::TOSS_STATE);
     CarryOutSteps("wait \"HEADS\"\npause 0.5\ntap \"HEADS\"");
@@ -73,7 +73,7 @@ TEST_F(OnlineMatchAgainstAI, IsTossedForOnce) {
     EXPECT_TRUE(S::IsPlayerBatting);
 }
 TEST_F(OnlineMatchAgainstAI, HasWidesWhenNobodyPlaysAtThem) {
-    SetUpOnlineMatch();
+    SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
     PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
     const auto balls = CGameModuleHandler::Instance()->BallModuleHandler();
@@ -91,7 +91,7 @@ TEST_F(OnlineMatchAgainstAI, CostsNothingAfterAKindThatCosts) {
     EXPECT_EQ(S::m_Match_Entry_Fee_GC, 0);
 }
 TEST_F(OnlineMatchAgainstAI, TellsOfFieldersUntilTheBowlerRunsUp) {
-    SetUpOnlineMatch();
+    SetUpOnlineMatchAgainstAI();
     Game->TossPlayerSelectedBattingCallback();
     const auto bowls = [](CBowlingState_EStateEvents state) {
         const auto bowler = CBowlingFSM::Instance();

@@ -29,7 +29,7 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::Match;
 
-class NetMatchBallOutcomes : public GameTest {
+class OnlineBallOutcomes : public GameTest {
 protected:
     std::shared_ptr<TestRelay> RoomRelay = std::make_shared<TestRelay>();
     Ref<MatchController> Match;
@@ -40,10 +40,10 @@ protected:
         GameTest::SetUp();
         ServiceSlot<Relay>() = RoomRelay;
         OpenScene("MultiplayerMain");
-        FindFirst<GameController>()->m_CheatStartMatchInstantly = true;
-        BattingUser = FindFirst<BattingUserController>();
-        Match = FindFirst<MatchController>();
-        Score = FindFirst<MPFullHUDPanel>();
+        FindFirstInScenes<GameController>()->m_CheatStartMatchInstantly = true;
+        BattingUser = FindFirstInScenes<BattingUserController>();
+        Match = FindFirstInScenes<MatchController>();
+        Score = FindFirstInScenes<MPFullHUDPanel>();
         StartMatch();
     }
     void StartMatch() {
@@ -56,16 +56,16 @@ protected:
     // Starts the second innings, as if the opponent had batted first.
     void StartChase(int target) {
         RoomRelay->IsRoomMaster = false;
-        ReceiveFromPeer("SetFirstTeamScore", target, 10);
-        ReceiveFromPeer("ChangeInningNumber");
-        ReceiveFromPeer("SetTargetScore", target);
+        SimulateMessageFromPeer("SetFirstTeamScore", target, 10);
+        SimulateMessageFromPeer("ChangeInningNumber");
+        SimulateMessageFromPeer("SetTargetScore", target);
         RoomRelay->IsRoomMaster = true;
     }
     void TearDown() override {
         GameTest::TearDown();
         ServiceSlot<Relay>().reset();
     }
-    template <class... A> void ReceiveFromPeer(const char* name, A... values) {
+    template <class... A> void SimulateMessageFromPeer(const char* name, A... values) {
         RoomRelay->Receivers.at(name)(RelayFields::WriteAll(values...));
     }
     std::vector<std::string> BallResultSymbols() const {
@@ -77,7 +77,7 @@ protected:
     // called once the ball has passed the z coordinate `from`.
     std::string Bowl(float across, const std::function<void()>& atTheBat, float from = 3) {
         const size_t before = BallResultSymbols().size();
-        ReceiveFromPeer("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+        SimulateMessageFromPeer("RPC_OnDoBowling", across, 0.8f, 0.25f, 0.9f, 0.0f, 100);
         bool isPast = false;
         const auto hasEnded = [&] {
             const float at = Match->Ball() ? Match->Ball()->CurrentPosition().z : -20;
@@ -85,11 +85,11 @@ protected:
             return BallResultSymbols().size() > before;
         };
         if (!WaitUntil(hasEnded, 40)) return "the ball does not end";
-        return Score->m_ScoreText->Text + " " + BallResultSymbols().back() + " " + FindFirst<UIToast>()->m_Text->Text;
+        return Score->m_ScoreText->Text + " " + BallResultSymbols().back() + " " + FindFirstInScenes<UIToast>()->m_Text->Text;
     }
 };
 
-TEST_F(NetMatchBallOutcomes, AreBookedAndCalledOut) {
+TEST_F(OnlineBallOutcomes, AreBookedAndCalledOut) {
     const auto leave = [] {};
     const auto along = [this](float direction, bool isGroundShot, bool runs) {
         return [=, this] {
@@ -98,7 +98,7 @@ TEST_F(NetMatchBallOutcomes, AreBookedAndCalledOut) {
         };
     };
     const struct {
-        float BounceAcrossPitch;
+        float BouncePointX;
         bool HasOverstepped;
         std::function<void()> Stroke;
         const char* Outcome;
@@ -110,13 +110,13 @@ TEST_F(NetMatchBallOutcomes, AreBookedAndCalledOut) {
     std::string partner;
     for (const auto& [across, hasOverstepped, stroke, outcome] : balls) {
         partner = Score->m_NonStrikerName->Text;
-        ReceiveFromPeer("SetNoBall", hasOverstepped);
+        SimulateMessageFromPeer("SetNoBall", hasOverstepped);
         EXPECT_EQ(Bowl(across, stroke), outcome);
     }
     EXPECT_EQ(Score->m_StrikerName->Text, partner) << "they had crossed, and the one who ran to the stumps is out";
 }
 
-TEST_F(NetMatchBallOutcomes, AreNoFourForWhoNeverAims) {
+TEST_F(OnlineBallOutcomes, AreNoFourForWhoNeverAims) {
     for (const auto& [isGroundShot, from] : {std::pair(true, 1.0f), {true, 5.0f}, {false, -2.0f}, {false, 1.0f}, {false, 5.0f}}) {
         const std::string outcome = Bowl(0.45f, [&] { BattingUser->OnShot(isGroundShot, 0); }, from);
         EXPECT_EQ(outcome.find("FOUR"), std::string::npos) << from << outcome;
@@ -124,30 +124,30 @@ TEST_F(NetMatchBallOutcomes, AreNoFourForWhoNeverAims) {
     }
 }
 
-TEST_F(NetMatchBallOutcomes, AreNotForTheOtherDeviceToDecide) {
-    ReceiveFromPeer("SetScoreRPC", 99, 0);
-    ReceiveFromPeer("RPC_SetRole", false);
-    ReceiveFromPeer("RPC_TakeOverForBatting");
-    ReceiveFromPeer("ShowResultPage");
-    ReceiveFromPeer("RPC_OnDoBowling", std::string("fast"));
-    ReceiveFromPeer("RPC_OnFielderPresetChanged", std::string("nobody at all"));
-    ReceiveFromPeer("RPC_OnDoBowling", 1e9f, -1e9f, 5.0f, 1e9f, -7.0f, 99999);
+TEST_F(OnlineBallOutcomes, AreNotForTheOtherDeviceToDecide) {
+    SimulateMessageFromPeer("SetScoreRPC", 99, 0);
+    SimulateMessageFromPeer("RPC_SetRole", false);
+    SimulateMessageFromPeer("RPC_TakeOverForBatting");
+    SimulateMessageFromPeer("ShowResultPage");
+    SimulateMessageFromPeer("RPC_OnDoBowling", std::string("fast"));
+    SimulateMessageFromPeer("RPC_OnFielderPresetChanged", std::string("nobody at all"));
+    SimulateMessageFromPeer("RPC_OnDoBowling", 1e9f, -1e9f, 5.0f, 1e9f, -7.0f, 99999);
     AdvanceTime(1);
     // a ball has been bowled already, so this one must be ignored
-    ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    ReceiveFromPeer("RPC_OnShot", 1, 0.0f);
+    SimulateMessageFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    SimulateMessageFromPeer("RPC_OnShot", 1, 0.0f);
     ASSERT_TRUE(WaitUntil([&] { return BallResultSymbols().size() == 1; }, 40));
     EXPECT_TRUE(Match->IsInProgress());
     EXPECT_TRUE(BattingUser->IsEnabled());
     EXPECT_EQ(Score->m_ScoreText->Text, "1/0"); // the invalid values were clamped, which gave a wide
 }
 
-TEST_F(NetMatchBallOutcomes, AreHeard) {
+TEST_F(OnlineBallOutcomes, AreHeard) {
     const auto sounds = CGameSoundManager::Instance;
     const auto isHeard = [](const Ref<CSFX>& sound) { return sound && sound->GetAudioSource()->IsPlaying(); };
     EXPECT_TRUE(isHeard(sounds->GetCrowdSound(CSFX_Type::sfx_Crowd_Hum)));
     sounds->StopLastPlayedCrowdSound(true);
-    ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    SimulateMessageFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     const auto comes = [&](CSFX_Type type) { return WaitUntil([&] { return isHeard(sounds->GetCrowdSound(type)); }, 10); };
     EXPECT_TRUE(comes(CSFX_Type::sfx_Medium_landing));
     EXPECT_TRUE(comes(CSFX_Type::sfx_cricket_inGame_bowled_out_01));
@@ -158,19 +158,19 @@ TEST_F(NetMatchBallOutcomes, AreHeard) {
     EXPECT_FALSE(sounds->m_LastPlayedCrowdSound);
 }
 
-TEST_F(NetMatchBallOutcomes, EndAChaseOnceItIsWon) {
+TEST_F(OnlineBallOutcomes, EndAChaseOnceItIsWon) {
     StartChase(1);
     Bowl(0.02f, [] {});
     EXPECT_TRUE(Match->IsInProgress()) << "level is not won";
-    ReceiveFromPeer("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    SimulateMessageFromPeer("RPC_OnDoBowling", 0.02f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     EXPECT_TRUE(WaitUntil([&] { return result->Active; }, 20)) << "a wide was enough";
     EXPECT_EQ(Match->TeamBattingSecond().Score, 2);
     EXPECT_FALSE(Match->IsInProgress());
 }
 
-TEST_F(NetMatchBallOutcomes, DoNotWaitForWhoNeverBowls) {
-    const auto toast = FindFirst<UIToast>()->m_Text;
+TEST_F(OnlineBallOutcomes, DoNotWaitForWhoNeverBowls) {
+    const auto toast = FindFirstInScenes<UIToast>()->m_Text;
     EXPECT_TRUE(WaitUntil([&] { return toast->Text == "Your opponent has 10 seconds left to bowl"; }, 21));
     AdvanceTime(9);
     EXPECT_TRUE(BallResultSymbols().empty());
@@ -180,11 +180,11 @@ TEST_F(NetMatchBallOutcomes, DoNotWaitForWhoNeverBowls) {
     EXPECT_TRUE(Match->IsInProgress());
     AdvanceTime(2);
     EXPECT_FALSE(Match->IsInProgress());
-    EXPECT_EQ(FindFirst<GameController>()->m_OverText->Text, "Your opponent does not bowl. You have won!");
+    EXPECT_EQ(FindFirstInScenes<GameController>()->m_OverText->Text, "Your opponent does not bowl. You have won!");
 }
 
-TEST_F(NetMatchBallOutcomes, DoNotWaitForWhoNeverChooses) {
-    const auto toss = FindFirst<CoinTossController>();
+TEST_F(OnlineBallOutcomes, DoNotWaitForWhoNeverChooses) {
+    const auto toss = FindFirstInScenes<CoinTossController>();
     const auto mayChoose = [&] { return toss->m_CoinFaceSelectRoot->IsActive() || toss->m_TeamRoleSelectRoot->IsActive(); };
     Match->Leave();
     ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
@@ -194,23 +194,23 @@ TEST_F(NetMatchBallOutcomes, DoNotWaitForWhoNeverChooses) {
     EXPECT_FALSE(mayChoose());
 }
 
-TEST_F(NetMatchBallOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
+TEST_F(OnlineBallOutcomes, HangOnNoTossThatWasDrawnBeforeThisDeviceCame) {
     Match->Leave();
     RoomRelay->IsRoomMaster = false;
-    ReceiveFromPeer("RPC_OnWonCoinToss", true);
+    SimulateMessageFromPeer("RPC_OnWonCoinToss", true);
     ProjectInstaller::Get().Signals->Fire(CoinTossStartSignal{});
-    EXPECT_TRUE(FindFirst<CoinTossController>()->m_TeamRoleSelectRoot->IsActiveInScene());
+    EXPECT_TRUE(FindFirstInScenes<CoinTossController>()->m_TeamRoleSelectRoot->IsActiveInScene());
     int chosen = 0;
     ProjectInstaller::Get().Signals->Subscribe<CoinTossResultSignal>([&](const auto&) { ++chosen; });
     RoomRelay->IsRoomMaster = true;
-    ReceiveFromPeer("RPC_AssignIsBatting", true); // the other device has lost the toss, so its choice is ignored
+    SimulateMessageFromPeer("RPC_AssignIsBatting", true); // the other device has lost the toss, so its choice is ignored
     EXPECT_EQ(chosen, 0);
 }
 
-TEST_F(NetMatchBallOutcomes, CountNoRunThatWasBrokenOff) {
-    const auto running = FindFirst<MPUIRunningInputPage>();
+TEST_F(OnlineBallOutcomes, CountNoRunThatWasBrokenOff) {
+    const auto running = FindFirstInScenes<MPUIRunningInputPage>();
     const auto isShown = [](const Ref<Button>& button) { return button->Object().IsActiveInScene(); };
-    ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    SimulateMessageFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
     BattingUser->OnShot(true, 0.05f);
     ASSERT_TRUE(WaitUntil([&] { return isShown(running->m_RunButton); }, 3));
@@ -224,8 +224,8 @@ TEST_F(NetMatchBallOutcomes, CountNoRunThatWasBrokenOff) {
         << "the same run, not broken off, is a run out";
 }
 
-TEST_F(NetMatchBallOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
-    const auto batting = FindFirst<Batting::BattingTeamController>();
+TEST_F(OnlineBallOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
+    const auto batting = FindFirstInScenes<Batting::BattingTeamController>();
     const uint32_t striker = batting->Striker->PlayerData.ID;
     EXPECT_EQ(Bowl(0.45f,
                    [this] {
@@ -238,20 +238,20 @@ TEST_F(NetMatchBallOutcomes, LeaveTheBatsmenAtTheirEndsWhenAFourFollowsARun) {
 }
 
 // The last ball of the match before was a wicket, which must not affect the new match.
-TEST_F(NetMatchBallOutcomes, BeginAnewWithEveryMatch) {
-    ReceiveFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
-    ASSERT_TRUE(WaitUntil([] { return FindFirst<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
-    FindFirst<GameController>()->OnClick_Leave();
+TEST_F(OnlineBallOutcomes, BeginAnewWithEveryMatch) {
+    SimulateMessageFromPeer("RPC_OnDoBowling", 0.475f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    ASSERT_TRUE(WaitUntil([] { return FindFirstInScenes<UIToast>()->m_Text->Text == "OUT - BOWLED"; }));
+    FindFirstInScenes<GameController>()->OnClick_Leave();
     AdvanceTime(1);
-    FindFirst<MatchmakingController>()->Search();
+    FindFirstInScenes<MatchmakingController>()->Search();
     StartMatch();
     AdvanceTime(1);
     EXPECT_EQ(Bowl(0.45f, [this] { BattingUser->OnShot(false, 0.5f); }), "4/0 4 FOUR RUNS");
 }
 
-TEST_F(NetMatchBallOutcomes, WinAChaseWithTheRunThatWinsIt) {
+TEST_F(OnlineBallOutcomes, WinAChaseWithTheRunThatWinsIt) {
     StartChase(0);
-    ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+    SimulateMessageFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
     ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
     BattingUser->OnShot(true, 0.2f);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
@@ -262,13 +262,13 @@ TEST_F(NetMatchBallOutcomes, WinAChaseWithTheRunThatWinsIt) {
 }
 
 // All wickets fall by run outs off no-balls, which do not count as balls of the over.
-TEST_F(NetMatchBallOutcomes, EndTheInningsWithTheLastMan) {
+TEST_F(OnlineBallOutcomes, EndTheInningsWithTheLastMan) {
     StartChase(100);
     const auto result = VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE);
     for (int ball = 0; ball < 10; ++ball) {
         ASSERT_FALSE(result->Active);
-        ReceiveFromPeer("SetNoBall", true);
-        ReceiveFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
+        SimulateMessageFromPeer("SetNoBall", true);
+        SimulateMessageFromPeer("RPC_OnDoBowling", 0.45f, 0.8f, 0.25f, 0.9f, 0.0f, 100);
         ASSERT_TRUE(WaitUntil([&] { return Match->Ball()->CurrentPosition().z > 3 && Match->Ball()->CurrentPosition().z < 8; }));
         BattingUser->OnShot(true, 0.12f);
         BattingUser->OnRun();
@@ -279,25 +279,25 @@ TEST_F(NetMatchBallOutcomes, EndTheInningsWithTheLastMan) {
     EXPECT_EQ(Match->TeamBattingSecond().Wickets, 10);
 }
 
-TEST_F(NetMatchBallOutcomes, TellWhoWasAwayThatHeWas) {
-    const auto text = FindFirst<GameController>()->m_OverText;
+TEST_F(OnlineBallOutcomes, TellWhoWasAwayThatHeWas) {
+    const auto text = FindFirstInScenes<GameController>()->m_OverText;
     const auto stand = [](int seconds) {
         setenv("CRICKET_CLOCK_AHEAD", std::to_string(std::atoll(std::getenv("CRICKET_CLOCK_AHEAD")) + seconds).c_str(), true);
     };
     stand(60);
     RoomRelay->RemovePlayer("other");
     EXPECT_EQ(text->Text, "You were away for too long.");
-    FindFirst<GameController>()->OnClick_Next();
-    FindFirst<MatchmakingController>()->Search();
+    FindFirstInScenes<GameController>()->OnClick_Next();
+    FindFirstInScenes<MatchmakingController>()->Search();
     StartMatch();
     stand(3);
     RoomRelay->RemovePlayer("other");
     EXPECT_EQ(text->Text, "Your opponent has left the match.");
 }
 
-TEST_F(NetMatchBallOutcomes, KeepTheBatsmanOnThePitch) {
-    const auto page = FindFirst<MPUIBattingInputPage>();
-    const auto batting = FindFirst<Batting::BattingTeamController>();
+TEST_F(OnlineBallOutcomes, KeepTheBatsmanOnThePitch) {
+    const auto page = FindFirstInScenes<MPUIBattingInputPage>();
+    const auto batting = FindFirstInScenes<Batting::BattingTeamController>();
     for (const float side : {-1.0f, 1.0f}) {
         for (int i = 0; i < 26; ++i) { // few enough steps to fit into the time that the bowler has
             side < 0 ? page->OnClick_MoveLeft() : page->OnClick_MoveRight();
@@ -309,11 +309,11 @@ TEST_F(NetMatchBallOutcomes, KeepTheBatsmanOnThePitch) {
 }
 
 // The device that is not the master shows all movements slightly late, so its camera must change equally late.
-TEST_F(NetMatchBallOutcomes, AreFollowedByViewAndPeopleAtOnce) {
+TEST_F(OnlineBallOutcomes, AreFollowedByViewAndPeopleAtOnce) {
     RoomRelay->IsRoomMaster = false;
-    const auto somebody = FindFirst<Entities::PlayerEntity>(Search::Active);
+    const auto somebody = FindFirstInScenes<Entities::PlayerEntity>(Search::Active);
     const int id = somebody->Object().Get<NetworkObject>()->Id;
-    const auto behindBowler = FindFirst<CameraSystem>()->m_BowlingCamera;
+    const auto behindBowler = FindFirstInScenes<CameraSystem>()->m_BowlingCamera;
     float at = 100;
     int balls = 0;
     const auto show = [&](int id, int jumps, float x) {
@@ -327,9 +327,9 @@ TEST_F(NetMatchBallOutcomes, AreFollowedByViewAndPeopleAtOnce) {
         const float before = somebody->Position().x, now = before + 1;
         const bool wasBehind = behindBowler->IsActive();
         if (wasBehind)
-            ReceiveFromPeer("RPC_OnBatHitHappened", Vec3(0, 0, 9));
+            SimulateMessageFromPeer("RPC_OnBatHitHappened", Vec3(0, 0, 9));
         else if (ball == 1)
-            ReceiveFromPeer("RPC_OnNewBall");
+            SimulateMessageFromPeer("RPC_OnNewBall");
         else
             ++balls; // the message about the new ball is late, but the snapshot already counts the ball
         for (int i = 0; i < 12; ++i) {
@@ -339,8 +339,8 @@ TEST_F(NetMatchBallOutcomes, AreFollowedByViewAndPeopleAtOnce) {
         EXPECT_EQ(somebody->Position().x, now);
     }
     int next = 0;
-    for (const auto& object : FindAll<NetworkObject>()) next = std::max(next, object->Id + 1);
-    ReceiveFromPeer("RPC_Create", std::string("yellow_player"), next, Vec3(0), static_cast<int>(somebody->PlayerData.ID));
+    for (const auto& object : FindAllInScenes<NetworkObject>()) next = std::max(next, object->Id + 1);
+    SimulateMessageFromPeer("RPC_Create", std::string("yellow_player"), next, Vec3(0), static_cast<int>(somebody->PlayerData.ID));
     const auto made = NetworkObjects::Instance->Find(next);
     AdvanceTime(0.1f);
     EXPECT_LT(made->Position().y, -2) << "he stands in mid-pitch";

@@ -10,7 +10,7 @@
 using namespace tAvmo::CricketGame;
 using namespace tAvmo::CricketGame::GameUI;
 
-class NetMatchPanels : public GameTest {
+class NetworkMatchPanels : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -23,7 +23,7 @@ protected:
             "MIDDLE\"");
         AdvanceFrames(1);
     }
-    template <class T> static Ref<T> FindOnly() { return FindAll<T>().front(); }
+    template <class T> static Ref<T> FindOnly() { return FindAllInScenes<T>().front(); }
     template <class S> std::shared_ptr<std::vector<S>> RecordSignals() {
         auto heard = std::make_shared<std::vector<S>>();
         ProjectInstaller::Get().Signals->Subscribe<S>([heard](const S& signal) { heard->push_back(signal); });
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(NetMatchPanels, LeadThroughAnOver) {
+TEST_F(NetworkMatchPanels, LeadThroughAnOver) {
     CarryOutSteps("tap \"JOIN\"\nexpect \"OPEN MATCHES\"");
     StartMatch();
     CarryOutSteps("expect \"Score: 0\"\nexpect \"runs scored=0\"");
@@ -48,7 +48,7 @@ TEST_F(NetMatchPanels, LeadThroughAnOver) {
     CarryOutSteps("tap Innings/Close\nexpect \"OPEN MATCHES\"");
 }
 
-TEST_F(NetMatchPanels, StartOnceBothAreReady) {
+TEST_F(NetworkMatchPanels, StartOnceBothAreReady) {
     const auto sides = FindOnly<UIMatchSetup>();
     const auto mayStart = [&] { return sides->m_LocalStartButton->IsUsable; };
     const auto& teams = *ProjectInstaller::Get().Teams;
@@ -75,7 +75,7 @@ TEST_F(NetMatchPanels, StartOnceBothAreReady) {
     EXPECT_THROW(sides->SetOpponentTeam(7), std::runtime_error);
 }
 
-TEST_F(NetMatchPanels, SayWhatIsPressed) {
+TEST_F(NetworkMatchPanels, SayWhatIsPressed) {
     StartMatch();
     const auto aims = RecordSignals<StrikerInputUpdatedSignal>();
     const auto strokes = RecordSignals<StrikerInputSignal>();

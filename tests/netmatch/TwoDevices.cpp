@@ -27,21 +27,21 @@ protected:
     std::mt19937 RandomNumbers{static_cast<unsigned>(Seed)};
     Ref<MatchController> Match;
     double NextPressTime = 0;
-    int ShotCount = 0, BarrierCount = 0;
+    int ShotCount = 0, PassedSyncBarrierCount = 0;
     // If `DoesTestBatAndBowl` is set, `Press` neither bats nor bowls.
     bool DoesTestBatAndBowl = false, HasSimulatedLoadingDelay = false;
 
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(RandomNumbers); }
     // Runs in the process that only watches the two devices; each device sets up its own game.
     void SetUp() override {
-        SharedFilesFolder = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
-        std::filesystem::create_directories(SharedFilesFolder);
+        FolderOfBothDevices = (std::filesystem::temp_directory_path() / ("cricket-net-" + std::to_string(getpid()))).string();
+        std::filesystem::create_directories(FolderOfBothDevices);
         SimulatedNetwork::CreateSharedNetwork();
         for (auto& weather : SimulatedNetwork::Conditions) weather.Degrade(RandomNumbers, Between(2, 40));
     }
     void TearDown() override {
         CopyLogs();
-        std::filesystem::remove_all(SharedFilesFolder);
+        std::filesystem::remove_all(FolderOfBothDevices);
     }
     void Start(const std::function<void()>& play) {
         for (size_t device : {0, 1})
@@ -49,9 +49,9 @@ protected:
                 GameTest::SetUp();
                 Connect();
                 OpenScene("MultiplayerMain");
-                Match = FindFirst<MatchController>();
+                Match = FindFirstInScenes<MatchController>();
                 play();
-                SharedClocks->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
+                ClocksInSharedMemory->Now[ThisDevice] = INFINITY; // the other device need not wait while this one cleans up
                 GameTest::TearDown();
             });
     }
@@ -59,26 +59,26 @@ protected:
     // Presses the buttons that a user of this device would press now.
     void Press() {
         // one of the two devices takes longer to load the ground
-        if (!HasSimulatedLoadingDelay && FindFirst<GameController>()->m_LoadingView->IsActive()) {
+        if (!HasSimulatedLoadingDelay && FindFirstInScenes<GameController>()->m_LoadingView->IsActive()) {
             HasSimulatedLoadingDelay = true;
             if (Service<Relay>().IsMaster() == (Seed % 2 == 1)) SimulatedNetwork::Freeze(Between(0, 5));
             NextPressTime = 0; // after this delay the user presses a button at once
         }
-        const auto room = FindFirst<RoomController>();
+        const auto room = FindFirstInScenes<RoomController>();
         const bool isDue = Time::RealNow() > NextPressTime;
         if (isDue) NextPressTime = Time::RealNow() + 0.3;
         if (room->IsEnabled() && isDue) {
             room->OnReadyToggled(true);
             if (Service<Relay>().IsMaster()) room->OnStartClicked();
         }
-        if (const auto toss = FindFirst<CoinTossController>(); isDue && toss->m_CoinTossView->IsActive()) {
+        if (const auto toss = FindFirstInScenes<CoinTossController>(); isDue && toss->m_CoinTossView->IsActive()) {
             toss->OnClick_Heads();
             toss->OnClick_Batting();
         }
         if (DoesTestBatAndBowl) return;
-        if (const auto bowling = FindFirst<BowlingUserController>(); isDue && bowling->IsEnabled())
+        if (const auto bowling = FindFirstInScenes<BowlingUserController>(); isDue && bowling->IsEnabled())
             bowling->OnDoBowling({{0.4f, 0.8f}, 0.25f, 0.9f, 0.1f, 95, GameLogic::BowlingPrecisionRegion::Perfect});
-        const auto batting = FindFirst<BattingUserController>();
+        const auto batting = FindFirstInScenes<BattingUserController>();
         const auto ball = Match->Ball();
         if (!batting->IsEnabled() || !ball) return;
         const int stroke = ShotCount + static_cast<int>(ThisDevice) * 3 + Seed;
@@ -99,16 +99,16 @@ protected:
             seconds);
     }
     static bool IsResultShown() { return VQ_UIManager::Instance()->GetPagebyID(VQ_UIPage_EUIPageId::MP_RESULT_PAGE)->Active; }
-    static bool HasEndedEarly() { return FindFirst<GameController>()->m_OverView->IsActive(); }
-    void LogResult() {
+    static bool HasMatchEndedEarly() { return FindFirstInScenes<GameController>()->m_OverView->IsActive(); }
+    void LogInningsScores() {
         for (const auto& side : {Match->TeamBattingFirst(), Match->TeamBattingSecond()})
             MatchLog << side.Name << side.Id << " " << side.Score << "/" << side.Wickets << "\n";
     }
     // Both devices wait here for each other, because one that ended at once would lose its last messages.
     void WaitForBothDevices() {
-        const int both = ++BarrierCount * 2;
-        ++SharedClocks->BarrierArrivalCount;
-        EXPECT_TRUE(WaitUntil([both] { return SharedClocks->BarrierArrivalCount >= both; }, 120));
+        const int both = ++PassedSyncBarrierCount * 2;
+        ++ClocksInSharedMemory->BarrierArrivalCount;
+        EXPECT_TRUE(WaitUntil([both] { return ClocksInSharedMemory->BarrierArrivalCount >= both; }, 120));
     }
 };
 
@@ -118,7 +118,7 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
         EXPECT_TRUE(PlayUntil(
             [&] {
                 if (Match->Ball()) innings.insert(Match->Inning());
-                return IsResultShown() || HasEndedEarly();
+                return IsResultShown() || HasMatchEndedEarly();
             },
             600));
         EXPECT_EQ(innings.size(), 1u) << "each bats once";
@@ -126,8 +126,8 @@ TEST_F(TwoDevices, PlayAnOverASideToTheSameResult) {
         EXPECT_GT(Match->TeamBattingFirst().Score + Match->TeamBattingSecond().Score + Match->TeamBattingFirst().Wickets +
                       Match->TeamBattingSecond().Wickets,
                   0);
-        EXPECT_FALSE(HasEndedEarly());
-        LogResult();
+        EXPECT_FALSE(HasMatchEndedEarly());
+        LogInningsScores();
         WaitForBothDevices();
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);
@@ -146,22 +146,23 @@ TEST_P(TwoDevicesOneInterrupted, IsGoneTellWhoIsLeftAndShowHimTheWayOut) {
     std::erase_if(outages, [&](const auto& outage) { return outage.To > when; });
     if (!isKilled) outages.push_back({when, back, true});
     Start([&, this] {
-        const auto game = FindFirst<GameController>();
-        const auto matches = FindFirst<MatchmakingController>();
+        const auto game = FindFirstInScenes<GameController>();
+        const auto matches = FindFirstInScenes<MatchmakingController>();
         const bool leaves = isKilled && ThisDevice == who;
         const auto isAlone = [&] { return isKilled && !leaves && SimulatedNetwork::Now() > when + 20; };
         EXPECT_TRUE(PlayUntil(
-            [&] { return IsResultShown() || HasEndedEarly() || (leaves && SimulatedNetwork::Now() > when) || isAlone(); }, 900));
+            [&] { return IsResultShown() || HasMatchEndedEarly() || (leaves && SimulatedNetwork::Now() > when) || isAlone(); },
+            900));
         if (leaves && !IsResultShown()) {
             MatchLog << "gone" << std::endl;
-            SharedClocks->Now[ThisDevice] = INFINITY;
+            ClocksInSharedMemory->Now[ThisDevice] = INFINITY;
             _exit(0);
         }
         if (IsResultShown())
-            LogResult();
+            LogInningsScores();
         else
             MatchLog << game->m_OverText->Text << std::endl;
-        if (!IsResultShown() && !HasEndedEarly()) { // the match had not begun, so another opponent is looked for
+        if (!IsResultShown() && !HasMatchEndedEarly()) { // the match had not begun, so another opponent is looked for
             EXPECT_FALSE(Match->IsInProgress());
             EXPECT_TRUE(matches->m_LobbyView->IsActiveInScene());
         } else {
@@ -189,8 +190,8 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
     Start([this] {
         bool isBowler = false, isBatsman = false;
         ASSERT_TRUE(PlayUntil([&] {
-            isBowler = FindFirst<BowlingUserController>()->IsEnabled();
-            isBatsman = FindFirst<BattingUserController>()->IsEnabled();
+            isBowler = FindFirstInScenes<BowlingUserController>()->IsEnabled();
+            isBatsman = FindFirstInScenes<BattingUserController>()->IsEnabled();
             return isBowler || isBatsman;
         }));
         CarryOutSteps(isBowler ? R"(
@@ -213,7 +214,7 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
                                  : "wait \"Your opponent has left the match.\"\ntap \"CONTINUE\"\nwait \"FIND AN OPPONENT\"");
         SimulatedNetwork::Host = 1; // in the second match the other device is the master
         CarryOutSteps("tap \"FIND AN OPPONENT\"\nwait \"CHOOSE YOUR SIDE\"\npause 2");
-        const auto room = FindFirst<RoomController>();
+        const auto room = FindFirstInScenes<RoomController>();
         const auto expectTwoSides = [&] {
             EXPECT_NE(room->m_LocalPlayerView->m_TeamShortName->Text, room->m_RemotePlayerView->m_TeamShortName->Text);
         };
@@ -236,22 +237,22 @@ TEST_F(TwoDevices, PlayABallThroughTheirPages) {
 
 class TwoDevicesAtAServer : public TwoDevices {
 protected:
-    std::unique_ptr<Servers> Server;
+    std::unique_ptr<TestServers> Server;
     void SetUp() override {
-        SharedClocks = AllocateSharedMemory<Clocks>();
-        Server = std::make_unique<Servers>();
-        SharedFilesFolder = Server->Folder;
+        ClocksInSharedMemory = AllocateSharedMemory<Clocks>();
+        Server = std::make_unique<TestServers>();
+        FolderOfBothDevices = Server->Folder;
     }
     void TearDown() override { Server.reset(); }
     void Connect() override {
         HasSimulatedLoadingDelay = true;      // this test does not simulate a slow device
-        SharedClocks->Pace = 3;               // slower than usual, because the server answers in real time
+        ClocksInSharedMemory->Pace = 3;       // slower than usual, because the server answers in real time
         if (ThisDevice) WaitForBothDevices(); // otherwise the two devices would find each other immediately
     }
 };
 TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAnother) {
     Start([this] {
-        const auto status = FindFirst<MatchmakingController>()->m_MatchMakingStatus;
+        const auto status = FindFirstInScenes<MatchmakingController>()->m_MatchMakingStatus;
         CarryOutSteps("wait Ways/Open\ntap Ways/Open"); // the button also shows the number of open matches
         if (ThisDevice == 0) {
             CarryOutSteps("wait \"Nobody is waiting. Open a match, and others see it here.\"\ntap \"NEW MATCH\"");
@@ -261,24 +262,24 @@ TEST_F(TwoDevicesAtAServer, PlayTheMatchThatOneOpensAndTheOtherChoosesAndThenAno
             EXPECT_TRUE(WaitUntil(
                 [&] {
                     EXPECT_EQ(status->Text, told);
-                    return FindFirst<RoomController>()->IsEnabled();
+                    return FindFirstInScenes<RoomController>()->IsEnabled();
                 },
                 60));
         } else {
-            FindFirst<MatchmakingController>()->Join("Match 1");
+            FindFirstInScenes<MatchmakingController>()->Join("Match 1");
             CarryOutSteps("wait \"This match is gone, or somebody was quicker.\"\nwait row=0\ntap row=0\npause 3\ntap \"JOIN\"");
         }
         CarryOutSteps("wait \"CHOOSE YOUR SIDE\"\npause 2\nexpect \"YOUR OPPONENT\"");
         for (int match = 0; match < 2; ++match) { // two matches without closing the game
-            SharedClocks->Pace = 10;
-            EXPECT_TRUE(PlayUntil([] { return IsResultShown() || HasEndedEarly(); }, 600));
-            EXPECT_TRUE(IsResultShown()) << FindFirst<GameController>()->m_OverText->Text;
-            LogResult();
-            SharedClocks->Pace = 3;
+            ClocksInSharedMemory->Pace = 10;
+            EXPECT_TRUE(PlayUntil([] { return IsResultShown() || HasMatchEndedEarly(); }, 600));
+            EXPECT_TRUE(IsResultShown()) << FindFirstInScenes<GameController>()->m_OverText->Text;
+            LogInningsScores();
+            ClocksInSharedMemory->Pace = 3;
             WaitForBothDevices();
-            FindFirst<GameController>()->OnClick_Next();
+            FindFirstInScenes<GameController>()->OnClick_Next();
             AdvanceTime(1);
-            if (match == 0) FindFirst<MatchmakingController>()->Search();
+            if (match == 0) FindFirstInScenes<MatchmakingController>()->Search();
         }
     });
     for (size_t device : {0, 1}) ExpectProcessEnd(device);

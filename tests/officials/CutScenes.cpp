@@ -53,7 +53,7 @@ protected:
     Ref<CGameModuleHandler> Hub;
     Ref<CinematicHandler> Cinematics;
     void SetUp() override {
-        SetUpInBaseScene();
+        SetUpTestInBaseScene();
         Hub = CGameModuleHandler::Instance();
         Cinematics = Hub->CameraModuleHandler()->CinematicHandler_;
         S::MaxBallToLoopAGame = 30;

@@ -97,7 +97,7 @@ TEST_F(Views, AreFoundById) {
     struct Case {
         bool IsSeenFromBowlersEnd;
         CGameSettings_EFielderThrowAtEnd Throw;
-        bool IsRotatedRight;
+        bool IsBallAtNegativeX;
         int Id;
     };
     using enum CGameSettings_EFielderThrowAtEnd;
@@ -105,7 +105,7 @@ TEST_F(Views, AreFoundById) {
                              Case{false, WicketkeeperInHand, true, 31}, Case{false, NonStrikerEndDirectHit, true, 34}}) {
         CCameraSetting::m_SwitchInGameCamera = test.IsSeenFromBowlersEnd;
         CGameSettings::m_eThrowAt = test.Throw;
-        const auto* camera = Module->GetLoopingCamera(test.IsRotatedRight);
+        const auto* camera = Module->GetLoopingCamera(test.IsBallAtNegativeX);
         ASSERT_TRUE(camera);
         EXPECT_EQ(camera->id, test.Id);
     }

@@ -20,7 +20,7 @@ protected:
     }
     static std::string Score() { return FindByName("Score")->Get<Label>()->Text; }
     static bool Begins(const std::string& score) { return Score().starts_with(score + " "); }
-    static Ref<DemoBall> Ball() { return FindFirst<DemoBall>(); }
+    static Ref<DemoBall> Ball() { return FindFirstInScenes<DemoBall>(); }
 };
 
 TEST_F(OneBall, LeavesTheHandMeetsTheBatAndCrossesTheRope) {
@@ -56,7 +56,7 @@ TEST_F(OneBall, WhoTapsInTimeHitsTheBall) {
 namespace {
 // Plays the first ball and the beginning of the next one in a child process. Returns where the ball and the players were, every
 // half second.
-std::string RecordBallInOwnProcess(bool isDrawn) {
+std::string RecordPositionsInChildProcess(bool isDrawn) {
     int ends[2];
     if (pipe(ends) != 0) return "no pipe";
     const pid_t child = fork();
@@ -97,7 +97,7 @@ std::string RecordBallInOwnProcess(bool isDrawn) {
 } // namespace
 
 TEST(OneBallTwice, IsTheSameWithAndWithoutAWindow) {
-    const std::string unseen = RecordBallInOwnProcess(false), drawn = RecordBallInOwnProcess(true);
+    const std::string unseen = RecordPositionsInChildProcess(false), drawn = RecordPositionsInChildProcess(true);
     ASSERT_GT(unseen.size(), 1000u);
     EXPECT_EQ(unseen, drawn);
 }

@@ -35,13 +35,13 @@ void ForEachSourceFile(const std::function<void(const std::string&)>& read) {
          std::filesystem::recursive_directory_iterator(std::filesystem::path(TestsFolder()).parent_path() / "src"))
         if (entry.path().extension() == ".cpp") read(Assets::ReadFile(entry.path().string()).value_or(""));
 }
-// The hashes of all states, triggers and parameters in the controllers whose name contains `part`.
-std::set<int> FindControllerHashes(const std::string& part) {
+// The hashes of all states, triggers and parameters in the controllers whose name contains `controllerNamePart`.
+std::set<int> FindHashesInControllers(const std::string& controllerNamePart) {
     std::set<int> known;
     const auto add = [&](const std::string& text) { known.insert(AnimationName(text).Hash); };
     for (const std::string& name : Controllers()) {
         const auto controller = Load<AnimationController>("AnimationController/" + name);
-        if (!controller || name.find(part) == std::string::npos) continue;
+        if (!controller || name.find(controllerNamePart) == std::string::npos) continue;
         for (const AnimationState& state : controller->States) {
             for (const std::string& text : {state.Name, controller->Layer + "." + state.Name, state.BlendBy}) add(text);
             for (const StateEntryCondition& entry : state.Enters) add(entry.By), add(entry.While);
@@ -76,7 +76,7 @@ TEST(AnimationNames, are_known_to_their_controllers) {
                                                     {"UM", "Umpire"},
                                                     {"ST", "Stumps"}};
     std::map<std::string, std::set<int>> known;
-    for (const auto& [prefix, part] : people) known[prefix] = FindControllerHashes(part);
+    for (const auto& [prefix, part] : people) known[prefix] = FindHashesInControllers(part);
     const auto expect = [&](const std::string& name) {
         ExpectKnownAnimation(known.at(name.substr(0, 2)), name, people.at(name.substr(0, 2)));
     };
@@ -89,7 +89,7 @@ TEST(AnimationNames, are_known_to_their_controllers) {
             expect(clip.starts_with("WK_") ? clip : "WK_" + clip);
 }
 TEST(AnimationNames, in_sources_are_known_to_a_controller) {
-    const std::set<int> known = FindControllerHashes("");
+    const std::set<int> known = FindHashesInControllers("");
     const std::regex call(
         "(SetTrigger|SetBool|SetFloat|SetInt|SetAnimatorTrigger|SetAnimatorParameter|nimator->Play)\\(\"(\\w+)\"[,)]");
     int found = 0;

@@ -124,7 +124,7 @@ TEST_F(Avatars, are_dressed_once_all_that_they_wear_is_painted) {
         const Renderer& part = *slot.m_ModelSkinMeshRenderer;
         ASSERT_TRUE(part.Shape && !part.Materials.empty());
         const auto* const picture = std::get_if<std::shared_ptr<const Texture>>(part.Materials[0]->Find("_MainTex"));
-        EXPECT_TRUE(picture && *picture && !Graphics::IsBeingPainted(**picture));
+        EXPECT_TRUE(picture && *picture && !Graphics::IsBackgroundPaintingPending(**picture));
     }
     DestroyNow(Figure);
     Window::Close();

@@ -21,23 +21,23 @@ struct TableRow {
           m_MaximumPitchPositionForBallDelivery = 0;
     std::string m_GridRegion, m_LstRegion, m_LstShotType;
 };
-using StrokeRow = TableRow;
-struct FieldRow : TableRow {};
-struct KeeperRow : TableRow {};
-struct BowlerRow : TableRow {};
-template <class T> struct TableOf {
+using StrokeClipRow = TableRow;
+struct FieldingClipRow : TableRow {};
+struct KeeperClipRow : TableRow {};
+struct BowlingClipRow : TableRow {};
+template <class T> struct ClipTable {
     std::vector<T> Rows;
 };
-using Strokes = TableOf<StrokeRow>;
-using Fielding = TableOf<FieldRow>;
-using Keeping = TableOf<KeeperRow>;
-using Bowling = TableOf<BowlerRow>;
+using Strokes = ClipTable<StrokeClipRow>;
+using Fielding = ClipTable<FieldingClipRow>;
+using Keeping = ClipTable<KeeperClipRow>;
+using Bowling = ClipTable<BowlingClipRow>;
 
 struct Contact {
     float Frame = 0;
     Vec3 Place{0};
 };
-Contact MeasureBallContact(const std::string& kind, std::string clipName) {
+Contact FindBallContactInClip(const std::string& kind, std::string clipName) {
     const bool isMirrored = clipName.ends_with("|m");
     if (isMirrored) clipName.resize(clipName.size() - 2);
     const auto clip = Load<Clip>("clips/" + clipName);
@@ -57,22 +57,22 @@ Contact MeasureBallContact(const std::string& kind, std::string clipName) {
 }
 Vec3 FromTableAxes(Vec3 place) { return {-place.x, place.z, -place.y}; } // the tables have other axes than the game
 } // namespace
-DESCRIBE(StrokeRow, Name, Frame, Place, m_GridRegion, m_LstRegion, m_LstShotType)
-DESCRIBE_ELEMENT(StrokeRow, Name, "m_Animation")
-DESCRIBE_ELEMENT(StrokeRow, Frame, "m_HitFrameNumber")
-DESCRIBE_ELEMENT(StrokeRow, Place, "m_HitPosition")
-DESCRIBE(FieldRow, Name, Frame, Place, m_ThrowFrame, m_ThrowFrameVector, m_Distance)
-DESCRIBE_ELEMENT(FieldRow, Name, "m_animationName")
-DESCRIBE_ELEMENT(FieldRow, Frame, "m_CatchFrame")
-DESCRIBE_ELEMENT(FieldRow, Place, "m_CatchFrameVector")
-DESCRIBE(KeeperRow, Name, Frame, Place, m_iStumpFrameNumber)
-DESCRIBE_ELEMENT(KeeperRow, Name, "m_Animation")
-DESCRIBE_ELEMENT(KeeperRow, Frame, "m_iCatchFrameNumber")
-DESCRIBE_ELEMENT(KeeperRow, Place, "m_vCatchPosition")
-DESCRIBE(BowlerRow, Name, m_StartPositionOverWicket, m_ReleasePostionOverWicket, m_StartPositionAroundWicket,
+DESCRIBE(StrokeClipRow, Name, Frame, Place, m_GridRegion, m_LstRegion, m_LstShotType)
+DESCRIBE_ELEMENT(StrokeClipRow, Name, "m_Animation")
+DESCRIBE_ELEMENT(StrokeClipRow, Frame, "m_HitFrameNumber")
+DESCRIBE_ELEMENT(StrokeClipRow, Place, "m_HitPosition")
+DESCRIBE(FieldingClipRow, Name, Frame, Place, m_ThrowFrame, m_ThrowFrameVector, m_Distance)
+DESCRIBE_ELEMENT(FieldingClipRow, Name, "m_animationName")
+DESCRIBE_ELEMENT(FieldingClipRow, Frame, "m_CatchFrame")
+DESCRIBE_ELEMENT(FieldingClipRow, Place, "m_CatchFrameVector")
+DESCRIBE(KeeperClipRow, Name, Frame, Place, m_iStumpFrameNumber)
+DESCRIBE_ELEMENT(KeeperClipRow, Name, "m_Animation")
+DESCRIBE_ELEMENT(KeeperClipRow, Frame, "m_iCatchFrameNumber")
+DESCRIBE_ELEMENT(KeeperClipRow, Place, "m_vCatchPosition")
+DESCRIBE(BowlingClipRow, Name, m_StartPositionOverWicket, m_ReleasePostionOverWicket, m_StartPositionAroundWicket,
          m_ReleasePostionAroundWicket, m_PercentRegionDeadZone, m_Total_No_PitchGrid, m_MinimumPitchPositionForBallDelivery,
          m_MaximumPitchPositionForBallDelivery)
-DESCRIBE_ELEMENT(BowlerRow, Name, "m_Animation")
+DESCRIBE_ELEMENT(BowlingClipRow, Name, "m_Animation")
 DESCRIBE(Strokes, Rows)
 DESCRIBE(Fielding, Rows)
 DESCRIBE(Keeping, Rows)
@@ -102,7 +102,7 @@ TEST(ClipTables, agree_with_the_clips) {
          std::getline(lines, kind, '\t') && std::getline(lines, name, '\t') && std::getline(lines, clip); ++count) {
         ASSERT_TRUE(rows.contains({kind, name})) << kind << " " << name;
         const TableRow& row = rows[{kind, name}];
-        const Contact met = MeasureBallContact(kind, clip);
+        const Contact met = FindBallContactInClip(kind, clip);
         const auto measured = [&] {
             return name + ": frame " + std::to_string(met.Frame) + " at " + std::to_string(met.Place.x) + " " +
                    std::to_string(met.Place.y) + " " + std::to_string(met.Place.z);

@@ -38,7 +38,7 @@ protected:
         for (const std::string& line : LogLines) EXPECT_FALSE(line.starts_with("error: shaders")) << line;
         Window::Close();
     }
-    static PostProcessSettings PlainSettings() {
+    static PostProcessSettings SettingsWithoutEffects() {
         PostProcessSettings settings;
         settings.m_PPShader = "effects";
         return settings;
@@ -65,7 +65,7 @@ TEST_F(Effects, each_can_be_switched) {
     MainCamera->Object().SetPosition({0, 6, -50});
     MainCamera->Object().SetRotation(FromEuler({-6, -38, 0}));
     const Pixels without = CaptureFrame("0-none");
-    ApplySettings(PlainSettings());
+    ApplySettings(SettingsWithoutEffects());
     const Pixels plain = CaptureFrame("1-plain");
     EXPECT_LT(AverageDifference(plain, without), 0.6) << "none of them is on";
     struct Case {
@@ -96,23 +96,23 @@ TEST_F(Effects, each_can_be_switched) {
              {"contrast", [](auto& s) { s.m_fContrast = 1.2f; }},
              {"colours apart", [](auto& s) { s.m_Aberration = 0.03f; }},
          }) {
-        PostProcessSettings settings = PlainSettings();
+        PostProcessSettings settings = SettingsWithoutEffects();
         change(settings);
         ApplySettings(settings);
         EXPECT_GT(AverageDifference(CaptureFrame(name), plain), 0.25) << name;
     }
-    ApplySettings(PlainSettings());
+    ApplySettings(SettingsWithoutEffects());
     EXPECT_EQ(AverageDifference(Window::CaptureFrame(), plain), 0) << "nothing stays behind";
 
     MainCamera->Object().SetRotation(FromEuler({-38, 142, 0})); // the camera looks at the sun
     const Pixels sky = CaptureFrame("sun");
-    PostProcessSettings shining = PlainSettings();
+    PostProcessSettings shining = SettingsWithoutEffects();
     shining.m_bGodRays = true;
     shining.m_fGodRaysExposure = 2;
     ApplySettings(shining);
     EXPECT_GT(AverageDifference(CaptureFrame("rays"), sky), 0.25);
     MainCamera->Object().SetRotation(FromEuler({-6, -38, 0}));
-    ApplySettings(PlainSettings());
+    ApplySettings(SettingsWithoutEffects());
 
     PostProcessing->m_bAutoEyeExposure = true;
     EXPECT_GT(AverageDifference(CaptureFrame("eye"), plain), 0.25);
@@ -134,7 +134,7 @@ TEST_F(Effects, each_can_be_switched) {
 }
 
 TEST_F(Effects, weak_devices_and_low_levels_have_none) {
-    ApplySettings(PlainSettings());
+    ApplySettings(SettingsWithoutEffects());
     EXPECT_TRUE(MainCamera->PostProcess);
     for (const int level : {1, 2, 3, 0, 5}) { // the user may change the level during a match
         RenderingSettings::SetQuality(level);
@@ -154,7 +154,7 @@ TEST_F(Effects, weak_devices_and_low_levels_have_none) {
 }
 
 TEST_F(Effects, a_page_over_the_match_shows_it_softly) {
-    ApplySettings(PlainSettings());
+    ApplySettings(SettingsWithoutEffects());
     const Pixels sharp = CaptureFrame("page-before");
     const auto page = SceneObject::Create("Page");
     page->Add<Rectangle>()->AnchorMax = {1, 1};

@@ -127,7 +127,7 @@ TEST_F(Figures, hide_their_turban_under_a_helmet) {
         for (const auto& corner : part.Surface.Vertices) height = std::max(height, corner.Point.y);
         return height;
     };
-    const Face face = FaceFor("head_turban_01");
+    const Face face = FindFace("head_turban_01");
     const float helmet = top(MakeHelmet({}));
     EXPECT_GT(top(MakeHead(face, true, true)), helmet) << "this turban could be worn under it";
     EXPECT_LT(top(MakeHead(face, true, false)), helmet);

@@ -26,7 +26,7 @@ using Sfx = CSFX::Type;
 using Kind = CGameSoundManager::CommentaryType;
 using Event = CGameState_StateEvents;
 
-class SoundFiles : public GameTest {
+class GameSounds : public GameTest {
 protected:
     Ref<CGameSoundManager> Manager;
     Ref<CommentaryManager> CommentaryPlayer;
@@ -51,13 +51,13 @@ protected:
     }
     std::set<std::string> PlayingSounds() { // names of the playing sources, without the path of their objects
         std::set<std::string> names;
-        for (const auto& source : FindAll<AudioSource>())
+        for (const auto& source : FindAllInScenes<AudioSource>())
             if (source->IsPlaying()) names.insert(source->Object().Name);
         return names;
     }
 };
 
-TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
+TEST_F(GameSounds, NeitherClipNorClickNorRunDry) {
     int count = 0;
     double bytes = 0;
     for (const auto& entry : fs::recursive_directory_iterator(fs::path(Assets::AssetFolder()) / "sounds")) {
@@ -97,7 +97,7 @@ TEST_F(SoundFiles, NeitherClipNorClickNorRunDry) {
 }
 
 // The sound log contains what a device would play.
-TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
+TEST_F(GameSounds, TheCrowdStepsBackForHimWhoSpeaks) {
     LoadSoundManager();
     SoundLog::Open(Folder + "/notes");
     const auto volume = [&] { // the volume of the crowd's hum in the last entry of the log
@@ -127,7 +127,7 @@ TEST_F(SoundFiles, TheCrowdStepsBackForHimWhoSpeaks) {
     EXPECT_NEAR(volume(), alone, 0.01f);
 }
 
-TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
+TEST_F(GameSounds, EveryTypeAndKindHasItsSound) {
     LoadSoundManager();
     for (int type = 1; type < 130; ++type) {
         const auto sound = Manager->GetCrowdSound(static_cast<Sfx>(type));
@@ -155,7 +155,7 @@ TEST_F(SoundFiles, EveryTypeAndKindHasItsSound) {
     }
 }
 
-TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
+TEST_F(GameSounds, EventsGiveTheirSoundsAndLines) {
     SetGameState(Event::GAMEPLAY_STATE);
     LoadSoundManager();
     struct Case {
@@ -204,7 +204,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
                                    ""}};
     for (const Case& one : cases) {
         SetGameState(one.State);
-        for (const auto& source : FindAll<AudioSource>()) source->Stop();
+        for (const auto& source : FindAllInScenes<AudioSource>()) source->Stop();
         Manager->m_LastPlayedCrowdSound = {};
         CommentaryPlayer->m_AudioSource->Sound = nullptr;
         one.TriggerEvent();
@@ -212,7 +212,7 @@ TEST_F(SoundFiles, EventsGiveTheirSoundsAndLines) {
         if (expected.erase("cheer")) expected.insert(cheer());
         EXPECT_EQ(PlayingSounds(), expected) << one.Name;
         std::string line;
-        for (const auto& spoken : FindAll<CCommentary>())
+        for (const auto& spoken : FindAllInScenes<CCommentary>())
             if (spoken->m_clip == CommentaryPlayer->m_AudioSource->Sound) line = spoken->Object().Parent()->Name;
         EXPECT_EQ(line, one.Line) << one.Name;
     }

@@ -279,7 +279,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
     }
     AdvanceFrames(2);
     struct Case {
-        Who Voice;
+        Who SelectedCommentator;
         Language Spoken;
         Ref<CCommentary> Line;
         std::shared_ptr<const AudioClip> ExpectedClip;
@@ -291,7 +291,7 @@ TEST_F(Sounds, APackBringsItsLinesToTheOtherCommentators) {
                           Case{Who::Default, Language::English, line, line->m_clip},
                           Case{Who::Default, Language::Hindi, line, line->m_Hindi_clip}}) {
         SCOPED_TRACE(NameOf(c.Spoken));
-        CGameSettings::SetCommentaryData(c.Voice, c.Spoken);
+        CGameSettings::SetCommentaryData(c.SelectedCommentator, c.Spoken);
         EXPECT_EQ(PlayCommentaryLine(Kind::four), c.Line);
         if (c.Line) EXPECT_EQ(CommentaryPlayer->m_AudioSource->Sound, c.ExpectedClip);
     }

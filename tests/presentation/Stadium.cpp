@@ -49,7 +49,7 @@ TEST_F(Stadium, every_ground_opens_at_every_time_of_day_and_turns) {
             CGameSettings::m_SelectedDayMode = day;
             OpenScene(scene);
             AdvanceFrames(2);
-            const auto root = FindFirst<CStadiumControl>();
+            const auto root = FindFirstInScenes<CStadiumControl>();
             ASSERT_TRUE(root);
             const auto glows = root->Object().Find("Ground/Glows");
             EXPECT_EQ(glows->IsActiveInScene(), day == DayMode::Evening || day == DayMode::Night);
@@ -234,7 +234,11 @@ TEST_F(Stadium, downloaded_adverts_hang_on_every_ground_and_move_on) {
     adverts->m_strTextureName = "Boards";
     adverts->m_Texture = Texture::FromBytes(1, 1, std::array<uint8_t, 4>{1, 2, 3, 4});
     const auto shown = [&](const char* part) -> const Material& {
-        return *FindFirst<CStadiumControl>()->Object().Find(std::string("Ground/") + part)->Get<Renderer>()->Materials.at(0);
+        return *FindFirstInScenes<CStadiumControl>()
+                    ->Object()
+                    .Find(std::string("Ground/") + part)
+                    ->Get<Renderer>()
+                    ->Materials.at(0);
     };
     for (const bool isDownloaded : {true, false}) {
         AssetBundleManager::Instance().m_lstOfBanners.clear();
@@ -398,7 +402,7 @@ TEST_F(GameTest, AGroundIsOneFile) {
         EXPECT_LT(ground->Rope, ground->Boards) << ground->Name;
     }
     // A position that names no ground applies to all of them, and is rotated to the entrance of each.
-    const Grounds::EntranceRotation turned{90};
+    const Grounds::StadiumEntranceRotation turned{90};
     EXPECT_LT(glm::distance(turned.RotatePosition({0, 1, 60}), Vec3(60, 1, 0)), 0.001f);
     EXPECT_EQ(turned.RotateAngles({0, 180, 0}).y, 270);
     const std::vector<CharacterPositionInStadium> places{{.m_CharacterPosition = {0, 0, 60}},

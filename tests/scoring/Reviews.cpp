@@ -18,10 +18,10 @@ using Id = VQ_UIPage_EUIPageId;
 
 class Reviews : public Scores {
 protected:
-    void SetUp() override { SetUpInBaseScene(true); }
+    void SetUp() override { SetUpTestInBaseScene(true); }
     // A ball that flies along the whole pitch and bounces at z = 5. `pitchedAt` is its x where it bounces, `wicketAt` and
     // `height` are its x and its height at the wicket.
-    static CBallDataVO CreateBallData(float pitchedAt, float wicketAt, float height) {
+    static CBallDataVO CreateBallWithPath(float pitchedAt, float wicketAt, float height) {
         CBallDataVO ball;
         ball.m_BatsmanId = 101;
         ball.m_lstOfPoints = std::make_shared<std::vector<CBallPositionInVector3NTime>>();
@@ -59,12 +59,12 @@ TEST_F(Reviews, BallIsTracedToTheWicketAndDecidesTheReview) {
           Case{0.6f, 0, 0.4f, false, "OUTSIDE LEG", "HITTING", "NOT OUT", "REVIEW LOST"}}) {
         S::IsRealLBWDecision_Out = isOutOnField;
         pages->ShowPage(Id::DRS_InfoPage);
-        const auto traced = StartBallTrace(CreateBallData(pitched, atWicket, height));
+        const auto traced = StartBallTrace(CreateBallWithPath(pitched, atWicket, height));
         ASSERT_TRUE(WaitUntil([&] { return page->mDetectionStage == CDRSInfoPage::DetectionStage::Wait; }, 10))
             << pitch << wicket;
         EXPECT_EQ(page->m_PitchingText->Text + page->m_WicketText->Text, std::string(pitch) + wicket);
         EXPECT_EQ(page->m_ReviewdecisionText->Text, decision);
-        EXPECT_EQ(CHawkEye::IsOut(CreateBallData(pitched, atWicket, height)), page->m_ReviewdecisionText->Text == "OUT");
+        EXPECT_EQ(CHawkEye::IsOut(CreateBallWithPath(pitched, atWicket, height)), page->m_ReviewdecisionText->Text == "OUT");
         EXPECT_EQ(page->m_ReviewRetainedStatusText->Text, review);
         pages->HidePage(Id::DRS_InfoPage);
         DestroyNow(traced);
@@ -77,7 +77,7 @@ TEST_F(Reviews, TracesTellWicketsAndRuns) {
     const auto trace = object->Add<CHawkEye>();
     for (const auto& [wicket, runs, told] :
          {std::tuple(NOT_OUT, 4, "4"), {RUNOUT, 1, "W"}, {BOWLED, 0, "W"}, {UMPIRE_NOT_OUT, 2, "2"}}) {
-        CBallDataVO ball = CreateBallData(0, 0, 0.4f);
+        CBallDataVO ball = CreateBallWithPath(0, 0, 0.4f);
         ball.m_Wicket = wicket;
         ball.m_RunsScored = static_cast<int16_t>(runs);
         trace->Init(object, ball);

@@ -39,7 +39,7 @@ void Scores::SetUp() {
     ScoreManager = Machine->MatchScoreManager = SceneObject::Create("Score keeper")->Add<CMatchScoreManager>();
     StartMatch();
 }
-void Scores::SetUpInBaseScene(bool hasPages) {
+void Scores::SetUpTestInBaseScene(bool hasPages) {
     GameTest::SetUp();
     OpenScene("BaseScene");
     if (hasPages) OpenScene("GameplayUIScene", true);

@@ -30,7 +30,7 @@ protected:
     void SetUp() override;
     void StartMatch();
     // Starts the same match in the game's own scene. Tests call it instead of `SetUp`.
-    void SetUpInBaseScene(bool hasPages = false);
+    void SetUpTestInBaseScene(bool hasPages = false);
     // Records a ball with runs off the bat, and returns its symbol on the scoreboard.
     std::string RecordBall(Ball type, int runs, Wicket wicket = Wicket::NOT_OUT);
     void RecordOver(const std::vector<int>& runs) {

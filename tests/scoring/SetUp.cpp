@@ -16,7 +16,7 @@ namespace {
 using Type = CQBModelPlayer_EPlayerType;
 using Bowling = CQBModelPlayer::EBowlerType;
 
-class SidesOfAMatch : public Scores {
+class PlayingElevens : public Scores {
 protected:
     // Teams 1 and 2 with twelve players each. The twelfth is not in the playing eleven.
     void SetUp() override {
@@ -55,7 +55,7 @@ protected:
 };
 } // namespace
 
-TEST_F(SidesOfAMatch, ElevenOfEachInEveryMode) {
+TEST_F(PlayingElevens, ElevenOfEachInEveryMode) {
     int told = 0;
     ScoreManager->OnPlayerCardsSelected = [&](const auto& players, int team) { told += players.size() == 11 && team == 1; };
     for (const bool hasPlayedTutorial : {false, true})
@@ -74,7 +74,7 @@ TEST_F(SidesOfAMatch, ElevenOfEachInEveryMode) {
     EXPECT_GT(ScoreManager->m_OpponentMatchData->m_TeamOverAllStrength, 0);
 }
 
-TEST_F(SidesOfAMatch, OneKeeperForEachSide) {
+TEST_F(PlayingElevens, OneKeeperForEachSide) {
     PlayerRecord(201).PlayerType = PlayerRecord(207).PlayerType = Type::Batsman;
     PlayerRecord(109).ModelData->BowlingHand = CPlayerModel::EPlayerHandness::Left;
     SetUpTeams();
@@ -87,7 +87,7 @@ TEST_F(SidesOfAMatch, OneKeeperForEachSide) {
     EXPECT_EQ(ScoreManager->m_UserMatchData->GetPlayerByID(110)->m_ModelPlayer->m_PlayerBowlerType, Bowling::Medium_RH);
 }
 
-TEST_F(SidesOfAMatch, TheSquadFillsAnEmptyPlace) {
+TEST_F(PlayingElevens, TheSquadFillsAnEmptyPlace) {
     PlayerRecord(105).IsPlaying11 = false;
     Machine->SetAllPlayerAndTeamData();
     std::erase_if(Machine->PlayerData->m_lstOfPlayers, [](const auto& player) { return player->m_iID == 203; });
@@ -97,7 +97,7 @@ TEST_F(SidesOfAMatch, TheSquadFillsAnEmptyPlace) {
     EXPECT_TRUE(ScoreManager->m_OpponentMatchData->GetPlayerByID(212));
 }
 
-TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
+TEST_F(PlayingElevens, TestMatchesKeepTheFirstTwoInnings) {
     Machine->CurrentGameMode = Mode::TestMatch;
     SetUpTeams();
     CMatchDataVO& side = *ScoreManager->m_UserMatchData;
@@ -136,7 +136,7 @@ TEST_F(SidesOfAMatch, TestMatchesKeepTheFirstTwoInnings) {
     EXPECT_EQ(before.m_TotalScore, 250);
 }
 
-TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
+TEST_F(PlayingElevens, PlacesInTheOrderAreGivenOut) {
     SetUpTeams();
     CMatchDataVO& side = *ScoreManager->m_UserMatchData;
     side.SetBattingIndex(104);
@@ -147,7 +147,7 @@ TEST_F(SidesOfAMatch, PlacesInTheOrderAreGivenOut) {
     EXPECT_EQ(side.GetPlayerByID(102)->m_BattingIndex, CTeamDataVO::IndexNotYetAssigned);
 }
 
-TEST_F(SidesOfAMatch, AnAvatarBecomesThePlayerWhoseIdHeBears) {
+TEST_F(PlayingElevens, AnAvatarBecomesThePlayerWhoseIdHeBears) {
     SetUpTeams();
     const auto player = std::make_shared<CQBModelPlayer>();
     player->m_iID = 103;

@@ -27,7 +27,7 @@ TEST(GateForPhones, LetsSoundFramesPassInPartsOfAnySize) {
         Frame(0x80, 0xff, std::string("\0\0\0\0\0\1\0\0", 8), std::string(65536, 'y')) + Frame(0x88, 0x82, "", "\3\350");
     const std::string all = Request + frames;
     for (const size_t part : {size_t{1}, size_t{13}, all.size()}) {
-        WebSocketFilter browser;
+        WebSocketValidator browser;
         std::string given, passed;
         for (size_t at = 0; at < all.size(); at += part) {
             given += all.substr(at, part);
@@ -52,7 +52,7 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
         {"a second request", Request},
     };
     for (const auto& [what, packet] : packets) {
-        WebSocketFilter browser;
+        WebSocketValidator browser;
         std::string given = Request + Frame(0x82, 0x81, "", "a"), passed;
         ASSERT_TRUE(browser.Forward(given, passed));
         const size_t sound = passed.size();
@@ -65,7 +65,7 @@ TEST(GateForPhones, StopsWhatWouldHarmTheMessageServer) {
         "GET / HTTP/1.1\r\nSec-WebSocket-Key: dGhlIHNhbXBsZ\n\nb25jZQ=\r\n\r\n", std::string(9000, 'a')};
     for (std::string request : requests) {
         std::string passed;
-        EXPECT_FALSE(WebSocketFilter().Forward(request, passed)) << request.substr(0, 100);
+        EXPECT_FALSE(WebSocketValidator().Forward(request, passed)) << request.substr(0, 100);
         EXPECT_EQ(passed, "");
     }
 }
@@ -122,24 +122,24 @@ protected:
     }
     struct ProxiedClient {
         // The client's socket, and the socket of the connection that the proxy has opened to the server for this client.
-        int ClientSocket = -1, ServerSocket = -1;
+        int SocketOfClient = -1, SocketFromProxy = -1;
         std::unique_ptr<SSL, decltype(&SSL_free)> TlsSession{nullptr, &SSL_free};
     };
     ProxiedClient ConnectThroughProxy() {
         ProxiedClient phone;
         for (int tries = 0; tries < 500; ++tries) {
-            phone.ClientSocket = socket(AF_INET, SOCK_STREAM, 0);
-            if (!connect(phone.ClientSocket, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
-            close(phone.ClientSocket);
+            phone.SocketOfClient = socket(AF_INET, SOCK_STREAM, 0);
+            if (!connect(phone.SocketOfClient, reinterpret_cast<const sockaddr*>(&Outside), sizeof Outside)) break;
+            close(phone.SocketOfClient);
             usleep(20'000);
         }
         phone.TlsSession.reset(SSL_new(TlsContext.get()));
-        SSL_set_fd(phone.TlsSession.get(), phone.ClientSocket);
+        SSL_set_fd(phone.TlsSession.get(), phone.SocketOfClient);
         if (SSL_connect(phone.TlsSession.get()) != 1) return phone;
         SSL_write(phone.TlsSession.get(), Request.data(), static_cast<int>(Request.size()));
-        phone.ServerSocket = accept(Server, nullptr, nullptr);
+        phone.SocketFromProxy = accept(Server, nullptr, nullptr);
         std::array<char, 1000> request;
-        if (recv(phone.ServerSocket, request.data(), request.size(), 0) <= 0) phone.ServerSocket = -1;
+        if (recv(phone.SocketFromProxy, request.data(), request.size(), 0) <= 0) phone.SocketFromProxy = -1;
         return phone;
     }
 };
@@ -147,17 +147,17 @@ protected:
 
 TEST_F(EncryptedWebSocketProxyTest, StaysOpenWhenSomebodyHangsUp) {
     const ProxiedClient gone = ConnectThroughProxy();
-    ASSERT_GE(gone.ServerSocket, 0);
+    ASSERT_GE(gone.SocketFromProxy, 0);
     // Pauses the proxy, so that it finds both events at once: data for the client, and that the client has disconnected.
     kill(Process, SIGSTOP);
-    send(gone.ServerSocket, "hello", 5, 0);
+    send(gone.SocketFromProxy, "hello", 5, 0);
     const linger atOnce{1, 0};
-    setsockopt(gone.ClientSocket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
-    close(gone.ClientSocket);
+    setsockopt(gone.SocketOfClient, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close(gone.SocketOfClient);
     kill(Process, SIGCONT);
     char nothing;
-    EXPECT_LE(recv(gone.ServerSocket, &nothing, 1, 0), 0);
-    EXPECT_GE(ConnectThroughProxy().ServerSocket, 0) << "nobody else comes in";
+    EXPECT_LE(recv(gone.SocketFromProxy, &nothing, 1, 0), 0);
+    EXPECT_GE(ConnectThroughProxy().SocketFromProxy, 0) << "nobody else comes in";
 }
 
 TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo) {
@@ -180,7 +180,7 @@ TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo)
     std::filesystem::rename(key, next);
     std::filesystem::rename(last, key);
     kill(Process, SIGSTOP); // pauses the proxy, so that it finds both events at once: a new client, and data for the first one
-    send(early.ServerSocket, "hello", 5, 0);
+    send(early.SocketFromProxy, "hello", 5, 0);
     std::thread goesOn([this] {
         usleep(100'000);
         kill(Process, SIGCONT);
@@ -193,7 +193,7 @@ TEST_F(EncryptedWebSocketProxyTest, ShowsTheNextCertificateOnceItsKeyIsThereToo)
     const ProxiedClient late = ConnectThroughProxy();
     EXPECT_NE(shownTo(late), shownTo(early));
     for (const ProxiedClient* phone : {&early, &between, &late}) {
-        send(phone->ServerSocket, "hello", 5, MSG_NOSIGNAL);
+        send(phone->SocketFromProxy, "hello", 5, MSG_NOSIGNAL);
         EXPECT_TRUE(hears(*phone)) << "cut off";
     }
 }

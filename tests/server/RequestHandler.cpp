@@ -18,7 +18,7 @@
 
 namespace fs = std::filesystem;
 using Json = nlohmann::json;
-using Online::Identity, Online::KeyKind;
+using Online::Identity, Online::NatsKeyKind;
 
 class RequestHandlerTest : public testing::Test {
 protected:
@@ -27,7 +27,7 @@ protected:
     std::unique_ptr<RequestHandler> Handler;
     const std::string Run =
         std::to_string(getpid()) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
-    const Identity Ann{KeyKind::User, "ann" + Run}, Bob{KeyKind::User, "bob" + Run}, Cid{KeyKind::User, "cid" + Run};
+    const Identity Ann{NatsKeyKind::User, "ann" + Run}, Bob{NatsKeyKind::User, "bob" + Run}, Cid{NatsKeyKind::User, "cid" + Run};
     std::string DatabaseAddress() const {
         const char* asked = std::getenv("DATABASE");
         return asked ? asked : "sqlite3://" + (Folder / "players.sqlite").string();
@@ -59,7 +59,8 @@ protected:
         fs::remove_all(Folder);
     }
     Json Ask(const Identity& who, const std::string& request, const Json& arguments = Json::array()) {
-        const Json answer = Online::UnpackJson(Handler->Answer(who.PublicKey, request, Online::PackJson(arguments)));
+        const Json answer =
+            Online::DecompressAndParseJson(Handler->Answer(who.PublicKey, request, Online::SerializeAndCompressJson(arguments)));
         return answer.contains("Value") ? answer["Value"] : answer["Error"];
     }
     int Coins(const Identity& who) { return Ask(who, "Inventory")["Currencies"]["GC"]; }
@@ -189,7 +190,7 @@ TEST_F(RequestHandlerTest, TakesEveryStatisticThatTheGameSends) {
 TEST_F(RequestHandlerTest, IsNeverHeldUpByOneRequest) {
     const auto took = [&](const std::string& request, const std::string& body) {
         const auto begin = std::clock(); // measures processor time, because a busy machine may make the test wait
-        const Json answer = Online::UnpackJson(Handler->Answer(Ann.PublicKey, request, body));
+        const Json answer = Online::DecompressAndParseJson(Handler->Answer(Ann.PublicKey, request, body));
         EXPECT_EQ(answer.value("Error", ""), "InvalidParams") << request;
         return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
     };
@@ -328,7 +329,7 @@ TEST_F(RequestHandlerTest, ReportsNoFaultAtAnyLength) {
 TEST_F(RequestHandlerTest, KeepsItsTroublesToItself) {
     RequestHandler lost("sqlite3:///proc/no/such/place", Folder.string(),
                         [this](const std::string& line) { Reported.push_back(line); });
-    EXPECT_EQ(Online::UnpackJson(lost.Answer(Ann.PublicKey, "SignIn", "[]")),
+    EXPECT_EQ(Online::DecompressAndParseJson(lost.Answer(Ann.PublicKey, "SignIn", "[]")),
               (Json{{"Error", "Unavailable"}, {"Message", "the service does not answer"}}));
     EXPECT_FALSE(Reported.empty());
 }
@@ -361,14 +362,15 @@ TEST_F(RequestHandlerTest, NeverLetsTwoOfOneSideMeet) {
 }
 
 // Strangers are devices with invented keys that look for opponents, but do not play.
-class StrangersTest : public RequestHandlerTest {
+class FakeOpponentsTest : public RequestHandlerTest {
 protected:
     const Json Kind{"crowd " + Run, ""};
-    std::vector<std::unique_ptr<Identity>> Strangers;
-    void AddStrangersAndSearch(int more) {
-        for (int i = 0; i < more; ++i)
-            Strangers.push_back(std::make_unique<Identity>(KeyKind::User, "stranger " + std::to_string(Strangers.size()) + Run));
-        for (const auto& stranger : Strangers) Ask(*stranger, "Seek", Kind);
+    std::vector<std::unique_ptr<Identity>> SearchingStrangers;
+    void AddStrangersAndRequestMatches(int newStrangerCount) {
+        for (int i = 0; i < newStrangerCount; ++i)
+            SearchingStrangers.push_back(
+                std::make_unique<Identity>(NatsKeyKind::User, "stranger " + std::to_string(SearchingStrangers.size()) + Run));
+        for (const auto& stranger : SearchingStrangers) Ask(*stranger, "Seek", Kind);
     }
     void AdvanceTime(int seconds) {
         Database tables(DatabaseAddress());
@@ -380,7 +382,7 @@ protected:
     Json SearchUntilPaired(const Identity& who) {
         for (int tries = 0; tries < 30; ++tries) {
             if (const Json met = Ask(who, "Seek", Kind); met.size() == 3) return met;
-            AddStrangersAndSearch(0);
+            AddStrangersAndRequestMatches(0);
             AdvanceTime(1);
         }
         ADD_FAILURE() << "nobody comes";
@@ -396,35 +398,36 @@ protected:
         Ask(other, "ReportMatch", {room, "lost"});
     }
 };
-TEST_F(StrangersTest, BringsThoseTogetherWhoWantToPlay) {
-    AddStrangersAndSearch(11);
+TEST_F(FakeOpponentsTest, BringsThoseTogetherWhoWantToPlay) {
+    AddStrangersAndRequestMatches(11);
     for (const bool havePlayed : {false, true}) {
         if (havePlayed) PlayMatch(Ann, Bob);
         for (const Identity* who : {&Ann, &Bob}) Ask(*who, "MetInVain", {SearchUntilPaired(*who)[2], false});
         EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-        AddStrangersAndSearch(10); // ten strangers with new keys, whom nobody has reported yet
+        AddStrangersAndRequestMatches(10); // ten strangers with new keys, whom nobody has reported yet
         EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey) << havePlayed;
         EXPECT_EQ(Ask(Ann, "Seek", Kind)[0], Bob.PublicKey) << havePlayed;
         AdvanceTime(600);
     }
 }
-TEST_F(StrangersTest, LeadsAwayFromOneWhoOnlySaysGoodbye) {
-    AddStrangersAndSearch(1);
+TEST_F(FakeOpponentsTest, LeadsAwayFromOneWhoOnlySaysGoodbye) {
+    AddStrangersAndRequestMatches(1);
     for (int times = 0; times < 3; ++times)
         for (const Identity* who : {&Ann, &Bob}) {
             const Json room = SearchUntilPaired(*who)[2];
             Ask(*who, "MetInVain", {room, true});
-            Ask(*Strangers[0], "MetInVain", {room, true}); // the stranger also reports the player, which must not change anything
-            AdvanceTime(10); // the player reads the message about the lost opponent, and searches again
+            Ask(*SearchingStrangers[0], "MetInVain",
+                {room, true}); // the stranger also reports the player, which must not change anything
+            AdvanceTime(10);   // the player reads the message about the lost opponent, and searches again
         }
-    AddStrangersAndSearch(0);
+    AddStrangersAndRequestMatches(0);
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
 // Each device searches once a second. One that is paired with a stranger searches again after nine seconds.
-TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
+TEST_F(FakeOpponentsTest, LetsTwoMeetWithinAMinute) {
     PlayMatch(Ann, Cid); // Bob has not played yet, so he is not trusted
-    AddStrangersAndSearch(30);
+    AddStrangersAndRequestMatches(30);
     for (const int later : {0, 4, 8}) {
         struct {
             const Identity* Who;
@@ -442,42 +445,42 @@ TEST_F(StrangersTest, LetsTwoMeetWithinAMinute) {
                 room = met[2];
                 back = second + 9;
             }
-            AddStrangersAndSearch(0);
+            AddStrangersAndRequestMatches(0);
             AdvanceTime(1);
         }
         EXPECT_TRUE(areTogether) << later;
         AdvanceTime(600);
     }
 }
-TEST_F(StrangersTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
-    AddStrangersAndSearch(1);
+TEST_F(FakeOpponentsTest, IsNotHeldUpByOneWhoHasMetThousandsInVain) {
+    AddStrangersAndRequestMatches(1);
     Database(DatabaseAddress())
         .Execute(
             "INSERT INTO vain(device, room, other, time) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 "
             "FROM n WHERE i<50000) SELECT CAST(:d AS TEXT), 'room '||i, 'other '||i, CAST(:t AS BIGINT) FROM n",
-            {Strangers[0]->PublicKey,
+            {SearchingStrangers[0]->PublicKey,
              std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count()});
     const auto begin = std::clock(); // measures processor time, because a busy machine may make the test wait
     for (int asked = 0; asked < 20; ++asked) {
-        AddStrangersAndSearch(0);
+        AddStrangersAndRequestMatches(0);
         Ask(Ann, "Seek", Kind);
         Ask(Ann, "Stop");
     }
     EXPECT_LT(static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC, 0.3);
 }
-TEST_F(StrangersTest, BelievesNoneOfThemAboutWhoHasPlayed) {
+TEST_F(FakeOpponentsTest, BelievesNoneOfThemAboutWhoHasPlayed) {
     PlayMatch(Ann, Bob);
-    AddStrangersAndSearch(11);
+    AddStrangersAndRequestMatches(11);
     for (const Identity* who : {&Ann, &Bob}) {
         const Json met = SearchUntilPaired(*who);
-        for (const auto& stranger : Strangers) Ask(*stranger, "MetInVain", {met[2], false});
+        for (const auto& stranger : SearchingStrangers) Ask(*stranger, "MetInVain", {met[2], false});
         Ask(*who, "MetInVain", {met[2], false});
     }
     EXPECT_EQ(Ask(Ann, "Seek", Kind), Json::array());
-    AddStrangersAndSearch(0); // by now, some strangers have also reported that their opponents did not play
+    AddStrangersAndRequestMatches(0); // by now, some strangers have also reported that their opponents did not play
     EXPECT_EQ(Ask(Bob, "Seek", Kind)[0], Ann.PublicKey);
 }
-TEST_F(StrangersTest, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {
+TEST_F(FakeOpponentsTest, LeadsTwoToEachOtherAgainWhenNobodyElseIsThere) {
     for (const bool hasSaidGoodbye : {true, false}) { // whether the opponent has left, or only had a slow connection
         Ask(Ann, "Seek", Kind);
         const Json room = Ask(Bob, "Seek", Kind)[2];
@@ -569,7 +572,7 @@ TEST_F(RequestHandlerTest, AnswersWhateverComesAndChangesNothing) {
         if (const Json given = Json::parse(body, nullptr, false); given.is_array() && !given.empty() && !given[0].is_object())
             continue;
         const std::string answer = Handler->Answer(Ann.PublicKey, requests[below(requests.size())], body);
-        ASSERT_TRUE(Online::UnpackJson(answer).is_object()) << body;
+        ASSERT_TRUE(Online::DecompressAndParseJson(answer).is_object()) << body;
     }
     EXPECT_EQ(all(), before);
     EXPECT_EQ(Reported.size(), 0u) << Reported[0];

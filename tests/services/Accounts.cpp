@@ -9,9 +9,9 @@
 #include "platform/services/Service.h"
 #include "platform/services/ServiceRequests.h"
 #include "platform/storage/Storage.h"
-#include "services/EmptyBackend.h"
 #include "services/PlayfabManager.h"
 #include "services/ServicesTest.h"
+#include "services/StubServerBackend.h"
 #include "services/UserStatsKey.h"
 #include <filesystem>
 #include <fstream>
@@ -50,7 +50,7 @@ protected:
 };
 
 TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
-    StartServices();
+    RestartServices();
     EXPECT_FALSE(PlatformServices::Instance()->IsUserLoggedIn());
     EXPECT_EQ(PlatformServices::Instance()->GetUserStat(UserStatsKey::TOTAL_RUNS_MP), -1);
     ASSERT_EQ(SignIn(), true);
@@ -63,7 +63,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
     ASSERT_TRUE(WaitUntil([&] { return bought != 0 && Coins() == 10000; }, 2)) << Coins();
 
     Preferences::Set("LOGIN_TYPE", "GUEST_LOGJN"); // a single letter of the setting is wrong, as after a disk error
-    StartServices();                               // a wrong setting must not prevent the automatic sign-in
+    RestartServices();                             // a wrong setting must not prevent the automatic sign-in
     ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded && PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.1f);
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
@@ -75,7 +75,7 @@ TEST_F(Accounts, AGuestIsKnownAgainWithAllThatHeOwns) {
 }
 
 TEST_F(Accounts, ALeaderboardShowsTheNameThatThePlayerChose) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321);
     const auto name = [&] {
@@ -102,8 +102,9 @@ struct FakePlatformAccount : PlatformAccount {
     bool CanSignIn = true;
     std::shared_ptr<const Sprite> Face;
     Reply<std::string> SignIn() override {
-        return CanSignIn ? ServiceRequests::AnswerLater<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
-                         : ServiceRequests::ReplyWithError<std::string>("Refused", "not now");
+        return CanSignIn
+                   ? ServiceRequests::AnswerInNextFrame<std::string>([] { return Answer<std::string>{"ann's code", {}, {}}; })
+                   : ServiceRequests::ReplyWithError<std::string>("Refused", "not now");
     }
     void SignOut() override {}
     std::string Name() const override { return "Ann"; }
@@ -114,7 +115,7 @@ struct FakeMoneyStore : RealMoneyStore {
     bool AcceptsPayment = true;
     Reply<> Start(std::vector<std::string> consumables) override {
         OfferedProducts = std::move(consumables);
-        return ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     bool HasStarted() const override { return !OfferedProducts.empty(); }
     std::vector<PlatformProduct> Products() const override {
@@ -123,7 +124,7 @@ struct FakeMoneyStore : RealMoneyStore {
         return products;
     }
     Reply<> Buy(std::string) override {
-        return AcceptsPayment ? ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); })
+        return AcceptsPayment ? ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); })
                               : ServiceRequests::ReplyWithError<Nothing>("UserCancelled", "");
     }
 };
@@ -139,7 +140,7 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
         WaitUntil([&] { return result.has_value(); }, 5);
         return result;
     };
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     const std::string player = PlayfabManager::PlayfabId;
     facade()->SetUserData("progress", "a guest's");
@@ -156,7 +157,7 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
 
     // Without the guest's credential, the platform's account is the only way to sign in.
     for (const char* file : {"guest.secret", "guest.secret.copy"}) DataFolder::Delete(file);
-    StartServices();
+    RestartServices();
     ASSERT_TRUE(WaitUntil([&] { return facade()->IsUserDataLoaded(); }, 5));
     EXPECT_EQ(PlayfabManager::PlayfabId, player);
     EXPECT_EQ(facade()->GetUserData("progress"), "a guest's");
@@ -172,7 +173,7 @@ TEST_F(Accounts, APlatformAccountTakesAGuestsProgressOver) {
 TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     const auto till = std::make_shared<FakeMoneyStore>();
     ServiceSlot<RealMoneyStore>() = till;
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsStoreInitialized(); }, 5));
     EXPECT_TRUE(std::ranges::is_sorted(till->OfferedProducts));
@@ -200,7 +201,7 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
     EXPECT_EQ(buy(), 50); // still 50: this purchase is paid, but the server cannot be reached to deliver it
     SimulatedBackendFault = nullptr;
     for (int start = 0; start < 2; ++start) {
-        StartServices();
+        RestartServices();
         EXPECT_TRUE(WaitUntil([&] { return ZRTCurrency::Instance()->GetUpdatedCurrency("PC") == before + 100; }, 5)) << start;
         AdvanceTime(2);
         EXPECT_EQ(ZRTCurrency::Instance()->GetUpdatedCurrency("PC"), before + 100); // the items must be given exactly once
@@ -208,11 +209,11 @@ TEST_F(Accounts, WhatIsPaidForWithMoneyIsGranted) {
 }
 
 TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     const std::string player = PlayfabManager::PlayfabId;
     const auto meets = [&](const char* what) {
-        StartServices();
+        RestartServices();
         EXPECT_TRUE(WaitUntil([] { return !PlayfabManager::PlayfabId.empty(); }, 5)) << what;
         EXPECT_EQ(PlayfabManager::PlayfabId, player) << what;
     };
@@ -231,7 +232,7 @@ TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
     meets("a missing file");
     const std::string foreign(32, 'f');
     DataFolder::Write("guest.secret", foreign + Md5(foreign).substr(0, 8));
-    StartServices();
+    RestartServices();
     EXPECT_TRUE(WaitUntil([] { return !PlayfabManager::PlayfabId.empty(); }, 5));
     EXPECT_NE(PlayfabManager::PlayfabId, player);
     DataFolder::Delete("guest.secret");
@@ -241,7 +242,7 @@ TEST_F(Accounts, AGuestSurvivesAFlippedBit) {
 }
 
 TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     struct Case {
         const char* What;
@@ -296,10 +297,10 @@ TEST_F(Accounts, APurchaseIsChargedAndGrantedTogetherOrNotAtAll) {
 }
 
 TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     // Simulates a connection that breaks after the account has taken the coins, and before the response arrives.
-    struct Line : EmptyBackend {
+    struct Line : StubServerBackend {
         std::shared_ptr<Backend> Account = ServiceSlot<Backend>();
         bool IsConnectionBroken = false;
         Reply<> Buy(std::string catalogue, std::string item, std::string currency, int price, std::string store,
@@ -307,7 +308,7 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
             const auto reply = Account->Buy(catalogue, item, currency, price, store, once);
             return IsConnectionBroken ? ServiceRequests::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
-        Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
+        Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment) override {
             const auto reply = Account->ChangeCurrency(code, amount, payment);
             return IsConnectionBroken ? ServiceRequests::ReplyWithError<Nothing>("Unavailable", "") : reply;
         }
@@ -364,14 +365,14 @@ TEST_F(Accounts, WhoNeverHeardOfHisPurchasePaysNoSecondTime) {
 }
 
 TEST_F(Accounts, EachRequestMayFailOnce) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "kept");
     AdvanceTime(0.2f);
     for (const char* request : {"TitleData", "UserData", "Statistics", "SetDisplayName", "Store", "Inventory", "Catalogue"}) {
         FailRequestOnce(request);
         int loaded = 0;
-        StartServices();
+        RestartServices();
         PlatformServices::Instance()->AllServicesRegisteredCallback.Add([&] { ++loaded; });
         // The game must start even if this request fails at first.
         EXPECT_TRUE(WaitUntil([&] { return loaded > 0; }, 5)) << request;
@@ -379,7 +380,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
         EXPECT_EQ(PlatformServices::Instance()->GetUserData("progress"), "kept") << request;
     }
     FailRequestOnce("SignIn");
-    StartServices();
+    RestartServices();
     EXPECT_EQ(SignIn(), false);
     EXPECT_EQ(SignIn(), true);
     FailRequestOnce("ChangeCurrency");
@@ -389,7 +390,7 @@ TEST_F(Accounts, EachRequestMayFailOnce) {
 }
 
 TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
     const auto pay = [this](int expected) {
@@ -413,7 +414,7 @@ TEST_F(Accounts, AFeeIsPaidOnceHoweverOftenTheGameIsKilled) {
 }
 
 TEST_F(Accounts, AFeeIsNotAskedOfWhoHasSignedInMeanwhile) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil([this] { return Coins() == 25000; }, 5));
     FailRequestOnce("ChangeCurrency");
@@ -460,11 +461,11 @@ TEST_F(Accounts, EveryServiceGetsItsTurnWhateverTheOthersDo) {
 }
 
 TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     PlatformServices::Instance()->SetUserData("progress", "old");
     AdvanceTime(0.2f);
-    StartServices();
+    RestartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->GetService<IUserDataService>() != nullptr; }, 2));
     PlatformServices::Instance()->SetUserData("progress", "new");
     AdvanceTime(0.5f);
@@ -474,7 +475,7 @@ TEST_F(Accounts, ALateAnswerDoesNotUndoNewerWrites) {
 TEST_F(Accounts, DamagedOnesAreSetAside) {
     std::filesystem::create_directories(DataFolder::Path());
     std::ofstream(DataFolder::Path() + "/backend.sqlite") << std::string(4000, 'x');
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     EXPECT_EQ(Coins(), 25000);
     EXPECT_EQ(std::filesystem::file_size(DataFolder::Path() + "/backend.sqlite.damaged"), 4000u);
@@ -486,7 +487,7 @@ TEST_F(Accounts, DamagedOnesAreSetAside) {
 class Failures : public Accounts, public testing::WithParamInterface<const char*> {
 protected:
     using Request = std::function<void(std::function<void(bool)>)>;
-    void RepeatUntilGranted(const char* what, const Request& request) {
+    void ExpectGrantedWithinTwoTries(const char* what, const Request& request) {
         for (int tries = 0; tries < 2; ++tries) {
             const int before = Coins();
             int answers = 0;
@@ -508,7 +509,7 @@ protected:
 
 TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
     FailRequestOnce(GetParam());
-    StartServices();
+    RestartServices();
     if (SignIn() != true) ASSERT_EQ(SignIn(), true);
     ASSERT_TRUE(WaitUntil(
         [&] {
@@ -519,25 +520,25 @@ TEST_P(Failures, OneLostRequestChangesNothingInTheEnd) {
         },
         20));
     const auto facade = [] { return PlatformServices::Instance(); };
-    RepeatUntilGranted("buy",
-                       [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
+    ExpectGrantedWithinTwoTries(
+        "buy", [&](auto done) { Shop().TryItemPurchase("STADIUM_HARBOUR", [=] { done(true); }, [=] { done(false); }); });
     EXPECT_EQ(Coins(), 10000);
-    RepeatUntilGranted("rent", [&](auto done) {
+    ExpectGrantedWithinTwoTries("rent", [&](auto done) {
         Shop().TryRentStoreItem("STADIUM_HARBOUR", "GC", Rent(), [=](const CatalogItem* item) { done(item != nullptr); });
     });
     EXPECT_EQ(Coins(), 10000 - Rent());
-    RepeatUntilGranted("grant", [&](auto done) {
+    ExpectGrantedWithinTwoTries("grant", [&](auto done) {
         Shop().TryFakeItemPurchase(*Shop().GetCatalogItemByItemID("QMR_WIN_2"),
                                    [=](bool success, const std::string&, const CatalogItem&) { done(success); });
     });
     EXPECT_EQ(Coins(), 10500 - Rent());
     const auto inventory = [&] { return facade()->GetService<InventoryAndStoreService::IInventoryService>(); };
-    RepeatUntilGranted("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
-    RepeatUntilGranted("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
-    RepeatUntilGranted("write", [&](auto done) { facade()->SetUserData("progress", "kept", done); });
-    RepeatUntilGranted("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
+    ExpectGrantedWithinTwoTries("consume", [&](auto done) { inventory()->ConsumeInventoryItem("STADIUM_HARBOUR", done); });
+    ExpectGrantedWithinTwoTries("pay out", [&](auto done) { ZRTCurrency::Instance()->AddCurrency("GC", 100, done); });
+    ExpectGrantedWithinTwoTries("write", [&](auto done) { facade()->SetUserData("progress", "kept", done); });
+    ExpectGrantedWithinTwoTries("count", [&](auto done) { facade()->SetUserStat(UserStatsKey::TOTAL_RUNS_MP, 321, done); });
 
-    StartServices();
+    RestartServices();
     ASSERT_TRUE(WaitUntil([&] { return Inventory::isLoaded && facade()->IsUserDataLoaded() && Coins() > 0; }, 10));
     AdvanceTime(0.2f);
     EXPECT_EQ(Coins(), 10600 - Rent());
@@ -553,7 +554,7 @@ INSTANTIATE_TEST_SUITE_P(Of, Failures,
                          [](const auto& request) { return std::string(request.param); });
 
 TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     const auto screen = SceneObject::Create("Compare")->Add<DataCompareScreen>();
     for (const auto& container : {&screen->localDataContainers, &screen->cloudDataContainers}) {
@@ -575,7 +576,7 @@ TEST_F(Accounts, TheChosenFigureBecomesTheBalance) {
 }
 
 TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     ServiceRequests::AreResponsesDelayed = true;
     PlatformServices::Instance()->SetUserData("cup", "won");
@@ -583,7 +584,7 @@ TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
     AdvanceTime(0.2f);
     ServiceRequests::Clear();
     ServiceRequests::AreResponsesDelayed = false;
-    StartServices();
+    RestartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.1f);
     const auto texts = Service<Backend>().UserData({"cup"});
@@ -594,7 +595,7 @@ TEST_F(Accounts, GetWhatWasOnItsWayWhenTheGameWasClosed) {
 }
 
 TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     SimulatedBackendFault = [](std::string_view name) {
         return name == "ChangeCurrency" ? std::optional<std::string>("Unavailable") : std::nullopt;
@@ -610,7 +611,7 @@ TEST_F(Accounts, FindWhatWasPaidWithoutAnAnswer) {
 
 // The failed save is sent again later, and must not overwrite what the payment has saved.
 TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     FailRequestOnce("SetUserData");
     PlatformServices::Instance()->SetUserData("ticket", "none");
@@ -621,7 +622,7 @@ TEST_F(Accounts, KeepWhatWasPaidRightAfterASaveThatFailed) {
 
 // The next run of the game sends the list of unsent changes. It must not contain the value from before the payment.
 TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     SimulatedBackendFault = [](std::string_view name) {
         return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt;
@@ -633,14 +634,14 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheGameIsClosedAtOnce) {
     EXPECT_EQ(answer, true);
     ServiceRequests::Clear(); // the save that follows the payment is lost
     SimulatedBackendFault = nullptr;
-    StartServices();
+    RestartServices();
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     AdvanceTime(0.5f);
     EXPECT_EQ(LoadFromBackend("ticket"), "paid");
 }
 
 TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     AdvanceTime(1);
     int saves = 0;
@@ -655,7 +656,7 @@ TEST_F(Accounts, SaveNothingWithAPaymentThatChangesOnlyTheBalance) {
 }
 
 TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     PlatformServices::Instance()->SetUserData("ticket", "none");
@@ -665,14 +666,14 @@ TEST_F(Accounts, KeepWhatWasPaidWhenTheSameTextIsSavedMeanwhile) {
 }
 
 TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     // older versions kept a single list of unsent data for all servers
     const std::string list = "UnsentData_" + PlayfabManager::PlayfabId;
     for (const auto& [place, cup] : {std::pair("", "won"), {"play.example.org", "lost"}}) {
         Preferences::Set(list, std::string(R"({"cup":")") + cup + "\"}");
         Preferences::Set("AccountsAt", place);
-        StartServices();
+        RestartServices();
         ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
         AdvanceTime(0.5f);
         EXPECT_EQ(LoadFromBackend("cup"), "won");
@@ -683,7 +684,7 @@ TEST_F(Accounts, GetWhatAnOlderGameHadNotSentWhereItWasPlayed) {
 }
 
 TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
-    StartServices();
+    RestartServices();
     ASSERT_EQ(SignIn(), true);
     SimulatedBackendFault = [](std::string_view name) {
         return name == "SetUserData" ? std::optional<std::string>("Unavailable") : std::nullopt;
@@ -695,7 +696,7 @@ TEST_F(Accounts, TakeLaterWhatTheyCannotTakeNow) {
     // this payment's data is newer than the unsent save, and must not be overwritten
     CGameSettings::DeductUserCurrency(100, {}, {{}, {{"ticket", "paid"}}});
     AdvanceTime(1);
-    StartServices(); // starts the services again, as if the game had been closed
+    RestartServices(); // starts the services again, as if the game had been closed
     ASSERT_TRUE(WaitUntil([] { return PlatformServices::Instance()->IsUserDataLoaded(); }, 5));
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("cup"), "won");
     EXPECT_EQ(PlatformServices::Instance()->GetUserData("ticket"), "paid");

@@ -25,9 +25,9 @@ struct FakeAdverts : Adverts { // each advert lasts half a second
     std::deque<bool> Loads;    // results of the next attempts to load an advert; once it is empty, none can be loaded
     bool HasInterstitial = false, HasVideo = true, IsWatchedToEnd = true;
     std::string Shown;
-    int LoadRequestCount = 0;
+    int AdvertLoadRequestCount = 0;
     Task<bool> Load(Advert) override {
-        ++LoadRequestCount;
+        ++AdvertLoadRequestCount;
         co_await NextFrame();
         if (Loads.empty()) co_return false;
         HasInterstitial = Loads.front();
@@ -117,16 +117,16 @@ TEST_F(Ads, InterstitialsComeOnlyWhereTheyMay) {
     Object->Add<PlatformServices>();
     AdvertService->Loads = {false, false, true, false, false, false, false};
     AdvanceFrames(10);
-    EXPECT_EQ(AdvertService->LoadRequestCount, 3);
+    EXPECT_EQ(AdvertService->AdvertLoadRequestCount, 3);
     EXPECT_EQ(IronSourceMediationHelper::Instance->curretnRetryCount, 0);
     Controller().ShowInterstitialAd("end_of_over");
     EXPECT_TRUE(IronSourceMediationHelper::Instance->m_IsShowingInterstitialAd);
     AdvanceTime(1); // long enough for the advert to end, and for four attempts to load the next one
     EXPECT_EQ(AdvertService->Shown, "end_of_over ");
-    EXPECT_EQ(AdvertService->LoadRequestCount, 3 + 4);
+    EXPECT_EQ(AdvertService->AdvertLoadRequestCount, 3 + 4);
     Controller().ShowInterstitialAd("end_of_over");
     AdvanceFrames(10);
-    EXPECT_EQ(AdvertService->LoadRequestCount, 3 + 4);
+    EXPECT_EQ(AdvertService->AdvertLoadRequestCount, 3 + 4);
     EXPECT_EQ(Time::Scale(), 1);
 
     AdvertService->HasInterstitial = true;

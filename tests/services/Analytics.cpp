@@ -6,18 +6,18 @@
 #include "platform/services/Service.h"
 #include "services/AnalyticsController.h"
 #include "services/AnalyticsService.h"
-#include "services/EmptyBackend.h"
 #include "services/FirebaseController.h"
 #include "services/GenericAnalyticsEvents.h"
 #include "services/LocalRemoteConfigHandler.h"
 #include "services/PlatformServices.h"
+#include "services/StubServerBackend.h"
 
 using namespace Tavmo::Framework::PlatformServices;
 using Mode = GenericAnalyticsEvents::Mode;
 
 namespace {
 // A backend that only has title data and stores analytics events.
-struct AnalyticsBackend : EmptyBackend {
+struct AnalyticsBackend : StubServerBackend {
     Texts Title;
     std::vector<std::pair<std::string, std::string>> Events;
     Reply<Texts> TitleData() override { return Answering(Title); }
@@ -104,7 +104,7 @@ TEST_F(Events, ACarelessRemoteConfigurationStopsNoStart) {
 }
 
 TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
-    struct Post : PushMessages {
+    struct Post : PushMessageReceiver {
         std::vector<std::string> RegisteredTokens;
         Reply<> Start() override { return AnalyticsBackend::Answering(Nothing()); }
         Reply<> Register(std::string token, std::string) override {
@@ -113,7 +113,7 @@ TEST_F(Events, ADeviceIsRegisteredForMessagesWhereTheTitleDataWantsIt) {
         }
     };
     const auto post = std::make_shared<Post>();
-    ServiceSlot<PushMessages>() = post;
+    ServiceSlot<PushMessageReceiver>() = post;
     for (const Texts& title :
          {Texts(), {{"firebase_notifications_enabled", "false"}}, {{"playfab_notifications_enabled", "False"}}}) {
         post->RegisteredTokens.clear();

@@ -17,7 +17,7 @@ public:
     struct Response {
         int Status = 200;
         std::string Body;
-        int DelayMilliseconds = 0;
+        int ResponseDelayMilliseconds = 0;
     };
     using ResponsesByPath = std::map<std::string, std::vector<Response>>;
     // The responses for a path are used one after the other, and the last one repeatedly.
@@ -70,7 +70,7 @@ private:
                     length = std::stoul(request.substr(at + 16));
             }
             const Response answer = Next(request);
-            std::this_thread::sleep_for(std::chrono::milliseconds(answer.DelayMilliseconds));
+            std::this_thread::sleep_for(std::chrono::milliseconds(answer.ResponseDelayMilliseconds));
             const std::string reply = "HTTP/1.1 " + std::to_string(answer.Status) +
                                       " x\r\nContent-Length: " + std::to_string(answer.Body.size()) +
                                       "\r\nConnection: close\r\n\r\n" + answer.Body;
@@ -91,7 +91,7 @@ protected:
     Ref<CFrolTamberNetworkManager> Manager;
     void SetUp() override {
         ServicesTest::SetUp();
-        StartServices();
+        RestartServices();
         PlatformServices::Instance()->LoginWithAuthService([](bool) {});
         ASSERT_TRUE(WaitUntil([] { return Inventory::isLoaded; }, 10));
         const auto object = SceneObject::Create("Partner");

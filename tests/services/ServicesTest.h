@@ -14,7 +14,7 @@ class ServicesTest : public GameTest {
 protected:
     Ref<SceneObject> Facade;
     // Starts the services as when the game is opened: only saved data is left from before.
-    void StartServices() {
+    void RestartServices() {
         if (Facade) DestroyNow(Facade);
         Catalog::IsCatalogLoaded = Inventory::isLoaded = false;
         PlayfabManager::PlayfabId.clear();

@@ -88,7 +88,7 @@ protected:
         }
         Tournaments::SaveProgress(*Game, Cup);
     }
-    void PlayToToss(size_t round = 1) {
+    void PlayCupToToss(size_t round = 1) {
         S::SetData(Cup.Key, true);
         OpenCup();
         CarryOutSteps("wait \"TEAM SELECTION\"\ntap \"2\"\ntap \"NEXT\"\nwait \"YOUR MATCHES\"");
@@ -102,7 +102,7 @@ protected:
     }
     void PlayCupMatchUntilAIChase(size_t round = 1) {
         Log::IsEnabled = true; // the released game turns its log off, which would hide the errors of the match
-        PlayToToss(round);
+        PlayCupToToss(round);
         S::MaxBallToLoopAGame = S::m_ballsPerOver;
         Game->TossPlayerSelectedBattingCallback();
         PlayUntilAIChase();
@@ -207,7 +207,7 @@ TEST_P(CupOfEachSort, TellsWhoTiesTheSemiFinalThatHeIsThrough) {
 }
 TEST_P(CupOfEachSort, IsPaidOnceIfItWasLeftAtTheToss) {
     const int before = S::GetUserCurrency();
-    PlayToToss();
+    PlayCupToToss();
     const int coins = before - Tournaments::MatchFeeOf(Cup, "FINAL", 2);
     EXPECT_EQ(S::GetUserCurrency(), coins);
     CarryOutSteps("pause 0.5\ntap Home\nwait \"QUICK MATCH\"");
@@ -242,7 +242,7 @@ class CupInKilledGame : public CupMatch {
 protected:
     void SetUp() override { GameTest::SetUp(); }
     // Ends the process as soon as another request follows `request`.
-    static void KillAfterRequest(std::string_view request) {
+    static void KillGameAfterRequest(std::string_view request) {
         static std::string last;
         last = request;
         SimulatedBackendFault = [](std::string_view next) -> std::optional<std::string> {
@@ -292,7 +292,7 @@ TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
     });
     RunInKilledProcess([&] {
         ResumeLostFinal();
-        KillAfterRequest("ChangeCurrency");
+        KillGameAfterRequest("ChangeCurrency");
         CarryOutSteps("tap Pay\npause 5");
         ADD_FAILURE() << "nothing was paid";
     });
@@ -308,7 +308,7 @@ TEST_P(CupInKilledGame, AsksWhoeverLostUntilHeHasAnswered) {
         GoToRetryQuestion();
         EXPECT_EQ(S::GetTeamTotalMatchesPlayed(), Preferences::Get("Played", 0) + 1);
         Preferences::Set("Spent", Coins());
-        KillAfterRequest("SetUserData");
+        KillGameAfterRequest("SetUserData");
         CarryOutSteps("tap No\npause 5");
         ADD_FAILURE() << "the defeat does not count";
     });

@@ -40,7 +40,7 @@ protected:
         PlayUntil([] { return static_cast<bool>(Shown(Page::BATTING_CONTROL_PAGE)); });
         EXPECT_EQ(Score->GetTargetScore(), Game->OnlyBattingTargetScore);
     }
-    void ReturnToMap() {
+    void PlayUntilMapShown() {
         PlayUntil([this] { return Game->IsCurrentState(Event::ONLY_BATTING_TOURNAMENT_MAP_STATE); });
         AdvanceTime(1);
     }
@@ -53,12 +53,12 @@ TEST_F(OnlyBats, GoFromCountryToCountry) {
     Score->m_UserMatchData->m_TotalWickets = 10; // the innings ends with the next ball
     PlayUntil([] { return S::bMatchEnded; });
     Score->m_UserMatchData->m_TotalScore = 19; // a tie: the target is not passed, and there is no super over
-    ReturnToMap();
+    PlayUntilMapShown();
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 0);
     EXPECT_EQ(S::GetUserCurrency(), coins);
     StartChase();
     Score->m_UserMatchData->m_TotalScore = 30;
-    ReturnToMap();
+    PlayUntilMapShown();
     CarryOutSteps("wait \"TARGET PASSED\"\ntap \"OK\"");
     EXPECT_EQ(S::GetUserCurrency(), coins + 150);
     EXPECT_EQ(Preferences::Get("OnlyBattingLevel", -1), 2) << "nobody plays for the country in between";

@@ -4,7 +4,7 @@
 #include "batting/CBattingAI.h"
 #include "bowling/CBowlingAI.h"
 #include "bowling/CBowlingModuleHandler.h"
-#include "bowling/StrokeHistory.h"
+#include "bowling/ScoringShotHistory.h"
 #include "data/BallEnums.h"
 #include "data/CGameSettings_Cards.h"
 #include "data/CGameSettings_Innings.h"
@@ -336,7 +336,7 @@ TEST_F(TestMatches, TheCaptainSendsAManWhereTheStrokesGo) {
     const auto runsOfStroke = [&] {
         float runs = 4;
         for (const auto& man : hub->FieldingModuleHandler()->ListOfFielder())
-            runs = std::min(runs, StrokeHistory::RunsConceded(VectorUtils::OnGround(man->Object().Position()), straight));
+            runs = std::min(runs, ScoringShotHistory::RunsConceded(VectorUtils::OnGround(man->Object().Position()), straight));
         return runs;
     };
     EXPECT_EQ(runsOfStroke(), 4);
@@ -375,7 +375,7 @@ TEST_F(TestMatches, TheBatsmenSeeWhatEachFieldLeavesOpen) {
         fielding->SetNextFieldingPosition();
         const Vec3 way = hub->BatsmanModuleHandler()->m_BattingAI().GetShotDirectionForAI();
         const auto stopsIt = [&](const auto& man) {
-            return StrokeHistory::RunsConceded(VectorUtils::OnGround(man->Object().Position()), way, 0.6f) < 1;
+            return ScoringShotHistory::RunsConceded(VectorUtils::OnGround(man->Object().Position()), way, 0.6f) < 1;
         };
         EXPECT_EQ(std::ranges::count_if(fielding->ListOfFielder(), stopsIt), 0) << fielding->m_ifieldsetID;
     }

@@ -91,7 +91,7 @@ TEST_F(Cup, CostsToItsEndWhatTheMatchesOfAWinnerCost) {
                                               {"ISLAND_CUP", 3, 0}}) { // the winner of the table goes straight to the final
         const auto& cup = *Tournaments::FindCupByKey(key);
         const auto fee = [&](const char* stage) { return Tournaments::MatchFeeOf(cup, stage, 2); };
-        EXPECT_EQ(Tournaments::TotalFees(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
+        EXPECT_EQ(Tournaments::TotalFeesToWinCup(cup, 2), matches * fee("QUALIFIER") + semis * fee("SEMI") + fee("FINAL")) << key;
         EXPECT_GT(fee("QUALIFIER"), 0);
         EXPECT_GT(fee("FINAL"), fee("QUALIFIER"));
     }
@@ -108,7 +108,7 @@ TEST_F(Cup, ProposesWhatCanBePaidToItsEnd) {
     S::m_CurrentTournamentMode = cup.Tournament;
     const auto page = SceneObject::Create("Page")->Add<CTournamentTeamSelection>();
     for (const int overs : {20, 10, 2}) {
-        const int coins = Tournaments::TotalFees(cup, overs);
+        const int coins = Tournaments::TotalFeesToWinCup(cup, overs);
         S::DeductUserCurrency(S::GetUserCurrency() - coins);
         ASSERT_TRUE(WaitUntil([&] { return S::GetUserCurrency() == coins; }, 5));
         page->Init();
@@ -118,7 +118,7 @@ TEST_F(Cup, ProposesWhatCanBePaidToItsEnd) {
 
 TEST_F(Cup, MistakesOfAFileAreToldWithTheirLine) {
     struct Case {
-        const char *CorrectText, *WrongText, *ExpectedMessage;
+        const char *CorrectXml, *FaultyXml, *ExpectedMessage;
     };
     for (const auto& [right, wrong, told] : {
              Case{"Home=\"2\" Away=\"3\"", "Home=\"2\" Guest=\"3\"", "new.xml:4: <Item> has no field Guest"},
@@ -196,7 +196,7 @@ protected:
         Bat(*ScoreManager->m_OpponentMatchData, *ScoreManager->m_UserMatchData, 200, result == Status::WIN ? 1 : 4);
         ScoreManager->CheckForQPLMatchResult();
         ASSERT_EQ(ScoreManager->MatchResult, result);
-        if (result != Status::WIN) ScoreManager->AcceptDefeat();
+        if (result != Status::WIN) ScoreManager->DeclineRetryAfterDefeat();
     }
     void Bat(CMatchDataVO& batting, CMatchDataVO& bowling, int first, int16_t runs) {
         batting.m_CurrentStrikerId = first + 1;
@@ -211,11 +211,11 @@ protected:
         sim->SimulateAutoPlay(6, false);
     }
     int MatchesPlayed() { return MatchesPlayedBy(S::UserTeamID()); }
-    int MatchesPlayedBy(int side) {
+    int MatchesPlayedBy(int teamId) {
         int count = 0;
         for (const auto& stage : Stages())
             for (const auto& match : stage->m_lstOfTeam)
-                count += Tournaments::Plays(*match, side) && Tournaments::HasResult(*match);
+                count += Tournaments::Plays(*match, teamId) && Tournaments::HasResult(*match);
         return count;
     }
 };
@@ -273,7 +273,7 @@ TEST_F(SimulatedCup, EndsForTheFifthOfTheTable) {
         match->m_MatchStatus = Status::WIN;
         match->m_winningTeamID = rank(match->m_team1ID) < rank(match->m_team2ID) ? match->m_team1ID : match->m_team2ID;
     }
-    EXPECT_TRUE(Tournaments::StandingText(*Machine, *Plan).ends_with("\nYou are 5th and can no longer go through"));
+    EXPECT_TRUE(Tournaments::DescribeUserProspects(*Machine, *Plan).ends_with("\nYou are 5th and can no longer go through"));
     Play(Status::WIN);
     EXPECT_TRUE(Machine->m_showTournamentSelectionUIAfterCompletion);
 }
@@ -341,7 +341,7 @@ TEST_F(SimulatedCup, TieInASemiFinalIsTheUsersAndInTheFinalNobodys) {
     EXPECT_EQ(NextUserMatch()->m_iID, 10000);
     Play(Status::DRAW);
     EXPECT_EQ(MatchesPlayed(), 0);
-    EXPECT_EQ(ScoreManager->m_CupMessage.first, "THE FINAL WAS TIED");
+    EXPECT_EQ(ScoreManager->m_CupProgressMessage.first, "THE FINAL WAS TIED");
 }
 
 TEST_F(Cup, TablesAreInTheOrderOfTheRateThatTheyShow) {

@@ -31,7 +31,7 @@ protected:
         GameProgram::Instance()->GetTimeFromServer();
     }
     // Sets the game's clock to a date and time in India, and opens the world cup's page.
-    void GoToDay(const char* india) {
+    void OpenCupPageOnDay(const char* india) {
         SetToday(*DateTime::Parse(india, "dd-MM-yyyy HH:mm"));
         Game->ChangeStateToMainMenu();
         Game->ChangeStateToWorldCup2023();
@@ -58,7 +58,7 @@ protected:
 
 TEST_F(WorldCupDays, OpenAMatchADay) {
     for (const int number : {2, 30}) {
-        GoToDay((Match(number).date + " 00:01").c_str());
+        OpenCupPageOnDay((Match(number).date + " 00:01").c_str());
         const auto list = Cup()->panel_matches;
         EXPECT_EQ(list->selectedMatchCardIndex, number - 1);
         for (const auto& card : list->mMatchCards)
@@ -68,9 +68,9 @@ TEST_F(WorldCupDays, OpenAMatchADay) {
         EXPECT_FALSE(list->btn_Continue->IsUsable);
         EXPECT_FALSE(GameProgram::Instance()->WC2023TournamentIsOver);
     }
-    GoToDay((Match(3).date + " 23:59").c_str());
+    OpenCupPageOnDay((Match(3).date + " 23:59").c_str());
     EXPECT_EQ(Cup()->panel_matches->selectedMatchCardIndex, 2);
-    GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
+    OpenCupPageOnDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
     EXPECT_TRUE(GameProgram::Instance()->WC2023TournamentIsOver);
 }
 
@@ -104,7 +104,7 @@ TEST_F(WorldCupDays, TellWhoPlaysTheFinalAlsoToAGameThatWasLeftOpen) {
 }
 
 TEST_F(WorldCupDays, AWinIsSeenOnTheLeaderboards) {
-    GoToDay((Match(2).date + " 12:00").c_str());
+    OpenCupPageOnDay((Match(2).date + " 12:00").c_str());
     S::m_CurrentTeamIdMode = S::TeamIdMode::Vorn_Premier_League; // as if the user had opened another tournament before
     Game->ChangeStateToWorldCup2023();
     CarryOutSteps("tap \"CONTINUE\"\npause 0.5\ntap \"SWAP SIDES\"\ntap \"1\"\ntap \"PLAY\"\nwait \"CALL THE TOSS\"");
@@ -134,11 +134,11 @@ TEST_F(WorldCupDays, ANameOnALeaderboardCanBeReported) {
     NameReport::Open({{"1", "Rude Eleven"}, {"2", "Ann"}});
     CarryOutSteps(
         "wait \"WHICH NAME OFFENDS YOU?\"\npause 0.3\ntap \"Rude Eleven\"\nwait \"REPORT BY MAIL\"\npause 0.3\ntap \"OK\"");
-    EXPECT_FALSE(FindFirst<NameReport>());
+    EXPECT_FALSE(FindFirstInScenes<NameReport>());
 }
 
 // Reports victories to the leaderboards without playing the matches.
-class WorldCupResults : public WorldCupDays {
+class WorldCupLeaderboardResults : public WorldCupDays {
 protected:
     void SetUp() override {
         WorldCupDays::SetUp();
@@ -157,8 +157,8 @@ protected:
     }
     int TopCupLeaderboardValue() { return TopLeaderboardValue(SO_WorldCup23Data::Shared().WorldCupLeaderboardId()); }
 };
-TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
-    GoToDay((Match(10).date + " 12:00").c_str());
+TEST_F(WorldCupLeaderboardResults, OnlyTheBestOfEachMatchCounts) {
+    OpenCupPageOnDay((Match(10).date + " 12:00").c_str());
     Win(1, 2.15f);
     Win(2, 1.2f);
     Win(3, 0.909f);
@@ -171,16 +171,16 @@ TEST_F(WorldCupResults, OnlyTheBestOfEachMatchCounts) {
     EXPECT_EQ(TopLeaderboardValue(Match(2).LeaderboardId), 425);
     EXPECT_EQ(TopCupLeaderboardValue(), 300243);
 
-    GoToDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
+    OpenCupPageOnDay((SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate + " 00:01").c_str());
     Win(4, 3);
     EXPECT_EQ(TopLeaderboardValue(Match(4).LeaderboardId), 300) << "a match can still be played";
     EXPECT_EQ(TopCupLeaderboardValue(), 300243) << "the cup is decided";
 }
-TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
-    GoToDay((Match(40).date + " 12:00").c_str());
+TEST_F(WorldCupLeaderboardResults, TheNextCupBeginsWithEmptyLeaderboards) {
+    OpenCupPageOnDay((Match(40).date + " 12:00").c_str());
     Win(1, 5);
     Win(2, 5);
-    EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
+    EXPECT_EQ(Game->leaderboardHandler->MatchesWonInCurrentCup(), 2);
     const std::string old = Match(1).LeaderboardId;
     const auto end = DateTime::Parse(SO_WorldCup23Data::Shared().worldCupData.worldCupEndDate, "dd-MM-yyyy");
     const auto text = Load<std::string>("backend/title/WorldCup_2023_All_MatchDetailsAndSetting.json");
@@ -192,14 +192,14 @@ TEST_F(WorldCupResults, TheNextCupBeginsWithEmptyLeaderboards) {
     EXPECT_EQ(Match(1).MatchDay().Seconds, end->Seconds + 86400) << "the day after";
     EXPECT_NE(Match(1).LeaderboardId, old);
     EXPECT_FALSE(Match(48).HasBothTeams());
-    EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 0);
+    EXPECT_EQ(Game->leaderboardHandler->MatchesWonInCurrentCup(), 0);
     SetToday(Match(1).MatchDay());
     Win(1, 1);
     EXPECT_EQ(TopCupLeaderboardValue(), 100100);
 
     // The earlier cup is running again, as if a wrong date on the device had been corrected.
     SO_WorldCup23Data::Shared().worldCupData = before;
-    EXPECT_EQ(Game->leaderboardHandler->MatchesWon(), 2);
+    EXPECT_EQ(Game->leaderboardHandler->MatchesWonInCurrentCup(), 2);
 }
 
 // The schedule must not name the sides of a semi-final or the final before they are decided. Otherwise it would tell who wins the

@@ -17,8 +17,8 @@ DESCRIBE_ACTIONS(DemoBatsman, BallInBatZone)
 
 namespace {
 // The stroke is a blend of two clips: one for a ball close to the batsman's body, the other for a ball further away.
-constexpr const char *StrokeState = "H3_StraightShot_Loft", *CloseBallClip = "clips/loft_straight 0.05",
-                     *FarBallClip = "clips/loft_straight 0.72";
+constexpr const char *StrokeState = "H3_StraightShot_Loft", *CloseBallStrokeClip = "clips/loft_straight 0.05",
+                     *FarBallStrokeClip = "clips/loft_straight 0.72";
 constexpr float FarBallClipWeight = 0.35f;
 } // namespace
 
@@ -61,11 +61,11 @@ Vec3 DemoBatsman::ContactPoint() const {
         const auto clip = Load<Clip>(name);
         return PositionInClip(*clip, FindEventFrame(*clip, "BallInBatZone"), Bone::RightGrip, SweetSpot);
     };
-    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(CloseBallClip), place(FarBallClip), FarBallClipWeight), 1));
+    return Vec3(Object().LocalToWorld() * Vec4(Lerp(place(CloseBallStrokeClip), place(FarBallStrokeClip), FarBallClipWeight), 1));
 }
 
 void DemoBatsman::Swing(float secondsLeft) {
-    const auto clip = Load<Clip>(CloseBallClip);
+    const auto clip = Load<Clip>(CloseBallStrokeClip);
     const float down = FindEventFrame(*clip, "BallInBatZone") / Clip::FramesPerSecond;
     // limited, so that the batsman misses if the tap was far too early or too late
     BodyAnimator()->Speed = down / std::clamp(secondsLeft, 0.2f, 0.55f);

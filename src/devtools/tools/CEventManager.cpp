@@ -25,7 +25,7 @@ void CEventManager::Raise(std::any value, eGameEventSystemData event) {
     CallListeners(m_lstOfDelegatesSystemData, event, value);
 }
 
-void EventListner::OnEnable() {
+void LevelUpEventCounter::OnEnable() {
     auto& events = CEventManager::Instance();
     LevelUpListenerId = events.AddListener<CEventLevelUp>(
         [this](CEventLevelUp& event) {
@@ -33,15 +33,15 @@ void EventListner::OnEnable() {
             ++ReceivedEvents;
         },
         eGameEvent::CEventLevelUp);
-    NoDataListenerId = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
-    PositionListenerId =
+    DatalessEventListenerId = events.AddListener([this] { ++ReceivedEvents; }, eGameEventNoData::LevelUpTriggeredNoData);
+    VectorEventListenerId =
         events.AddListener<Vec3>([this](Vec3) { ++ReceivedEvents; }, eGameEventSystemData::LevelUpTriggeredVector);
 }
-void EventListner::OnDisable() {
+void LevelUpEventCounter::OnDisable() {
     auto& events = CEventManager::Instance();
     events.RemoveListener(LevelUpListenerId, eGameEvent::CEventLevelUp);
-    events.RemoveListener(NoDataListenerId, eGameEventNoData::LevelUpTriggeredNoData);
-    events.RemoveListener(PositionListenerId, eGameEventSystemData::LevelUpTriggeredVector);
+    events.RemoveListener(DatalessEventListenerId, eGameEventNoData::LevelUpTriggeredNoData);
+    events.RemoveListener(VectorEventListenerId, eGameEventSystemData::LevelUpTriggeredVector);
 }
 
 namespace {

@@ -85,7 +85,7 @@ private:
     int LastListenerId = 0;
 };
 
-class EventListner : public Behaviour { // counts the level-up events that it receives
+class LevelUpEventCounter : public Behaviour { // counts the level-up events that it receives
 public:
     int ReceivedEvents = 0;
 
@@ -94,8 +94,8 @@ protected:
     void OnDisable() override;
 
 private:
-    int LevelUpListenerId = 0, NoDataListenerId = 0, PositionListenerId = 0;
+    int LevelUpListenerId = 0, DatalessEventListenerId = 0, VectorEventListenerId = 0;
 };
-class EventListner1 : public EventListner {};
-class EventListner2 : public EventListner {};
-class EventListner3 : public EventListner {};
+class EventListner1 : public LevelUpEventCounter {};
+class EventListner2 : public LevelUpEventCounter {};
+class EventListner3 : public LevelUpEventCounter {};

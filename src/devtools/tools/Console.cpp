@@ -106,7 +106,7 @@ bool WasConsoleOpened = false;
         Tools::SameLine();
     }
     if (Tools::Button("help"))
-        for (const auto& word : console.TypedCommands) console.Write(word.Help);
+        for (const auto& word : console.AvailableTypedCommands) console.Write(word.Help);
     for (auto text = console.Output.rbegin(); text != console.Output.rend(); ++text) Tools::Text(*text);
 });
 } // namespace
@@ -146,7 +146,7 @@ Console::Console() {
     Log::Written.Add([this](LogLevel, const std::string& text) { Write(text); });
 }
 void Console::AddTypedCommand(std::string word, std::string help, std::function<void(const CommandWords&)> handler) {
-    TypedCommands.push_back({std::move(word), std::move(help), std::move(handler)});
+    AvailableTypedCommands.push_back({std::move(word), std::move(help), std::move(handler)});
 }
 void Console::AddButton(std::string label, std::function<void()> handler) {
     Buttons.push_back({std::move(label), std::move(handler)});
@@ -162,7 +162,7 @@ void Console::RunCommand(std::string line) {
         else
             words.back() += letter;
     Write("> " + line);
-    for (const auto& known : TypedCommands)
+    for (const auto& known : AvailableTypedCommands)
         if (CUtilities::ToLower(known.Name) == CUtilities::ToLower(words[0])) known.Handler(words);
 }
 void Console::Write(std::string line) {

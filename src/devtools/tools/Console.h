@@ -11,7 +11,7 @@ public:
     void RunCommand(std::string line); // runs each command whose name is the first word of the line, in upper or lower case
     void Write(std::string line);
 
-    struct TypedCommand {
+    struct ConsoleCommand {
         std::string Name, Help;
         std::function<void(const CommandWords&)> Handler;
     };
@@ -19,7 +19,7 @@ public:
         std::string Label;
         std::function<void()> Handler;
     };
-    std::vector<TypedCommand> TypedCommands;
+    std::vector<ConsoleCommand> AvailableTypedCommands;
     std::vector<ConsoleButton> Buttons;
     std::deque<std::string> Output; // the last 200 lines
 

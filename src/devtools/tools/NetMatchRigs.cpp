@@ -165,7 +165,7 @@ struct DeliveryTestSetup {
 };
 constexpr Colour Red{1, 0.3f, 0.2f, 1}, Gold{1, 0.8f, 0.2f, 1}, White{1, 1, 1, 1};
 
-void ShowBowlerControls(DeliveryTestSetup& setup) {
+void ShowBowlerSetUpFields(DeliveryTestSetup& setup) {
     auto& bowler = setup.Bowler;
     int type = static_cast<int>(bowler.RunUpGizmo.BowlerType), hand = bowler.RunUpGizmo.PlayerHand == PlayerHand::Left;
     if (Tools::ComboBox("bowler", type, {"None", "LegSpin", "OffSpin", "Fast", "Medium"}) && type)
@@ -265,7 +265,7 @@ void ShowStrikerControls(DeliveryTestSetup& setup) {
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Delivery rig", [] {
     static DeliveryTestSetup setup;
-    ShowBowlerControls(setup);
+    ShowBowlerSetUpFields(setup);
     const auto run = setup.Bowler.RunUpGizmo.AlignRunUpToReleasePoint();
     if (!run) return Tools::Text("There is no such run-up");
     const auto way = setup.Bowler.CalcBallTrajectory();

@@ -52,10 +52,10 @@ void CPerfectHitHUD::UpdateSlopRegions(CHitRegionInUse& zones) {
     ResetBallSliderHUD();
     DisplayGizmos();
 }
-float CPerfectHitHUD::TimingZoneEnd(int zone) const {
+float CPerfectHitHUD::TimingZoneEndDepth(int zone) const {
     return cHitRegionInUse ? TimingZonesOf(*cHitRegionInUse)[static_cast<size_t>(zone)]->m_ZMax : 0;
 }
-void CPerfectHitHUD::SetTimingZoneEnd(int zone, float depth) {
+void CPerfectHitHUD::SetTimingZoneEndDepth(int zone, float depth) {
     const auto zones = TimingZonesOf(*cHitRegionInUse);
     const auto i = static_cast<size_t>(zone);
     zones[i]->m_ZMax = depth;
@@ -130,7 +130,7 @@ protected:
             TimingZones->cHitRegionInUse = &CHitRegionInUse::Instance();
             TimingZones->DisplayGizmos();
         }
-        ShowDeliveryPoints(wants(&CDebugSettings::isBowlingPointsDebuggingOn));
+        ShowDeliveryPathMarkers(wants(&CDebugSettings::isBowlingPointsDebuggingOn));
         ShowShotDirections(wants(&CDebugSettings::m_DisplayShotRegions));
         if (wants(&CDebugSettings::isFieldingAITrailOn) && !BallTrail) {
             BallTrail = hub->BallModuleHandler()->Ball()->Object().Add<Trail>();
@@ -158,24 +158,24 @@ private:
         BallPositionInLastFrame = place;
     }
     Vec3 BallPositionInLastFrame{0};
-    void ShowDeliveryPoints(bool isShown) {
-        if (!isShown && DeliveryPointMarkers.empty()) return;
+    void ShowDeliveryPathMarkers(bool isShown) {
+        if (!isShown && DeliveryPathMarkers.empty()) return;
         for (const char* name : {"_StartPoint", "_BouncePoint", "_EndPoint"}) {
-            if (DeliveryPointMarkers.size() >= 3) break;
+            if (DeliveryPathMarkers.size() >= 3) break;
             MeshBuilder ball;
             ball.Sphere({0, 0, 0}, 0.1f, {1, 0.2f, 0.9f, 1});
             const auto renderer = SceneObject::Create(name)->Add<Renderer>();
             renderer->Shape = ball.Finish();
             renderer->Materials = {std::make_shared<Material>()};
             renderer->Object().SetParent(&Object());
-            DeliveryPointMarkers.push_back(renderer);
+            DeliveryPathMarkers.push_back(renderer);
         }
-        for (const auto& point : DeliveryPointMarkers) point->Object().SetActive(isShown);
+        for (const auto& point : DeliveryPathMarkers) point->Object().SetActive(isShown);
         if (!isShown) return;
         const auto delivery = CGameModuleHandler::Instance()->BowlingData();
-        DeliveryPointMarkers[0]->Object().SetPosition(delivery->startPosition);
-        DeliveryPointMarkers[1]->Object().SetPosition(delivery->bouncePosition);
-        DeliveryPointMarkers[2]->Object().SetPosition(delivery->endPosition);
+        DeliveryPathMarkers[0]->Object().SetPosition(delivery->startPosition);
+        DeliveryPathMarkers[1]->Object().SetPosition(delivery->bouncePosition);
+        DeliveryPathMarkers[2]->Object().SetPosition(delivery->endPosition);
     }
     // Draws twelve directions from the striker, in one colour for the off side and another for the leg side.
     void ShowShotDirections(bool isShown) {
@@ -198,7 +198,7 @@ private:
                 isOff ? Colour{0.3f, 0.7f, 1, 0.8f} : Colour{1, 0.6f, 0.2f, 0.8f};
         }
     }
-    std::vector<Ref<Renderer>> DeliveryPointMarkers;
+    std::vector<Ref<Renderer>> DeliveryPathMarkers;
     std::vector<Ref<Line>> ShotDirectionLines;
     Ref<Trail> BallTrail;
 };
@@ -226,7 +226,7 @@ Ref<DeveloperOverlays> Overlays;
     }
     Tools::Number("strokes leave the bat at, m/s (0: as he can)", Overlays->ForcedShotSpeed, 0, 50);
     if (const auto& net = Overlays->FixedStepCounter) {
-        const float turn = glm::radians(net->Degrees);
+        const float turn = glm::radians(net->RotationDegrees);
         Tools::Text(fmt::format("Messages are taken in: {}", net->Ticks));
         Tools::PlotLine({{0, 0}, {std::sin(turn), std::cos(turn)}}, {-1, -1}, {1, 1}, {1, 1, 1, 1}, 40);
     }
@@ -235,9 +235,9 @@ Ref<DeveloperOverlays> Overlays;
     if (!timing.cHitRegionInUse) timing.UpdateSlopRegions(CHitRegionInUse::Instance());
     constexpr std::array names{"too early until", "early until", "perfect until", "late until", "too late until"};
     for (int i = 0; i < CPerfectHitHUD::Zones; ++i)
-        if (float depth = timing.TimingZoneEnd(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
-            timing.SetTimingZoneEnd(i, depth);
-    if (const auto career = FindFirst<CCareerModeManager>()) {
+        if (float depth = timing.TimingZoneEndDepth(i); Tools::Number(names[static_cast<size_t>(i)], depth, -10, 10))
+            timing.SetTimingZoneEndDepth(i, depth);
+    if (const auto career = FindFirstInScenes<CCareerModeManager>()) {
         int speed = career->CustomBowlingSpeed;
         if (Tools::Number("speed in the nets", speed, 60, 180)) career->UpdateBowlingSpeed(speed);
         Tools::Checkbox("he pitches it there", switches.m_CanSetPitchMarker);

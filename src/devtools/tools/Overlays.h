@@ -37,8 +37,8 @@ public:
     float m_BallSlider = -10;
 
     void UpdateSlopRegions(CHitRegionInUse& zones);
-    void SetTimingZoneEnd(int zone, float depth); // also saves the new value on this device
-    float TimingZoneEnd(int zone) const;
+    void SetTimingZoneEndDepth(int zone, float depth); // also saves the new value on this device
+    float TimingZoneEndDepth(int zone) const;
     void DisplayGizmos() const;
     void UpdateBallSlider(float depth); // ignored after the shot, so that the ball's position at that moment stays visible
     void ResetBallSliderHUD() { m_BallSlider = -10; }
@@ -51,12 +51,12 @@ protected:
 // either.
 class TickMover : public Behaviour {
 public:
-    float Degrees = 0;
+    float RotationDegrees = 0;
     int Ticks = 0;
 
 protected:
     void FixedUpdate() override {
-        Degrees -= Time::FixedStep * 360;
+        RotationDegrees -= Time::FixedStep * 360;
         ++Ticks;
     }
 };

@@ -51,7 +51,7 @@ std::optional<std::string> LiveOpsBattingScoreTool::GetBattingScoreString(const 
     return problem.empty() ? std::optional(text) : std::nullopt;
 }
 std::optional<std::string> LiveOpsBowlingTool::GetBowlingDataString(const TeamsAndPlayers& teams, int bowling,
-                                                                    const std::vector<LiveOpsBowlingScore>& rows,
+                                                                    const std::vector<ScorecardBowlerRow>& rows,
                                                                     std::string& problem) {
     std::string text;
     for (const auto& row : rows) {
@@ -102,9 +102,9 @@ constexpr const char* ExampleMatchList =
  "OpponentBowlingOrder": "11,10", "FieldingPresetList": "S,D"}])";
 
 struct MatchListEditorState {
-    int ModeIndex = 3, Batting = 0, Bowling = 1;
+    int SelectedModeIndex = 3, BattingTeamIndex = 0, BowlingTeamIndex = 1;
     std::vector<LiveOpsBattingScore> Batsmen{{}, {}};
-    std::vector<LiveOpsBowlingScore> Bowlers{{}};
+    std::vector<ScorecardBowlerRow> Bowlers{{}};
     std::optional<TeamsAndPlayers> Teams;
     std::string MatchListJson = ExampleMatchList, File = "resources/ScriptedMatches/Workshop.json", Message;
     Ref<MatchListEditorSeries> Series;
@@ -171,8 +171,8 @@ void ShowBattingEditor(MatchListEditorState& editor, int batting, int bowling) {
                 LiveOpsBattingScoreTool::GetBattingScoreString(*editor.Teams, batting, bowling, editor.Batsmen, editor.Message))
             editor.Message = *text;
 }
-void ShowBowlingEditor(MatchListEditorState& editor, int bowling) {
-    const auto bowlers = editor.Teams->PlayerNamesOf(bowling);
+void ShowBowlingFiguresEditor(MatchListEditorState& editor, int bowlingTeamId) {
+    const auto bowlers = editor.Teams->PlayerNamesOf(bowlingTeamId);
     Count("bowlers", editor.Bowlers);
     for (size_t i = 0; i < editor.Bowlers.size(); ++i) {
         const std::string place = " of bowler " + std::to_string(i + 1);
@@ -181,26 +181,27 @@ void ShowBowlingEditor(MatchListEditorState& editor, int bowling) {
         Tools::Number("balls" + place, editor.Bowlers[i].BallsBowled, 0, 999);
         Tools::Number("wickets" + place, editor.Bowlers[i].WicketsGained, 0, 10);
     }
-    if (Tools::Button("bowling scorecard"))
-        if (const auto text = LiveOpsBowlingTool::GetBowlingDataString(*editor.Teams, bowling, editor.Bowlers, editor.Message))
+    if (Tools::Button("bowlingTeamId scorecard"))
+        if (const auto text =
+                LiveOpsBowlingTool::GetBowlingDataString(*editor.Teams, bowlingTeamId, editor.Bowlers, editor.Message))
             editor.Message = *text;
 }
 void ShowScorecardEditor(MatchListEditorState& editor) {
     Tools::Heading("Scorecards for it");
-    if (Tools::ComboBox("teams of", editor.ModeIndex, ModeNames) || !editor.Teams) {
+    if (Tools::ComboBox("teams of", editor.SelectedModeIndex, ModeNames) || !editor.Teams) {
         const auto data = DataManager::Instance();
-        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(editor.ModeIndex)]))
+        if (data->LoadTeamDataAndPlayerDataForGameModeService(Modes[static_cast<size_t>(editor.SelectedModeIndex)]))
             editor.Teams = TeamsAndPlayers{data->teamsData, data->playersData};
     }
     if (!editor.Teams) return Tools::Text("These teams are not here");
     const auto& teams = editor.Teams->m_TeamDataList;
     std::vector<std::string> names;
     for (const auto& team : teams) names.push_back(team->Name);
-    Tools::ComboBox("batting", editor.Batting, names);
-    Tools::ComboBox("bowling", editor.Bowling, names);
+    Tools::ComboBox("batting", editor.BattingTeamIndex, names);
+    Tools::ComboBox("bowling", editor.BowlingTeamIndex, names);
     const auto id = [&](int team) { return team < std::ssize(teams) ? teams[static_cast<size_t>(team)]->ID : 0; };
-    ShowBattingEditor(editor, id(editor.Batting), id(editor.Bowling));
-    ShowBowlingEditor(editor, id(editor.Bowling));
+    ShowBattingEditor(editor, id(editor.BattingTeamIndex), id(editor.BowlingTeamIndex));
+    ShowBowlingFiguresEditor(editor, id(editor.BowlingTeamIndex));
 }
 
 [[maybe_unused]] const bool IsWindowAdded = Tools::Add("Match maker", [] {

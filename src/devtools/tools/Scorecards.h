@@ -8,7 +8,7 @@ struct LiveOpsBattingScore {
     std::string Batsman, WicketType = "NOT_OUT", Fielder = "NONE", Bowler = "NONE";
     int RunsScored = 0, BallsFaced = 0;
 };
-struct LiveOpsBowlingScore {
+struct ScorecardBowlerRow {
     std::string Bowler = "NONE";
     int RunsGiven = 0, BallsBowled = 0, WicketsGained = 0;
 };
@@ -27,5 +27,5 @@ std::optional<std::string> GetBattingScoreString(const TeamsAndPlayers& teams, i
 } // namespace LiveOpsBattingScoreTool
 namespace LiveOpsBowlingTool {
 std::optional<std::string> GetBowlingDataString(const TeamsAndPlayers& teams, int bowling,
-                                                const std::vector<LiveOpsBowlingScore>& rows, std::string& problem);
+                                                const std::vector<ScorecardBowlerRow>& rows, std::string& problem);
 }

@@ -37,39 +37,39 @@ constexpr std::array<std::array<const char*, 6>, 12> Bronze{{
     {"H1_FrontfootStraightDrive", "H1_FrontfootStraightDrive", "H2_BackfootStraightDrive", "H2_FrontFoot_StraightShot_Loft",
      "H3_StraightDrive", "H3_StraightShot_Loft"},
 }};
-struct PlayerTierAnimation {
+struct TierStrokeAnimation {
     Tier MinPlayerTier; // for batsmen of this tier and above
     int Region, Column;
     const char* Animation;
 };
 constexpr std::array HigherPlayerTierAnimations{
-    PlayerTierAnimation{Tier::Silver, 1, 0, "H1_BackfootStraightCoverDrive"},
-    PlayerTierAnimation{Tier::Silver, 1, 2, "H2_BackFoot_CoverDrive_Ground"},
-    PlayerTierAnimation{Tier::Silver, 1, 3, "H2_Backfoot_CoverShot"},
-    PlayerTierAnimation{Tier::Silver, 2, 0, "H1_BackfootStraightCoverDrive"},
-    PlayerTierAnimation{Tier::Silver, 2, 2, "H2_BackFoot_CoverDrive_Ground"},
-    PlayerTierAnimation{Tier::Silver, 2, 3, "H2_Backfoot_CoverShot"},
-    PlayerTierAnimation{Tier::Silver, 5, 4, "H3_ThirdMan"},
-    PlayerTierAnimation{Tier::Silver, 5, 5, "H3_ThirdMan"},
-    PlayerTierAnimation{Tier::Gold, 1, 5, "H3_CoverShot_Loft"},
-    PlayerTierAnimation{Tier::Gold, 2, 5, "H3_CoverShot_Loft"},
-    PlayerTierAnimation{Tier::Gold, 5, 0, "H1_Uppercut"},
-    PlayerTierAnimation{Tier::Gold, 5, 1, "H1_Uppercut"},
-    PlayerTierAnimation{Tier::Gold, 5, 2, "H2_LateCut"},
-    PlayerTierAnimation{Tier::Gold, 5, 3, "H2_LateCut"},
-    PlayerTierAnimation{Tier::Gold, 7, 2, "H2_BackFoot_Pull_Ground"},
-    PlayerTierAnimation{Tier::Gold, 8, 2, "H2_BackFoot_Pull_Ground"},
-    PlayerTierAnimation{Tier::Gold, 9, 2, "H2_BackFoot_Pull_Ground"},
-    PlayerTierAnimation{Tier::Platinum, 1, 3, "H2_FrontFoot_StraightShot_Loft"},
-    PlayerTierAnimation{Tier::Platinum, 1, 4, "H3 Cover Drive"},
-    PlayerTierAnimation{Tier::Platinum, 2, 3, "H2_FrontfootSquareCut"},
-    PlayerTierAnimation{Tier::Platinum, 2, 4, "H3 Cover Drive"},
-    PlayerTierAnimation{Tier::Platinum, 7, 5, "H3_Sweep_Loft"},
-    PlayerTierAnimation{Tier::Platinum, 10, 4, "H3_OnDrive"},
-    PlayerTierAnimation{Tier::Legendary, 8, 1, "H1_BackfootPull"},
-    PlayerTierAnimation{Tier::Legendary, 10, 2, "H2_BackFoot_OnDrive_Ground"},
-    PlayerTierAnimation{Tier::Legendary, 10, 3, "H2_SlogShotOnDrive"},
-    PlayerTierAnimation{Tier::Legendary, 10, 5, "H3_Slog_Onside_Loft"},
+    TierStrokeAnimation{Tier::Silver, 1, 0, "H1_BackfootStraightCoverDrive"},
+    TierStrokeAnimation{Tier::Silver, 1, 2, "H2_BackFoot_CoverDrive_Ground"},
+    TierStrokeAnimation{Tier::Silver, 1, 3, "H2_Backfoot_CoverShot"},
+    TierStrokeAnimation{Tier::Silver, 2, 0, "H1_BackfootStraightCoverDrive"},
+    TierStrokeAnimation{Tier::Silver, 2, 2, "H2_BackFoot_CoverDrive_Ground"},
+    TierStrokeAnimation{Tier::Silver, 2, 3, "H2_Backfoot_CoverShot"},
+    TierStrokeAnimation{Tier::Silver, 5, 4, "H3_ThirdMan"},
+    TierStrokeAnimation{Tier::Silver, 5, 5, "H3_ThirdMan"},
+    TierStrokeAnimation{Tier::Gold, 1, 5, "H3_CoverShot_Loft"},
+    TierStrokeAnimation{Tier::Gold, 2, 5, "H3_CoverShot_Loft"},
+    TierStrokeAnimation{Tier::Gold, 5, 0, "H1_Uppercut"},
+    TierStrokeAnimation{Tier::Gold, 5, 1, "H1_Uppercut"},
+    TierStrokeAnimation{Tier::Gold, 5, 2, "H2_LateCut"},
+    TierStrokeAnimation{Tier::Gold, 5, 3, "H2_LateCut"},
+    TierStrokeAnimation{Tier::Gold, 7, 2, "H2_BackFoot_Pull_Ground"},
+    TierStrokeAnimation{Tier::Gold, 8, 2, "H2_BackFoot_Pull_Ground"},
+    TierStrokeAnimation{Tier::Gold, 9, 2, "H2_BackFoot_Pull_Ground"},
+    TierStrokeAnimation{Tier::Platinum, 1, 3, "H2_FrontFoot_StraightShot_Loft"},
+    TierStrokeAnimation{Tier::Platinum, 1, 4, "H3 Cover Drive"},
+    TierStrokeAnimation{Tier::Platinum, 2, 3, "H2_FrontfootSquareCut"},
+    TierStrokeAnimation{Tier::Platinum, 2, 4, "H3 Cover Drive"},
+    TierStrokeAnimation{Tier::Platinum, 7, 5, "H3_Sweep_Loft"},
+    TierStrokeAnimation{Tier::Platinum, 10, 4, "H3_OnDrive"},
+    TierStrokeAnimation{Tier::Legendary, 8, 1, "H1_BackfootPull"},
+    TierStrokeAnimation{Tier::Legendary, 10, 2, "H2_BackFoot_OnDrive_Ground"},
+    TierStrokeAnimation{Tier::Legendary, 10, 3, "H2_SlogShotOnDrive"},
+    TierStrokeAnimation{Tier::Legendary, 10, 5, "H3_Slog_Onside_Loft"},
 };
 } // namespace
 
@@ -119,7 +119,7 @@ int PlayBatsmanAnimation::SwipeRegionOf(float angle) {
 std::string PlayBatsmanAnimation::GetAnimation(float angle, int grid, bool isLofted, Tier tier) {
     const int region = SwipeRegionOf(angle), column = 2 * (grid - 1) + isLofted;
     const char* animation = Bronze[static_cast<size_t>(region)][static_cast<size_t>(column)];
-    for (const PlayerTierAnimation& cell : HigherPlayerTierAnimations)
+    for (const TierStrokeAnimation& cell : HigherPlayerTierAnimations)
         if (cell.MinPlayerTier <= tier && cell.Region == region && cell.Column == column) animation = cell.Animation;
     return animation;
 }

@@ -75,7 +75,7 @@ CMatchDataVO& Debug_TestSimulation::Side(bool isBatting) const {
     return DebugSimulationController::AreWeBatting(*debugMatchData) == isBatting ? *debugMatchData->m_UserMatchData
                                                                                  : *debugMatchData->m_OpponentMatchData;
 }
-void Debug_TestSimulation::SetTestMatchDay(int day) {
+void Debug_TestSimulation::SetDayOfTestMatch(int day) {
     debugMatchData->testMatchData->matchDay = static_cast<int16_t>(std::clamp(day, 1, 5));
 }
 void Debug_TestSimulation::SetBallsBowledToday(int ball) {
@@ -137,7 +137,7 @@ namespace {
     int wickets = (isOurs ? match.m_UserMatchData : match.m_OpponentMatchData)->m_TotalWickets;
     int player = match.m_UserMatchData->m_TotalScore, opponent = match.m_OpponentMatchData->m_TotalScore;
     int inning = static_cast<int>(match.currentMatchInning);
-    if (Tools::Number("day", day, 1, 5)) test.SetTestMatchDay(day);
+    if (Tools::Number("day", day, 1, 5)) test.SetDayOfTestMatch(day);
     if (Tools::Number("ball of the day", ball, 0, match.OverCount * BallsPerOver)) test.SetBallsBowledToday(ball);
     if (Tools::Number("wickets in it", wickets, 0, 10)) test.SetWickets(wickets);
     const bool isOurTotalNew = Tools::Number("our total", player, 0, 5000);

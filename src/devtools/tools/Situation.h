@@ -21,7 +21,7 @@ public:
     std::shared_ptr<CMatchData> debugMatchData;
     bool LoadData();
     void SaveData() const;
-    void SetTestMatchDay(int day);
+    void SetDayOfTestMatch(int day);
     void SetBallsBowledToday(int ball); // `ball`: how many balls of the current day of the Test match have been bowled
     void SetWickets(int wickets);
     void SetRuns(int player, int opponent);

@@ -102,7 +102,7 @@ size_t MemorySizeOf(const Mesh& mesh) {
 size_t MemorySizeOf(const Clip& clip) { return clip.MemorySize(); }
 size_t MemorySizeOf(const AudioClip& sound) { return sound.MemorySize(); }
 // Shows how much memory the loaded assets of one kind use. An image that several sprites share is counted once.
-template <class T> void ShowMemoryOf(const char* kind) {
+template <class T> void ShowMemoryOfAssets(const char* kind) {
     std::set<const T*> all;
     for (const auto& asset : Assets::Loaded(typeid(T))) all.insert(static_cast<const T*>(asset.get()));
     if constexpr (std::is_same_v<T, Texture>)
@@ -120,10 +120,10 @@ template <class T> void ShowMemoryOf(const char* kind) {
     if (Tools::Button("as usual")) Time::SetScale(1);
     const auto heap = mallinfo2();
     Tools::Text(fmt::format("Used Heap Size : {:.1f} MB", static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20)));
-    ShowMemoryOf<Texture>("pictures");
-    ShowMemoryOf<Mesh>("shapes");
-    ShowMemoryOf<Clip>("movements");
-    ShowMemoryOf<AudioClip>("sounds");
+    ShowMemoryOfAssets<Texture>("pictures");
+    ShowMemoryOfAssets<Mesh>("shapes");
+    ShowMemoryOfAssets<Clip>("movements");
+    ShowMemoryOfAssets<AudioClip>("sounds");
     if (const auto game = CGameFSM::S_FSM)
         Tools::Text("Server's time: " + game->GetCurrentServerTime().Format("dd-MM-yyyy HH:mm:ss") + ", here " +
                     DateTime::Utc().Format("dd-MM-yyyy HH:mm:ss"));

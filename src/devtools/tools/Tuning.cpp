@@ -35,7 +35,7 @@ void ShowRangeFields(const std::string& label, FloatMinMax& range, float most) {
     Tools::Number(label + " from", range.Min, 0, most);
     Tools::Number(label + " to", range.Max, 0, most);
 }
-template <class Skills> void ShowSkillLimits(const std::string& label) {
+template <class Skills> void ShowSkillLimitFields(const std::string& label) {
     Tools::Number(label + " from", Skills::Min, 0, 100);
     Tools::Number(label + " to", Skills::Max, 0, 200);
 }
@@ -71,8 +71,8 @@ template <class Skills> void ShowSkillLimits(const std::string& label) {
     ShowRangeFields("small pitch's pointer", Config::Bowling::MiniPitchPointerSpeedLimit, 20);
     ShowRangeFields("meter's pointer", Config::Bowling::PrecisionPointerSpeedLimit, 20);
     Tools::Heading("Skills of a player");
-    ShowSkillLimits<CPlayerAttributes::Bowling>("bowling");
-    ShowSkillLimits<CPlayerAttributes::Fielding>("fielding");
+    ShowSkillLimitFields<CPlayerAttributes::Bowling>("bowling");
+    ShowSkillLimitFields<CPlayerAttributes::Fielding>("fielding");
 });
 
 [[maybe_unused]] const bool IsAttributeWindowAdded = Tools::Add("Attributes", [] {

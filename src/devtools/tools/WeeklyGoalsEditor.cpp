@@ -24,27 +24,27 @@ std::string WeeklyGoalsDataEntry::FindProblem(const WeeklyGoalsData& week) const
     return "";
 }
 
-template <class Goal> static GoalKind Kind(const char* name, std::shared_ptr<Goal> WeeklyGoalsData::* goal) {
+template <class Goal> static WeeklyGoalKind Kind(const char* name, std::shared_ptr<Goal> WeeklyGoalsData::* goal) {
     return {name, [goal](const WeeklyGoalsData& week) { return week.*goal != nullptr; },
             [goal](WeeklyGoalsData& week, bool isWanted) { week.*goal = isWanted ? std::make_shared<Goal>() : nullptr; },
             [goal](WeeklyGoalsData& week) { Tools::EditFields(TypeOf<Goal>(), (week.*goal).get()); }};
 }
-const std::vector<GoalKind>& GoalKinds() {
+const std::vector<WeeklyGoalKind>& WeeklyGoalKinds() {
     using W = WeeklyGoalsData;
-    static const std::vector<GoalKind> kinds{Kind("Play matches", &W::general_PlayTotalMatches),
-                                             Kind("Win matches", &W::general_WinTotalMatches),
-                                             Kind("Bowl overs", &W::general_BowlTotalOvers),
-                                             Kind("Bat overs", &W::general_BatTotalOvers),
-                                             Kind("Win by wickets", &W::general_WinByWickets),
-                                             Kind("Team: runs", &W::teamBased_ScoreTotalRuns),
-                                             Kind("Team: wickets", &W::teamBased_TakeTotalWickets),
-                                             Kind("Team: boundaries", &W::teamBased_HitBoundaries),
-                                             Kind("Play against a team", &W::teamBased_PlayAgainstTeam),
-                                             Kind("Play as a team", &W::teamBased_PlayAsTeam),
-                                             Kind("Player: runs", &W::individual_ScoreRuns),
-                                             Kind("Player: wickets", &W::individual_TakeWickets),
-                                             Kind("Player: overs", &W::individual_BowlTotalOvers),
-                                             Kind("Player: boundaries", &W::individual_HitBoundaries)};
+    static const std::vector<WeeklyGoalKind> kinds{Kind("Play matches", &W::general_PlayTotalMatches),
+                                                   Kind("Win matches", &W::general_WinTotalMatches),
+                                                   Kind("Bowl overs", &W::general_BowlTotalOvers),
+                                                   Kind("Bat overs", &W::general_BatTotalOvers),
+                                                   Kind("Win by wickets", &W::general_WinByWickets),
+                                                   Kind("Team: runs", &W::teamBased_ScoreTotalRuns),
+                                                   Kind("Team: wickets", &W::teamBased_TakeTotalWickets),
+                                                   Kind("Team: boundaries", &W::teamBased_HitBoundaries),
+                                                   Kind("Play against a team", &W::teamBased_PlayAgainstTeam),
+                                                   Kind("Play as a team", &W::teamBased_PlayAsTeam),
+                                                   Kind("Player: runs", &W::individual_ScoreRuns),
+                                                   Kind("Player: wickets", &W::individual_TakeWickets),
+                                                   Kind("Player: overs", &W::individual_BowlTotalOvers),
+                                                   Kind("Player: boundaries", &W::individual_HitBoundaries)};
     return kinds;
 }
 
@@ -57,10 +57,10 @@ namespace {
     if (week.endDateUTC.empty()) week.endDateUTC = DateTime{DateTime::Utc().Seconds + 7 * 86400}.Format("dd-MM-yyyy 00:00:00");
     Tools::TextField("begins", week.startDateUTC);
     Tools::TextField("ends", week.endDateUTC);
-    for (const auto& kind : GoalKinds()) {
+    for (const auto& kind : WeeklyGoalKinds()) {
         bool isWanted = kind.IsGoalInWeek(week);
         if (Tools::Checkbox(kind.Name, isWanted)) kind.AddOrRemoveInWeek(week, isWanted);
-        if (isWanted) kind.ShowGoalFields(week);
+        if (isWanted) kind.ShowGoalInputFields(week);
     }
     if (Tools::Button(changed < 0 ? "add the week" : "change the week")) {
         message = entry.FindProblem(week);

@@ -13,10 +13,10 @@ public:
     std::string FindProblem(const WeeklyGoalsData& week) const; // describes the first mistake in the week; empty if there is none
 };
 // One kind of goal, such as `general_PlayTotalMatches`, with functions that find, add and edit this goal in a week.
-struct GoalKind {
+struct WeeklyGoalKind {
     std::string Name;
     std::function<bool(const WeeklyGoalsData&)> IsGoalInWeek;
     std::function<void(WeeklyGoalsData&, bool)> AddOrRemoveInWeek;
-    std::function<void(WeeklyGoalsData&)> ShowGoalFields;
+    std::function<void(WeeklyGoalsData&)> ShowGoalInputFields;
 };
-const std::vector<GoalKind>& GoalKinds();
+const std::vector<WeeklyGoalKind>& WeeklyGoalKinds();

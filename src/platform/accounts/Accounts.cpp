@@ -134,7 +134,7 @@ std::string Accounts::SignIn(const std::string& credential) {
             while (hasOwner()) account = RandomId().substr(0, 16);
             // An account without credentials can only come from a damaged file on the player's own device. It belongs to the
             // player who signs in now.
-            if (!DailyLimits && Data->IsSQLite())
+            if (!DailyEarningLimits && Data->IsSQLite())
                 if (const auto lost = Data->Query<1>("SELECT id FROM accounts WHERE id NOT IN (SELECT account FROM credentials)");
                     lost.size() == 1)
                     account = lost[0][0].Text();
@@ -197,7 +197,7 @@ void Accounts::WriteUserData(const std::string& account, const Texts& pairs) {
         Data->Execute("INSERT INTO userdata(account, key, value) VALUES(:a,:k,:v) ON CONFLICT(account, key) DO UPDATE SET "
                       "value=excluded.value",
                       {account, key, value});
-    if (!DailyLimits || pairs.empty()) return;
+    if (!DailyEarningLimits || pairs.empty()) return;
     size_t size = 0; // in bytes; all data of an account must fit into one response
     for (const auto& [key, value] : Data->Query<2>("SELECT key, value FROM userdata WHERE account=:a", {account}))
         // 100 bytes are added for each pair, so that nobody can store millions of tiny ones
@@ -254,9 +254,9 @@ long long Accounts::ConsumeDailyLimit(const std::string& account, const std::str
     return taken;
 }
 void Accounts::EnforceDailyCurrencyLimit(const std::string& account, const std::string& code, long long amount) {
-    if (!DailyLimits) return;
-    const auto known = DailyLimits->Currencies.find(code);
-    if (known == DailyLimits->Currencies.end()) throw RequestRefusedError{"InvalidParams", "there is no such currency"};
+    if (!DailyEarningLimits) return;
+    const auto known = DailyEarningLimits->Currencies.find(code);
+    if (known == DailyEarningLimits->Currencies.end()) throw RequestRefusedError{"InvalidParams", "there is no such currency"};
     if (ConsumeDailyLimit(account, "currency " + code, amount, known->second) < amount)
         throw RequestRefusedError{"TooMuch", "nobody earns so much in a day"};
 }
@@ -335,7 +335,7 @@ const std::vector<CatalogueRecord>& Accounts::LoadCatalogue(const std::string& f
         throw RequestRefusedError{"InvalidParams", "there is no such catalogue"};
     const std::string file = folder + "/" + name + ".json";
     // Devices may send any name to a server, so unknown names are neither logged nor cached.
-    if (DailyLimits && !CachedCatalogues.contains(file) && !fs::exists(fs::path(ContentFolder) / file))
+    if (DailyEarningLimits && !CachedCatalogues.contains(file) && !fs::exists(fs::path(ContentFolder) / file))
         throw RequestRefusedError{"InvalidParams", "there is no such catalogue"};
     const auto [shelf, isNew] = CachedCatalogues.try_emplace(file);
     // unlike a catalogue, a store has offers that depend on the date, so it cannot be cached
@@ -387,13 +387,13 @@ void Accounts::Buy(const std::string& account, const std::string& catalogue, con
             // "FA" is no currency: the item is free, or the player has watched an advert, which only the device knows.
             const bool isGift = currency == "FA";
             if (!isGift) ChangeBalance(account, currency, -static_cast<long long>(price));
-            if (DailyLimits) {
+            if (DailyEarningLimits) {
                 const Amounts held = SumBundledCurrencies(catalogue, sold);
                 for (const auto& [code, amount] : held)
                     // purchases count, too, because their price may have been paid with coins that were earned by cheating
                     EnforceDailyCurrencyLimit(account, code, amount);
                 if (isGift && held.empty() &&
-                    !ConsumeDailyLimit(account, "gift " + item, 1, DailyLimits->MaxDailyClaimsPerFreeItem))
+                    !ConsumeDailyLimit(account, "gift " + item, 1, DailyEarningLimits->MaxDailyClaimsPerFreeItem))
                     throw RequestRefusedError{"TooMuch", "nobody is given so much in a day"};
             }
             Grant(account, catalogue, sold, "");
@@ -463,7 +463,7 @@ void Accounts::ConsumeItem(const std::string& account, const std::string& instan
         },
         true);
 }
-void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment) {
+void Accounts::ChangeCurrency(const std::string& account, const std::string& code, int amount, const PaymentKeyAndData& payment) {
     RunInTransaction(
         [&] {
             if (!ClaimIdempotencyKey(account, payment.IdempotencyKey)) return;
@@ -493,7 +493,7 @@ void Accounts::StoreAnalyticsEvent(const std::string& account, const std::string
         // Keeps only the latest events, because no other program collects them yet.
         Data->Execute("DELETE FROM events WHERE account=:a AND time<(SELECT time FROM events WHERE account=:b ORDER BY time DESC "
                       "LIMIT 1 OFFSET :o)",
-                      {account, account, DailyLimits ? 200 : 2000});
+                      {account, account, DailyEarningLimits ? 200 : 2000});
     });
 }
 

@@ -31,7 +31,7 @@ public:
         // Possible values of statistics. Others are deleted when the database is opened, because nobody can have earned them.
         std::vector<Range> Statistics;
     };
-    void SetDailyLimits(Limits aDay) { DailyLimits = std::move(aDay); }
+    void SetDailyLimits(Limits limits) { DailyEarningLimits = std::move(limits); }
 
     // Returns the id of the account that belongs to this credential, and creates an account if there is none.
     std::string SignIn(const std::string& credential);
@@ -59,7 +59,7 @@ public:
     void DeliverPurchase(const std::string& account, const std::string& product, const std::string& once);
     Belongings Inventory(const std::string& account);
     void ConsumeItem(const std::string& account, const std::string& instance, int uses);
-    void ChangeCurrency(const std::string& account, const std::string& code, int amount, const Payment& payment);
+    void ChangeCurrency(const std::string& account, const std::string& code, int amount, const PaymentKeyAndData& payment);
     void StoreAnalyticsEvent(const std::string& account, const std::string& name, const std::string& body);
 
     // Returns a message about a damaged account, for the player, and clears it. Empty if there is none.
@@ -69,7 +69,7 @@ private:
     std::string DatabaseAddress, ContentFolder, PendingUserMessage;
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
-    std::optional<Limits> DailyLimits;
+    std::optional<Limits> DailyEarningLimits;
     // The items of each catalogue and store, by file name. A store is read again each time, because its offers depend on the
     // date.
     std::map<std::string, std::vector<CatalogueRecord>> CachedCatalogues;

@@ -61,7 +61,7 @@ void RepairNumbers(Database& data) {
 
 // Copies a table row by row. Where a page of the file cannot be read, it skips ever larger ranges of row ids, first forwards and
 // then backwards. Returns false if rows may be missing.
-bool CopyRows(Database& from, Database& to, const Table& table, const std::string& columns) {
+bool CopyReadableRows(Database& from, Database& to, const Table& table, const std::string& columns) {
     bool isWhole = true;
     std::string marks;
     for (size_t i = 0; i < table.ColumnCount(); ++i) marks += (i ? ",:v" : ":v") + std::to_string(i);
@@ -135,8 +135,8 @@ void Accounts::OpenDatabase() {
             data->Begin(true);
             CreateTables(*data);
             if (data->IsSQLite()) RepairNumbers(*data);
-            if (DailyLimits)
-                for (const auto& [names, least, most] : DailyLimits->Statistics)
+            if (DailyEarningLimits)
+                for (const auto& [names, least, most] : DailyEarningLimits->Statistics)
                     data->Execute("DELETE FROM statistics WHERE name LIKE :n AND value NOT BETWEEN :l AND :m",
                                   {names, least, most});
             data->Commit();
@@ -168,7 +168,8 @@ void Accounts::RescueDatabase(const std::string& why) {
             for (const Table& table : Tables) {
                 const bool isThere = !from.Query<1>("SELECT name FROM sqlite_master WHERE name=:n", {table.Name}).empty();
                 if (isThere)
-                    isWhole = CopyRows(from, to, table, areNumbered && table.Name == "items" ? OldItemColumns : table.Columns) &&
+                    isWhole = CopyReadableRows(from, to, table,
+                                               areNumbered && table.Name == "items" ? OldItemColumns : table.Columns) &&
                               isWhole;
             }
         } catch (const DatabaseFault& fault) {

@@ -35,7 +35,7 @@ struct BoundValues {
 };
 // Explains to the server's operator why there is no connection. Never quotes the address, because the driver's message may repeat
 // its password.
-std::string DescribeConnectionError(const std::string& problem) {
+std::string ExplainDatabaseConnectionError(const std::string& problem) {
     if (problem.find("shared library for backend postgresql") != std::string::npos)
         return "the library for PostgreSQL is missing: apt install libsoci-postgresql4.0";
     std::string reasons;
@@ -78,8 +78,8 @@ Database::Database(const std::string& place) {
         else
             Session = std::make_unique<soci::session>(place);
     } catch (const std::exception& problem) {
-        if (!IsSQLite()) throw DatabaseFault(Kind::Unreachable, DescribeConnectionError(problem.what()));
-        ThrowFault(problem);
+        if (!IsSQLite()) throw DatabaseFault(Kind::Unreachable, ExplainDatabaseConnectionError(problem.what()));
+        ThrowDatabaseFault(problem);
     }
     if (!IsSQLite()) Execute("SET client_min_messages=warning");
 }
@@ -107,7 +107,7 @@ long long Database::Execute(const std::string& text, const Values& values) {
         PrepareStatement(statement, text);
         statement.execute(true);
         return statement.get_affected_rows();
-    } catch (const std::exception& problem) { ThrowFault(problem); }
+    } catch (const std::exception& problem) { ThrowDatabaseFault(problem); }
 }
 
 void Database::ForEachRow(size_t columns, const std::string& text, const Values& values,
@@ -116,7 +116,7 @@ void Database::ForEachRow(size_t columns, const std::string& text, const Values&
     const auto next = [&](auto&& step) {
         try {
             return step();
-        } catch (const std::exception& problem) { ThrowFault(problem); }
+        } catch (const std::exception& problem) { ThrowDatabaseFault(problem); }
     };
     soci::statement statement(*Session);
     const BoundValues bound(statement, values);
@@ -133,7 +133,7 @@ void Database::ForEachRow(size_t columns, const std::string& text, const Values&
     }
 }
 
-void Database::ThrowFault(const std::exception& problem) const {
+void Database::ThrowDatabaseFault(const std::exception& problem) const {
     // The driver's message repeats the statement with its values, which players can make very long.
     const std::string message = std::string(problem.what()).substr(0, 300);
     if (!IsSQLite()) {

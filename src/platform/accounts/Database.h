@@ -50,5 +50,5 @@ public:
 private:
     std::string Path;
     std::unique_ptr<soci::session> Session;
-    [[noreturn]] void ThrowFault(const std::exception& problem) const;
+    [[noreturn]] void ThrowDatabaseFault(const std::exception& problem) const;
 };

@@ -30,7 +30,7 @@ struct Animator::Implementation final : DeferredTransforms {
         std::array<LimbTarget, 4> Limbs;
         std::optional<Vec3> LookPoint;
         LookWeights Look;
-        bool HasActiveTarget() const {
+        bool HasLimbOrLookTarget() const {
             return (LookPoint && Look.All > 0) ||
                    std::ranges::any_of(Limbs, [](const LimbTarget& goal) { return goal.Point && goal.Weight > 0; });
         }
@@ -48,11 +48,11 @@ struct Animator::Implementation final : DeferredTransforms {
     explicit Implementation(Animator& owner) : Owner(owner) {}
     Animator& Owner;
     std::shared_ptr<const AnimationController> BoundController;
-    std::shared_ptr<const CompiledController> Compiled;
+    std::shared_ptr<const CompiledAnimationController> Compiled;
     std::optional<PoseMixer> Mixer;
     std::unordered_map<int, Parameter> Parameters;
     uint64_t ParameterRequestCount = 0;
-    bool IsStateUpToDate = false; // no parameter has changed since the last search for a new state
+    bool AreTransitionsChecked = false; // no parameter has changed since the last search for a new state
     int CurrentState = -1;
     float Seconds = 0; // position in the state's clip, at the clip's normal speed
     size_t NextAnimationEventIndex = 0;
@@ -61,7 +61,7 @@ struct Animator::Implementation final : DeferredTransforms {
     uint64_t RequestedStateChangeCount = 0;
     float PoseFadeTimeLeft = 0, PoseFadeDuration = 0;
     std::optional<Vec3> GroundPositionInLastStep; // the position in the last fixed step; only for states with a `Stride`
-    float GroundSpeed = 0;                        // metres per second
+    float MeasuredGroundSpeed = 0;                // metres per second
     std::optional<Vec3> LastPosedPosition; // the object's position when it was last posed; empty if there is no pose to fade from
     bool IsPageElement = false;            // the object belongs to a page, so it also moves while the game is paused
     std::vector<std::pair<const std::string*, uint64_t>> DueAnimationEvents;
@@ -85,15 +85,15 @@ struct Animator::Implementation final : DeferredTransforms {
     }
     void Request(AnimationName name, float value, bool isTrigger) {
         Parameters[name.Hash] = {value, ++ParameterRequestCount, isTrigger};
-        IsStateUpToDate = false;
+        AreTransitionsChecked = false;
     }
     void ClearParameter(int name) {
         const auto parameter = Parameters.find(name);
         if (parameter != Parameters.end()) parameter->second = {};
-        IsStateUpToDate = false;
+        AreTransitionsChecked = false;
     }
     void Advance(float seconds);
-    void MeasureGroundSpeed(float step);
+    void MeasureObjectGroundSpeed(float step);
     void ApplyRootMotion(float from, float to);
     void UpdatePose();
     void ApplyPose(const PoseInputs& pose);
@@ -117,10 +117,10 @@ void Animator::Implementation::Bind() {
     UpdateNow();
     HasPosedWholeBody = false;
     BoundController = Owner.Controller;
-    Compiled = CompiledController::Compile(BoundController);
+    Compiled = CompiledAnimationController::Compile(BoundController);
     Mixer.emplace(Owner.Object());
     Parameters.clear();
-    IsStateUpToDate = false;
+    AreTransitionsChecked = false;
     CurrentState = -1;
     PoseFadeTimeLeft = 0;
     LastPosedPosition.reset();
@@ -157,14 +157,15 @@ void Animator::Implementation::Play(AnimationName state, float from, bool hasFad
 // Enters the state that the newest valid request leads to. All older requests are dropped.
 void Animator::Implementation::UpdateState() {
     if (Owner.Controller != BoundController) Bind();
-    if (!Compiled || IsStateUpToDate) return;
-    IsStateUpToDate = true;
+    if (!Compiled || AreTransitionsChecked) return;
+    AreTransitionsChecked = true;
     uint64_t newest = 0;
     int state = -1;
     for (const StateTransitionRule& entry : Compiled->Transitions) {
         const auto parameter = Parameters.find(entry.Trigger);
         if (parameter == Parameters.end() || parameter->second.PendingRequestNumber <= newest) continue;
-        if (entry.RequiredParameterValue && static_cast<float>(*entry.RequiredParameterValue) != parameter->second.Value)
+        if (entry.RequiredAnimatorParameterValue &&
+            static_cast<float>(*entry.RequiredAnimatorParameterValue) != parameter->second.Value)
             continue;
         if (entry.Condition && Value(entry.Condition) == 0) continue;
         newest = parameter->second.PendingRequestNumber;
@@ -199,7 +200,7 @@ void Animator::Implementation::ApplyRootMotion(float from, float to) {
     object.SetLocalRotation(object.LocalRotation() * step.Turn);
 }
 
-void Animator::Implementation::MeasureGroundSpeed(float step) {
+void Animator::Implementation::MeasureObjectGroundSpeed(float step) {
     constexpr float fastest = 15; // metres per second; a faster object has not run, but was moved by the game
     if (!State() || State()->State->Stride <= 0) {
         GroundPositionInLastStep.reset();
@@ -207,13 +208,13 @@ void Animator::Implementation::MeasureGroundSpeed(float step) {
     }
     const Vec3 place = Owner.Object().Position() * Vec3(1, 0, 1);
     const float pace = GroundPositionInLastStep ? glm::distance(place, *GroundPositionInLastStep) / step : 0;
-    if (pace < fastest) GroundSpeed = pace;
+    if (pace < fastest) MeasuredGroundSpeed = pace;
     GroundPositionInLastStep = place;
 }
 
 void Animator::Implementation::Advance(float seconds) {
     const float stride = State()->State->Stride;
-    float left = seconds * (stride > 0 ? GroundSpeed / stride * State()->Seconds() : Owner.Speed);
+    float left = seconds * (stride > 0 ? MeasuredGroundSpeed / stride * State()->Seconds() : Owner.Speed);
     PoseFadeTimeLeft = std::max(0.0f, PoseFadeTimeLeft - seconds);
     DueAnimationEvents.clear();
     for (int passes = 0; passes < 100; ++passes) { // a short clip may end several times in one frame
@@ -262,7 +263,7 @@ void Animator::Implementation::UpdatePose() {
     if (!mix.First) return;
     const float progress = plan.Seconds() > 0 ? Seconds / plan.Seconds() : 0;
     const auto root = HasPosedWholeBody ? Mixer->Find(rootJoint) : Ref<SceneObject>();
-    const bool isLate = root && mix.First->Clip->PosesWholeBody && (!mix.Second || mix.Second->Clip->PosesWholeBody);
+    const bool isLate = root && mix.First->Clip->IsWholeBodyClip && (!mix.Second || mix.Second->Clip->IsWholeBodyClip);
     if (!isLate) UpdateNow();
     const Vec3 place = Owner.Object().Position();
     // no fade without an earlier pose, or if the game has moved the object by more than a metre
@@ -284,7 +285,7 @@ void Animator::Implementation::UpdatePose() {
         DeferTransforms(*root);
     else
         ApplyPose(CurrentPose);
-    HasPosedWholeBody = HasPosedWholeBody || mix.First->Clip->PosesWholeBody;
+    HasPosedWholeBody = HasPosedWholeBody || mix.First->Clip->IsWholeBodyClip;
 }
 
 void Animator::Implementation::ApplyPose(const PoseInputs& pose) {
@@ -295,7 +296,7 @@ void Animator::Implementation::ApplyPose(const PoseInputs& pose) {
                            pose.KeepsRootMovementInPose);
     if (pose.Fade) Mixer->FadeFromSavedPose(*pose.Fade);
     Mixer->Apply();
-    if (pose.Targets.HasActiveTarget()) ApplyInverseKinematics(pose);
+    if (pose.Targets.HasLimbOrLookTarget()) ApplyInverseKinematics(pose);
 }
 
 void Animator::Implementation::ApplyInverseKinematics(const PoseInputs& pose) {
@@ -331,7 +332,7 @@ void Animator::Implementation::CallPoseHooks() {
     for (const auto& component : object.AllComponents()) {
         if (component.get() != &Owner && component->IsActiveAndEnabled()) Engine::CallOnPose(*component, Owner);
     }
-    if (!RequestedTargets.HasActiveTarget()) return;
+    if (!RequestedTargets.HasLimbOrLookTarget()) return;
     CurrentPose.Targets = RequestedTargets;
     CurrentPose.Place = object.LocalPosition();
     CurrentPose.Turn = object.LocalRotation();
@@ -363,9 +364,9 @@ struct AnimatorUpdater {
         static std::vector<Ref<Animator>> all;
         return all;
     }
-    static void MeasureGroundSpeeds(float step) {
+    static void MeasureAnimatorGroundSpeeds(float step) {
         for (const Ref<Animator>& animator : All())
-            if (animator) animator->Impl->MeasureGroundSpeed(step);
+            if (animator) animator->Impl->MeasureObjectGroundSpeed(step);
     }
     static void Step(float seconds) {
         std::erase_if(All(), [](const auto& animator) { return !animator; });
@@ -388,7 +389,7 @@ struct AnimatorUpdater {
     }
 };
 static const bool UpdatesAnimators = OnFramePhase(FramePhase::Animators, 0, &AnimatorUpdater::Step),
-                  MeasuresGroundSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &AnimatorUpdater::MeasureGroundSpeeds);
+                  MeasuresGroundSpeeds = OnFramePhase(FramePhase::FixedStep, 1, &AnimatorUpdater::MeasureAnimatorGroundSpeeds);
 
 void Animator::OnEnable() {
     Impl->IsPageElement = static_cast<bool>(Object().InParents<Rectangle>());
@@ -414,7 +415,7 @@ void Animator::Rebind() { Impl->Bind(); }
 
 void Animator::SetFloat(AnimationName name, float value) {
     float& now = Impl->Parameters[name.Hash].Value;
-    if (now != value) Impl->IsStateUpToDate = false;
+    if (now != value) Impl->AreTransitionsChecked = false;
     now = value;
 }
 void Animator::SetInt(AnimationName name, int value) { Impl->Request(name, static_cast<float>(value), false); }
@@ -432,7 +433,7 @@ void Animator::SetBool(AnimationName name, bool value) {
 void Animator::ResetTriggers() {
     for (auto& [name, parameter] : Impl->Parameters)
         if (parameter.IsTriggerParameter) parameter = {};
-    Impl->IsStateUpToDate = false;
+    Impl->AreTransitionsChecked = false;
 }
 
 void Animator::Play(AnimationName state, float from) { Impl->Play(state, std::clamp(from, 0.0f, 1.0f), false); }
@@ -464,7 +465,7 @@ std::optional<float> Animator::TimeUntilEvent(const std::string& call) {
     return {};
 }
 
-int Animator::PlayingClipCount() {
+int Animator::BlendedClipCount() {
     Impl->UpdateState();
     if (!Impl->State()) return 0;
     const auto mix = Impl->CurrentClipBlend();

@@ -66,7 +66,7 @@ public:
     float Length();         // length of the current state, in seconds, if `Speed` is 1
     // seconds until the current state calls this event; empty if it will not, or has done so already
     std::optional<float> TimeUntilEvent(const std::string& call);
-    int PlayingClipCount(); // 2 while the current state blends two clips
+    int BlendedClipCount(); // 2 while the current state blends two clips
     // Targets for hands, feet and eyes. They must be set in `OnPose`, in each frame anew.
     void SetLimbTarget(Limb limb, Vec3 point);
     void SetLimbWeight(Limb limb, float weight);

@@ -66,7 +66,7 @@ template <class V> struct KeyframeCurve {
         return Values[before] * (2 * t3 - 3 * t2 + 1) + SlopeAt(before) * (span * (t3 - 2 * t2 + t)) +
                Values[after] * (3 * t2 - 2 * t3) + SlopeAt(after) * (span * (t3 - t2));
     }
-    template <class To, class Make> void Bake(std::vector<To>& values, int frames, Make make) const {
+    template <class To, class Make> void SampleEveryFrame(std::vector<To>& values, int frames, Make make) const {
         if (Values.empty()) return;
         const int count = Values.size() == 1 ? 0 : frames;
         for (int frame = 0; frame <= count; ++frame) values.push_back(make(At(static_cast<float>(frame))));
@@ -101,20 +101,20 @@ int MirroredJoint(int joint) { return JointRegistry().Mirrored.at(static_cast<si
 
 const std::vector<JointTrack>& Clip::Tracks() const {
     if (!Bake || std::exchange(AreTracksBaked, true)) return CachedTracks;
-    CachedTracks = PendingTracks ? std::move(PendingTracks.Get()) : Bake()().RunToEnd();
-    PendingTracks = {};
+    CachedTracks = TracksBeingBaked ? std::move(TracksBeingBaked.Get()) : Bake()().RunToEnd();
+    TracksBeingBaked = {};
     return CachedTracks;
 }
 
 void Clip::BakeInBackground() const {
-    if (Bake && !AreTracksBaked && !PendingTracks) PendingTracks = BackgroundJobs::Begin(Bake());
+    if (Bake && !AreTracksBaked && !TracksBeingBaked) TracksBeingBaked = BackgroundJobs::Begin(Bake());
 }
 
 static std::deque<std::string> ClipsToPreload;
 // Keeps the clips in memory. `UnloadUnusedAssets` would otherwise unload those that have not been played yet.
 static std::map<std::string, std::shared_ptr<Clip>> PreloadedClips;
 void QueueClipsToPreload(const std::vector<std::string>& names) {
-    if (Window::MustDraw()) ClipsToPreload.insert(ClipsToPreload.end(), names.begin(), names.end());
+    if (Window::ShouldDrawEveryFrame()) ClipsToPreload.insert(ClipsToPreload.end(), names.begin(), names.end());
 }
 static const bool PreloadsClips = OnFramePhase(FramePhase::Draw, 1, [](float) {
     if (Time::SinceSceneLoad() < 1) return; // while a scene is opening, other work is more urgent
@@ -164,11 +164,11 @@ void Clip::AfterLoad() {
     for (const auto& [number, keys] : joints) {
         JointTrack& track = CachedTracks.emplace_back();
         track.Joint = number;
-        keys.Places.Bake(track.Positions, frames, same);
-        keys.Turns.Bake(track.Rotations, frames, [](Vec3 degrees) { return FromEuler(degrees); });
-        keys.Scales.Bake(track.Scales, frames, same);
-        keys.Alphas.Bake(track.Alphas, frames, same);
-        keys.FieldsOfView.Bake(track.FieldsOfView, frames, same);
+        keys.Places.SampleEveryFrame(track.Positions, frames, same);
+        keys.Turns.SampleEveryFrame(track.Rotations, frames, [](Vec3 degrees) { return FromEuler(degrees); });
+        keys.Scales.SampleEveryFrame(track.Scales, frames, same);
+        keys.Alphas.SampleEveryFrame(track.Alphas, frames, same);
+        keys.FieldsOfView.SampleEveryFrame(track.FieldsOfView, frames, same);
         for (int frame = 0; !keys.Switches.empty() && frame <= frames; ++frame) {
             bool isOn = keys.Switches.front().second;
             for (const auto& [from, value] : keys.Switches)

@@ -34,12 +34,12 @@ struct Clip {
     std::vector<AnimationEvent> Events; // called in every state that plays this clip, but in a blend only if it is the first clip
     // True if the clip rotates all joints of a body, and changes nothing else that would remain after the clip. The next clip
     // of this kind then replaces the pose completely.
-    bool PosesWholeBody = false;
+    bool IsWholeBodyClip = false;
     // `Bake` and `BakeRoot` calculate the tracks when they are first needed. Many clips are never shown, and of many others only
     // the movement over the ground is used.
-    using Baking = SlicedWork<std::vector<JointTrack>>;
-    std::function<std::function<Baking()>()> Bake; // prepares the input, and returns the work that may run on another thread
-    std::function<JointTrack()> BakeRoot;          // calculates only the joint "Root"; set only together with `Bake`
+    using TrackBaking = SlicedWork<std::vector<JointTrack>>;
+    std::function<std::function<TrackBaking()>()> Bake; // prepares the input, and returns the work that may run on another thread
+    std::function<JointTrack()> BakeRoot;               // calculates only the joint "Root"; set only together with `Bake`
 
     void AfterLoad(); // calculates the tracks from the poses
     const std::vector<JointTrack>& Tracks() const;
@@ -53,7 +53,7 @@ private:
     mutable std::optional<JointTrack> CachedRootTrack;
     mutable std::vector<JointTrack> CachedTracks;
     mutable bool AreTracksBaked = false;
-    mutable BackgroundJobs::Future<std::vector<JointTrack>> PendingTracks;
+    mutable BackgroundJobs::Future<std::vector<JointTrack>> TracksBeingBaked;
 };
 
 // Loads clips that will soon be needed, a few in each frame. Without a window it does nothing.

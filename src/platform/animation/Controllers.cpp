@@ -83,24 +83,24 @@ float CompiledState::Seconds() const {
     return Clips.empty() ? 0 : Clips.front().Clip->Seconds();
 }
 
-int CompiledController::Find(int hash) const {
+int CompiledAnimationController::Find(int hash) const {
     for (size_t i = 0; i < States.size(); ++i)
         if (States[i].Name == hash || States[i].Path == hash) return static_cast<int>(i);
     return -1;
 }
 
-std::shared_ptr<const CompiledController>
-CompiledController::Compile(const std::shared_ptr<const AnimationController>& controller) {
+std::shared_ptr<const CompiledAnimationController>
+CompiledAnimationController::Compile(const std::shared_ptr<const AnimationController>& controller) {
     struct CachedController {
         std::weak_ptr<const AnimationController> Controller;
-        std::shared_ptr<const CompiledController> Plan;
+        std::shared_ptr<const CompiledAnimationController> Plan;
     };
     static std::map<const AnimationController*, CachedController> all;
     if (!controller) return nullptr;
     CachedController& known = all[controller.get()];
     if (!known.Controller.expired()) return known.Plan;
 
-    auto plan = std::make_shared<CompiledController>();
+    auto plan = std::make_shared<CompiledAnimationController>();
     for (const AnimationState& state : controller->States) {
         CompiledState& planned = plan->States.emplace_back();
         planned.State = &state;
@@ -121,21 +121,21 @@ CompiledController::Compile(const std::shared_ptr<const AnimationController>& co
 }
 
 namespace {
-struct AnimationNameMapping {
+struct ControllerNameMapping {
     std::string Code, Controller;
 };
-struct AnimationNameFile {
-    std::vector<AnimationNameMapping> Names;
+struct ControllerNamesFile {
+    std::vector<ControllerNameMapping> Names;
 };
-DESCRIBE(AnimationNameMapping, Code, Controller)
-DESCRIBE(AnimationNameFile, Names)
+DESCRIBE(ControllerNameMapping, Code, Controller)
+DESCRIBE(ControllerNamesFile, Names)
 } // namespace
 
 int AnimationHashOf(const std::string& name) {
     static const auto others = [] {
         std::unordered_map<std::string, int> hashes;
-        if (const auto file = Load<AnimationNameFile>("names"))
-            for (const AnimationNameMapping& other : file->Names) hashes[other.Code] = HashOrZero(other.Controller);
+        if (const auto file = Load<ControllerNamesFile>("names"))
+            for (const ControllerNameMapping& other : file->Names) hashes[other.Code] = HashOrZero(other.Controller);
         return hashes;
     }();
     const auto other = others.find(name);

@@ -29,12 +29,13 @@ private:
 };
 struct StateTransitionRule {
     int Trigger = 0, Condition = 0, State = 0;
-    std::optional<int> RequiredParameterValue;
+    std::optional<int> RequiredAnimatorParameterValue;
 };
-struct CompiledController {
+struct CompiledAnimationController {
     std::vector<CompiledState> States;
     std::vector<StateTransitionRule> Transitions;
     int FirstState = -1;
     int Find(int hash) const; // the index of a state, or -1 if no state has this hash
-    static std::shared_ptr<const CompiledController> Compile(const std::shared_ptr<const AnimationController>& controller);
+    static std::shared_ptr<const CompiledAnimationController>
+    Compile(const std::shared_ptr<const AnimationController>& controller);
 };

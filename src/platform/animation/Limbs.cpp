@@ -14,7 +14,7 @@ const std::array<LimbJoints, 4> limbs{{
 }};
 const int chest = JointNumber("Chest"), neck = JointNumber("Neck"), head = JointNumber("Head"), eyes = JointNumber("Eyes");
 
-Quat RotationBetween(Vec3 from, Vec3 to) { // the shortest rotation that turns `from` into the direction of `to`
+Quat ShortestRotation(Vec3 from, Vec3 to) { // the shortest rotation that turns `from` into the direction of `to`
     from = Normalised(from);
     to = Normalised(to);
     const Vec3 axis = glm::cross(from, to);
@@ -32,7 +32,7 @@ void TurnJointTowards(Ref<SceneObject> joint, const SceneObject& object, Vec3 po
     const Vec3 ahead = object.Rotation() * Vec3(0, 0, 1), wanted = point - joint->Position();
     const float angle = Angle(ahead, wanted);
     const float share = angle > widest ? widest / angle : 1;
-    RotateBy(*joint, Slerp(Quat(1, 0, 0, 0), RotationBetween(ahead, wanted), std::min(weight, 1.0f) * share));
+    RotateBy(*joint, Slerp(Quat(1, 0, 0, 0), ShortestRotation(ahead, wanted), std::min(weight, 1.0f) * share));
 }
 } // namespace
 
@@ -50,9 +50,9 @@ void BendLimb(PoseMixer& body, Limb limb, Vec3 point, float weight) {
     const Vec3 along = Normalised(tip - start), side = Normalised(middle - start - along * glm::dot(middle - start, along));
     const float ahead = (a * a + reach * reach - b * b) / (2 * reach), out = std::sqrt(std::max(0.0f, a * a - ahead * ahead));
     const Vec3 bent = start + along * ahead + side * out;
-    RotateBy(*upper, RotationBetween(middle - start, bent - start));
-    RotateBy(*lower, RotationBetween(end->Position() - lower->Position(), start + along * reach - lower->Position()));
-    RotateBy(*upper, RotationBetween(end->Position() - start, goal - start));
+    RotateBy(*upper, ShortestRotation(middle - start, bent - start));
+    RotateBy(*lower, ShortestRotation(end->Position() - lower->Position(), start + along * reach - lower->Position()));
+    RotateBy(*upper, ShortestRotation(end->Position() - start, goal - start));
     end->SetRotation(hold);
 }
 

@@ -49,10 +49,10 @@ PoseMixer::RootMovement PoseMixer::RootMovementAt(const Clip& clip, float frame,
     return step;
 }
 
-PoseMixer::AnimatedJoint* PoseMixer::FindAnimatedJoint(int joint) {
+PoseMixer::AnimatedJoint* PoseMixer::FindOrAddAnimatedJoint(int joint) {
     const size_t place = static_cast<size_t>(joint);
-    if (place >= AnimatedJointIndices.size()) AnimatedJointIndices.resize(place + 1, -1);
-    int& part = AnimatedJointIndices[place];
+    if (place >= AnimatedJointIndexByJoint.size()) AnimatedJointIndexByJoint.resize(place + 1, -1);
+    int& part = AnimatedJointIndexByJoint[place];
     if (part == -1) {
         const Ref<SceneObject> object = joint == itself ? Ref<SceneObject>(PosedObject) : PosedObject->Find(JointName(joint));
         part = object ? static_cast<int>(AnimatedJoints.size()) : -2;
@@ -62,7 +62,7 @@ PoseMixer::AnimatedJoint* PoseMixer::FindAnimatedJoint(int joint) {
 }
 
 Ref<SceneObject> PoseMixer::Find(int joint) {
-    const AnimatedJoint* part = FindAnimatedJoint(joint);
+    const AnimatedJoint* part = FindOrAddAnimatedJoint(joint);
     return part ? part->Object : Ref<SceneObject>();
 }
 
@@ -70,13 +70,13 @@ void PoseMixer::BeginPose() {
     for (AnimatedJoint& part : AnimatedJoints) part.Current.Has = 0;
 }
 
-void PoseMixer::BlendInClip(const Clip& clip, float frame, float share, bool isMirrored, bool includesRootMovement) {
+void PoseMixer::BlendInClip(const Clip& clip, float frame, float weight, bool isMirrored, bool includesRootMovement) {
     for (const JointTrack& track : clip.Tracks()) {
-        AnimatedJoint* part = FindAnimatedJoint(isMirrored ? MirroredJoint(track.Joint) : track.Joint);
+        AnimatedJoint* part = FindOrAddAnimatedJoint(isMirrored ? MirroredJoint(track.Joint) : track.Joint);
         if (!part) continue;
         Values& now = part->Current;
         const auto mix = [&](uint8_t what, auto& value, auto sample) {
-            value = now.Has & what ? Blend(value, sample, share) : sample;
+            value = now.Has & what ? Blend(value, sample, weight) : sample;
             now.Has |= what;
         };
         if (track.Joint == root && !includesRootMovement) {

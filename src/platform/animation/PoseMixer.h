@@ -18,7 +18,7 @@ public:
     void BeginPose();
     // Blends a clip into the pose; the first clip of a pose always has full weight. `includesRootMovement` is false if the
     // object itself moves over the ground. The joint "Root" then stays at its origin.
-    void BlendInClip(const Clip& clip, float frame, float share, bool isMirrored, bool includesRootMovement);
+    void BlendInClip(const Clip& clip, float frame, float weight, bool isMirrored, bool includesRootMovement);
     void SavePoseForFade(); // saves the visible pose for `FadeFromSavedPose`
     void FadeFromSavedPose(float share);
     void Apply();
@@ -36,10 +36,10 @@ private:
         Ref<SceneObject> Object;
         Values Current, Saved;
     };
-    AnimatedJoint* FindAnimatedJoint(int joint);
+    AnimatedJoint* FindOrAddAnimatedJoint(int joint);
 
     SceneObject* PosedObject;
     // the index in `AnimatedJoints` for each joint number; -1: not searched yet, -2: the object has no such joint
-    std::vector<int> AnimatedJointIndices;
+    std::vector<int> AnimatedJointIndexByJoint;
     std::vector<AnimatedJoint> AnimatedJoints;
 };

@@ -240,7 +240,7 @@ void RunFrameInParts(float seconds) {
         const double begun = SecondsNow();
         const float part = whole / static_cast<float>(parts);
         FramePartDuration = seconds / static_cast<float>(parts);
-        SecondsInLaterFrameParts = FramePartDuration * static_cast<float>(left);
+        SecondsInRemainingFrameParts = FramePartDuration * static_cast<float>(left);
         Engine::StepFrame(part, left == 0);
         work += ((left == 0 ? DrawStartTime : SecondsNow()) - begun - work) / 8;
     }

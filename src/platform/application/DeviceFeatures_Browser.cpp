@@ -44,10 +44,10 @@ void VibrateBriefly() {
 
 // --- Text fields. The phone's keyboard edits an input element of the page, and may also correct whole words there. The game gets
 // each change as deleted and typed letters.
-static std::string TextInGame;      // what the game's text field will contain after all queued letters
-static bool IsTextSelected = false; // if the text is selected, the first letter or deletion replaces all of it
+static std::string ExpectedTextFieldContent; // what the game's text field will contain after all queued letters
+static bool IsTextSelected = false;          // if the text is selected, the first letter or deletion replaces all of it
 void ShowKeyboard(const std::string& text, int maxLetters, Rect field, bool isSelected) {
-    TextInGame = text;
+    ExpectedTextFieldContent = text;
     IsTextSelected = isSelected;
     StartTextInput(text.c_str(), maxLetters, Window::Size().y - field.Y, isSelected);
 }
@@ -58,21 +58,23 @@ EMSCRIPTEN_KEEPALIVE void OnTextInput(const char* text) { // the whole text of t
     // UTF-8 encodes most characters outside English in several bytes. All but the first are continuation bytes.
     const auto isContinuation = [](char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; };
     const std::string newText(text);
-    if (newText == TextInGame) return;
+    if (newText == ExpectedTextFieldContent) return;
     size_t sameBytes = std::exchange(IsTextSelected, false)
                            ? 0
-                           : static_cast<size_t>(std::ranges::mismatch(TextInGame, newText).in1 - TextInGame.begin());
-    while (sameBytes > 0 && ((sameBytes < TextInGame.size() && isContinuation(TextInGame[sameBytes])) ||
-                             (sameBytes < newText.size() && isContinuation(newText[sameBytes]))))
+                           : static_cast<size_t>(std::ranges::mismatch(ExpectedTextFieldContent, newText).in1 -
+                                                 ExpectedTextFieldContent.begin());
+    while (sameBytes > 0 &&
+           ((sameBytes < ExpectedTextFieldContent.size() && isContinuation(ExpectedTextFieldContent[sameBytes])) ||
+            (sameBytes < newText.size() && isContinuation(newText[sameBytes]))))
         --sameBytes;
-    for (size_t i = sameBytes; i < TextInGame.size(); ++i)
-        if (!isContinuation(TextInGame[i])) QueueText("\b");
+    for (size_t i = sameBytes; i < ExpectedTextFieldContent.size(); ++i)
+        if (!isContinuation(ExpectedTextFieldContent[i])) QueueText("\b");
     if (sameBytes < newText.size()) QueueText(std::string_view(newText).substr(sameBytes));
-    TextInGame = newText;
+    ExpectedTextFieldContent = newText;
 }
 EMSCRIPTEN_KEEPALIVE void OnTextInputEnd() { QueueText("\n"); }
 EMSCRIPTEN_KEEPALIVE bool IsTextFieldAt(float x, float y) {
-    return dynamic_cast<TextField*>(TouchableAt({x, y}).Get()) != nullptr;
+    return dynamic_cast<TextField*>(TouchableAtOrNear({x, y}).Get()) != nullptr;
 }
 
 EMSCRIPTEN_KEEPALIVE void PressEscape() {

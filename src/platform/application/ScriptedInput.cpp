@@ -66,7 +66,7 @@ Ref<SceneObject> FindObjectByText(const Ref<SceneObject>& within, const std::str
     if (within)
         for (const auto& label : within->InChildren<Label>(Search::Active)) look(label);
     else
-        for (const auto& label : FindAll<Label>(Search::Active)) look(label);
+        for (const auto& label : FindAllInScenes<Label>(Search::Active)) look(label);
     return found;
 }
 
@@ -101,7 +101,7 @@ using Phase = TouchEvent::Phase;
 std::string AddClosingQuote(const std::string& name) { return name.starts_with('"') ? name + '"' : name; }
 std::string NotFoundMessage(const std::string& name) {
     std::string seen;
-    for (const auto& label : FindAll<Label>(Search::Active))
+    for (const auto& label : FindAllInScenes<Label>(Search::Active))
         if (!label->Text.empty() && IsVisible(&label->Object()) && seen.size() < 1000)
             seen += " \"" + WithoutMarkup(label->Text) + "\"";
     return AddClosingQuote(name) + " does not come; one reads" + seen;
@@ -188,18 +188,18 @@ Task<> ScrollIntoView(std::string name) {
     }
 }
 
-struct ScreenRecording {
+struct ScreenRecordingState {
     std::string Name;
-    int SavedFrameInterval = 0; // 1 saves each frame, 3 every third one; 0: nothing is being recorded
+    int FramesPerScreenshot = 0; // 1 saves each frame, 3 every third one; 0: nothing is being recorded
     float StartTime = 0, EndTime = 0;
     int FramesSinceRecordingStart = 0;
 };
-ScreenRecording CurrentScreenRecording;
+ScreenRecordingState CurrentScreenRecording;
 // Runs at the end of the frame. Before, the camera is still at its old position, and removed objects are still visible.
 [[maybe_unused]] const bool SavesRecordedFrames = OnFramePhase(FramePhase::FrameEnd, -100, [](float) {
-    if (CurrentScreenRecording.SavedFrameInterval <= 0) return;
+    if (CurrentScreenRecording.FramesPerScreenshot <= 0) return;
     const int frame = CurrentScreenRecording.FramesSinceRecordingStart++;
-    if (frame % CurrentScreenRecording.SavedFrameInterval || Time::Now() < CurrentScreenRecording.StartTime ||
+    if (frame % CurrentScreenRecording.FramesPerScreenshot || Time::Now() < CurrentScreenRecording.StartTime ||
         Time::Now() > CurrentScreenRecording.EndTime)
         return;
     char end[32];
@@ -207,20 +207,20 @@ ScreenRecording CurrentScreenRecording;
     if (!Window::SaveScreenshot(CurrentScreenRecording.Name + end)) CurrentScreenRecording = {};
 });
 
-using StepError = std::optional<std::string>; // an error message, or nothing if the step succeeded
+using InputStepError = std::optional<std::string>; // an error message, or nothing if the step succeeded
 
 std::string RemoveOpeningQuote(const std::string& word) { return word.substr(word.starts_with('"')); }
 
-Task<StepError> ExpectText(std::string place, std::string text, bool isAnywhere) {
+Task<InputStepError> WaitForText(std::string place, std::string text, bool isAnywhere) {
     const bool hasCome = co_await WaitFor([=] {
         if (isAnywhere && IsTextInToolWindows && IsTextInToolWindows(text)) return true;
         const auto within = isAnywhere ? Ref<SceneObject>() : FindTarget(place);
         return (isAnywhere || within) && FindObjectByText(within, text, true);
     });
-    co_return hasCome ? StepError() : NotFoundMessage('"' + text);
+    co_return hasCome ? InputStepError() : NotFoundMessage('"' + text);
 }
 
-Task<StepError> PrintTexts(std::string name) {
+Task<InputStepError> PrintTextsInElement(std::string name) {
     if (!co_await WaitFor([=] { return IsVisible(FindTarget(name)); })) co_return NotFoundMessage(name);
     std::string line = "reads:";
     for (const auto& label : FindTarget(name)->InChildren<Label>(Search::Active))
@@ -231,7 +231,7 @@ Task<StepError> PrintTexts(std::string name) {
 }
 
 // Taps, holds, drags or swipes an element as soon as a touch can reach it. "wait" only waits until the element is visible.
-Task<StepError> TouchElement(std::string verb, std::string name, Vec2 way, float seconds) {
+Task<InputStepError> TouchElement(std::string verb, std::string name, Vec2 way, float seconds) {
     const auto otherSpot = [name] {
         return name.starts_with('"') && FindTextInToolWindows ? FindTextInToolWindows(name.substr(1)) : std::nullopt;
     };
@@ -260,7 +260,7 @@ Task<StepError> TouchElement(std::string verb, std::string name, Vec2 way, float
     co_return std::nullopt;
 }
 
-Task<StepError> RunInputStep(std::vector<std::string> words) {
+Task<InputStepError> RunInputStep(std::vector<std::string> words) {
     const std::string verb = words[0];
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
     const auto number = [&](size_t i, float otherwise) {
@@ -289,14 +289,14 @@ Task<StepError> RunInputStep(std::vector<std::string> words) {
         if (Window::IsOpen() && !Window::SaveScreenshot(word(1))) co_return "the picture cannot be saved";
     } else if (verb == "film") {
         const int every = static_cast<int>(number(2, 3)) * (words.size() > 1);
-        if (every > 0 && CurrentScreenRecording.SavedFrameInterval > 0)
-            CurrentScreenRecording.SavedFrameInterval = every;
+        if (every > 0 && CurrentScreenRecording.FramesPerScreenshot > 0)
+            CurrentScreenRecording.FramesPerScreenshot = every;
         else
             CurrentScreenRecording = {word(1), every, number(3, 0), number(4, 1e9f)};
     } else if (verb == "expect")
-        co_return co_await ExpectText(word(1), RemoveOpeningQuote(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
+        co_return co_await WaitForText(word(1), RemoveOpeningQuote(words.size() < 3 ? word(1) : word(2)), words.size() < 3);
     else if (verb == "read")
-        co_return co_await PrintTexts(word(1));
+        co_return co_await PrintTextsInElement(word(1));
     else if (verb == "gone") {
         const std::string name = word(1);
         if (!co_await WaitFor([=] { return !IsVisible(FindTarget(name)); })) co_return AddClosingQuote(name) + " does not go";
@@ -314,7 +314,7 @@ Task<StepError> RunInputStep(std::vector<std::string> words) {
 
 struct Step {
     int LineNumber = 0;
-    bool IsIndented = false;
+    bool IsIndentedScriptLine = false;
     std::vector<std::string> Words;
 };
 std::vector<Step> ParseInputSteps(const std::string& text) {
@@ -340,7 +340,7 @@ bool CanRunInputStep(const Step& step) {
 }
 // Repeats the steps until the element that `until` names is visible. Each time it carries out the first step whose target can be
 // touched.
-Task<StepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
+Task<InputStepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
     const std::string name = until.Words.size() > 1 ? until.Words[1] : "";
     const double end = Time::RealNow() + (until.Words.size() > 2 ? std::strtod(until.Words[2].c_str(), nullptr) : 600);
     const auto hasCome = [&name] { return IsVisible(FindTarget(name)); };
@@ -364,28 +364,28 @@ Task<StepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
 }
 } // namespace
 
-std::optional<TouchTarget> FindTouchTarget(const std::string& name) {
+std::optional<TouchTargetPosition> FindTouchTargetPosition(const std::string& name) {
     const auto target = FindTarget(name);
     if (!IsVisible(target)) return {};
     const auto widget = target->InParents<Touchable>();
-    return TouchTarget{ScreenCentreOf(*target), IsOnScreen(*target) && !FindCoveringElement(target) &&
-                                                    !IsMeantForPreviousPage(ScreenCentreOf(*target)) &&
-                                                    (!widget || widget->CanBeUsed())};
+    return TouchTargetPosition{ScreenCentreOf(*target), IsOnScreen(*target) && !FindCoveringElement(target) &&
+                                                            !IsMeantForPreviousPage(ScreenCentreOf(*target)) &&
+                                                            (!widget || widget->CanBeUsed())};
 }
 
-Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string from) {
+Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string fileName) {
     const auto all = ParseInputSteps(steps);
     for (size_t i = 0; i < all.size();) {
         const Step& step = all[i++];
         std::optional<std::string> problem;
         if (step.Words[0] == "until") {
             std::vector<Step> within;
-            while (i < all.size() && all[i].IsIndented) within.push_back(all[i++]);
+            while (i < all.size() && all[i].IsIndentedScriptLine) within.push_back(all[i++]);
             problem = co_await RepeatUntilVisible(step, within);
         } else {
             problem = co_await RunInputStep(step.Words);
         }
-        if (problem) co_return from + ":" + std::to_string(step.LineNumber) + ": " + *problem;
+        if (problem) co_return fileName + ":" + std::to_string(step.LineNumber) + ": " + *problem;
     }
     co_return std::nullopt;
 }

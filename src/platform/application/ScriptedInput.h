@@ -20,13 +20,13 @@
 #include "platform/maths/Maths.h"
 
 // Carries out the steps one after the other. Returns an error message that names the failed step's line, or nothing.
-Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string from = "steps");
+Task<std::optional<std::string>> RunInputSteps(std::string steps, std::string fileName = "steps");
 // Where a visible element can be touched. Tests that touch the game from outside need it, such as those in a browser.
-struct TouchTarget {
+struct TouchTargetPosition {
     Vec2 Position;            // in pixels, from the bottom left
     bool CanBeTouched = true; // on the screen, enabled, and not covered by another element
 };
-std::optional<TouchTarget> FindTouchTarget(const std::string& name);
+std::optional<TouchTargetPosition> FindTouchTargetPosition(const std::string& name);
 // Set by the developers' tool windows, which are not part of the scene: the first function finds the position of a label that can
 // be tapped, the second tells whether a text is shown.
 extern std::function<std::optional<Vec2>(const std::string& text)> FindTextInToolWindows;

@@ -10,7 +10,7 @@
 // otherwise 0.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* DescribeTouchTarget(const char* name) {
     static std::string result; // static, because the page reads it after the call
-    const auto found = FindTouchTarget(name);
+    const auto found = FindTouchTargetPosition(name);
     const Vec2 size = Window::Size();
     result = found ? std::to_string(found->Position.x / size.x) + " " + std::to_string(1 - found->Position.y / size.y) + " " +
                          std::to_string(Canvas::ScreenScale() / size.x) + (found->CanBeTouched ? " 1" : " 0")

@@ -179,7 +179,7 @@ bool Window::HandleEvents() {
             }
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::NotifyAppFocused(true);
         }
-        HandleInput(event);
+        QueueSdlEvent(event);
     }
     return true;
 }
@@ -207,7 +207,7 @@ void Window::Present() {
 bool Window::IsLastFrameVisible() { return ShowsLastFrame; }
 
 void Window::DrawOnDemand() { DrawsOnDemand = true; }
-bool Window::MustDraw() { return IsOpen() && !DrawsOnDemand && !IsWindowHidden; }
+bool Window::ShouldDrawEveryFrame() { return IsOpen() && !DrawsOnDemand && !IsWindowHidden; }
 
 std::vector<uint8_t> Window::CaptureFrame() {
     if (!IsOpen()) return {};

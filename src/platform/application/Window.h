@@ -7,10 +7,10 @@ struct Window {
     static bool Open(); // returns false if nothing can be drawn, and prints the reason
     static void Close();
     static bool IsOpen();
-    static void DrawOnDemand(); // for offscreen runs: draws a frame only when `CaptureFrame` needs it
-    static bool MustDraw();     // false while the window is hidden or frames are drawn on demand
-    static bool HandleEvents(); // returns false if the user has closed the window
-    static Vec2 Size();         // the size of the drawing area in pixels
+    static void DrawOnDemand();         // for offscreen runs: draws a frame only when `CaptureFrame` needs it
+    static bool ShouldDrawEveryFrame(); // false while the window is hidden or frames are drawn on demand
+    static bool HandleEvents();         // returns false if the user has closed the window
+    static Vec2 Size();                 // the size of the drawing area in pixels
     static void EnterFullScreen(int width, int height);
     static std::string GraphicsName();
     // the pixels of the last frame: four bytes each (RGBA), lowest row first

@@ -173,7 +173,7 @@ std::vector<std::shared_ptr<void>> Loaded(std::type_index type) {
 // Limits the time for loading in frames that are visible: the clothes of a whole team, for example, would delay a single frame
 // too much.
 static bool HasLoadingTimeLeft() {
-    return !Window::MustDraw() || GetAssetRegistry().LoadingTimeInFrame < std::chrono::milliseconds(12);
+    return !Window::ShouldDrawEveryFrame() || GetAssetRegistry().LoadingTimeInFrame < std::chrono::milliseconds(12);
 }
 
 bool IsLoading() { return GetAssetRegistry().PendingLoadCount > 0; }

@@ -8,7 +8,7 @@
 
 // Updates all playing sources once in each frame. Their time is counted here, so that sounds last equally long on machines
 // without a sound device.
-struct AudioSourceMixer {
+struct AudioSourceUpdater {
     static std::vector<AudioSource*>& PlayingSources() {
         static std::vector<AudioSource*> sources;
         return sources;
@@ -41,12 +41,12 @@ void AudioSource::Play() {
     if (!Sound) return;
     PlayingClip = Sound;
     Playing = true;
-    AudioSourceMixer::PlayingSources().push_back(this);
-    Speaker::Play(this, PlayingClip, AudioSourceMixer::SettingOf(*this));
+    AudioSourceUpdater::PlayingSources().push_back(this);
+    Speaker::Play(this, PlayingClip, AudioSourceUpdater::SettingOf(*this));
 }
 void AudioSource::Stop() {
     Speaker::Stop(this);
-    std::erase(AudioSourceMixer::PlayingSources(), this);
+    std::erase(AudioSourceUpdater::PlayingSources(), this);
     Playing = Paused = false;
     PlaybackTime = 0;
     PlayingClip = nullptr;
@@ -69,12 +69,12 @@ void AudioSource::Step(float seconds) {
         }
         PlaybackTime = PlayingClip->Seconds > 0 ? std::fmod(PlaybackTime, PlayingClip->Seconds) : 0;
     }
-    Speaker::Change(this, AudioSourceMixer::SettingOf(*this), PlaybackTime);
+    Speaker::Change(this, AudioSourceUpdater::SettingOf(*this), PlaybackTime);
 }
 
 namespace {
 [[maybe_unused]] const bool RegistersClipReader = Assets::AddReader(typeid(AudioClip), ".ogg", ReadAudioClip);
-[[maybe_unused]] const bool UpdatesSources =
-    OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSourceMixer::UpdateAllSources(); });
+[[maybe_unused]] const bool UpdatesAudioSources =
+    OnFramePhase(FramePhase::FrameEnd, 0, [](float) { AudioSourceUpdater::UpdateAllSources(); });
 } // namespace
 DESCRIBE(AudioSource, Sound, Volume, Pitch, Loops, IsMuted, IsPlaced, Leads, Beside)

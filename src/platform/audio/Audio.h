@@ -34,5 +34,5 @@ private:
     std::shared_ptr<const AudioClip> PlayingClip; // `Sound` may change while this clip still plays
     float PlaybackTime = 0;
     bool Playing = false, Paused = false;
-    friend struct AudioSourceMixer;
+    friend struct AudioSourceUpdater;
 };

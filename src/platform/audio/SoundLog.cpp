@@ -10,15 +10,15 @@ struct LoggedSound {
     int Number = 0;
     Speaker::Setting Setting;
 };
-std::ofstream LogFile;
+std::ofstream SoundLogStream;
 std::map<const void*, LoggedSound> LoggedSounds;
-int LastSoundNumber = 0;
+int LastLoggedSoundNumber = 0;
 
 // Each line of the log is an event: the time in seconds, the number of the sound, what happened, and the sound's setting if that
 // has changed. A sound's first line ends with the path of its file, because a path may contain spaces.
-std::ostream& BeginLogLine(const LoggedSound& voice) { return LogFile << Time::RealNow() << ' ' << voice.Number << ' '; }
+std::ostream& BeginLogLine(const LoggedSound& voice) { return SoundLogStream << Time::RealNow() << ' ' << voice.Number << ' '; }
 std::ostream& WriteSetting(const Speaker::Setting& setting) {
-    return LogFile << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;
+    return SoundLogStream << setting.Volume << ' ' << setting.Pitch << ' ' << setting.Loops << ' ' << setting.Pan;
 }
 bool AreSimilar(const Speaker::Setting& one, const Speaker::Setting& other) {
     return std::abs(one.Volume - other.Volume) < 0.005f && std::abs(one.Pan - other.Pan) < 0.05f && one.Pitch == other.Pitch &&
@@ -27,12 +27,12 @@ bool AreSimilar(const Speaker::Setting& one, const Speaker::Setting& other) {
 } // namespace
 
 void SoundLog::Open(const std::string& file) {
-    LogFile.open(file);
-    LogFile << std::fixed << std::setprecision(3);
+    SoundLogStream.open(file);
+    SoundLogStream << std::fixed << std::setprecision(3);
 }
 void SoundLog::OnPlay(const void* owner, const std::string& recording, const Speaker::Setting& setting) {
-    if (!LogFile.is_open()) return;
-    const LoggedSound& voice = LoggedSounds[owner] = {++LastSoundNumber, setting};
+    if (!SoundLogStream.is_open()) return;
+    const LoggedSound& voice = LoggedSounds[owner] = {++LastLoggedSoundNumber, setting};
     BeginLogLine(voice) << "plays ";
     WriteSetting(setting) << ' ' << recording << std::endl;
 }

@@ -18,14 +18,14 @@
 struct SoundFile {
     std::string Path;
     ALuint Buffer = 0;
-    size_t BufferSize = 0;                                 // bytes of decoded samples in the buffer
+    size_t SoundBufferBytes = 0;                           // bytes of decoded samples in the buffer
     BackgroundJobs::Future<std::vector<int16_t>> Decoding; // the decoded samples, which then go into `Buffer`
     int Channels = 1, SampleRate = 0;
-    ~SoundFile() { FreeBuffer(); }
-    void FreeBuffer() {
+    ~SoundFile() { FreeSoundBuffer(); }
+    void FreeSoundBuffer() {
         if (Buffer) alDeleteBuffers(1, &Buffer);
         Buffer = 0;
-        BufferSize = 0;
+        SoundBufferBytes = 0;
     }
 };
 
@@ -47,7 +47,7 @@ struct PlayingSound {
     Speaker::Setting Setting;
 };
 std::map<const void*, PlayingSound> PlayingSounds;
-std::vector<PlayingSound> FinishingSounds;
+std::vector<PlayingSound> SoundsWithoutOwner;
 std::vector<std::shared_ptr<SoundFile>> DecodedFiles; // all files with a decoded buffer, in the order of their last start
 
 void CloseSoundDevice() {
@@ -106,26 +106,26 @@ bool IsDownloaded([[maybe_unused]] const SoundFile& recording) {
 
 // Decodes the sound into its buffer. `seconds` is the length of the sound: a long one is decoded in the background, and the
 // function returns false until it is ready.
-bool DecodeIntoBuffer(SoundFile& recording, float seconds) {
+bool TryDecodeIntoBuffer(SoundFile& recording, float lengthInSeconds) {
     if (recording.Buffer) return true;
     if (!recording.Decoding)
         recording.Decoding =
             BackgroundJobs::Begin([path = recording.Path, channels = recording.Channels] { return DecodeSound(path, channels); });
-    if (seconds >= (BackgroundJobs::HasThreads ? MaxLengthOfAwaitedSound : MaxLengthOfAwaitedSound / 4) &&
+    if (lengthInSeconds >= (BackgroundJobs::HasThreads ? MaxLengthOfAwaitedSound : MaxLengthOfAwaitedSound / 4) &&
         !recording.Decoding.IsDone())
         return false;
     const auto samples = std::move(recording.Decoding.Get());
     recording.Decoding = {};
     alGenBuffers(1, &recording.Buffer);
-    recording.BufferSize = samples.size() * 2;
+    recording.SoundBufferBytes = samples.size() * 2;
     alBufferData(recording.Buffer, recording.Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 static_cast<ALsizei>(recording.BufferSize), recording.SampleRate);
+                 static_cast<ALsizei>(recording.SoundBufferBytes), recording.SampleRate);
     return true;
 }
 
 bool IsPlaying(const std::shared_ptr<SoundFile>& recording) {
     const auto plays = [&](const PlayingSound& voice) { return voice.Source && voice.Clip->File == recording; };
-    return std::ranges::any_of(FinishingSounds, plays) ||
+    return std::ranges::any_of(SoundsWithoutOwner, plays) ||
            std::ranges::any_of(PlayingSounds, plays, &decltype(PlayingSounds)::value_type::second);
 }
 // Moves `heard` to the end of `DecodedFiles`, as the latest one. If all buffers together are too large, frees those of the oldest
@@ -134,11 +134,11 @@ void UpdateSoundCache(const std::shared_ptr<SoundFile>& heard) {
     std::erase(DecodedFiles, heard);
     DecodedFiles.push_back(heard);
     size_t all = 0;
-    for (const auto& recording : DecodedFiles) all += recording->BufferSize;
+    for (const auto& recording : DecodedFiles) all += recording->SoundBufferBytes;
     std::erase_if(DecodedFiles, [&](const auto& recording) {
         if (all <= MaxCachedSoundBytes || IsPlaying(recording)) return false;
-        all -= recording->BufferSize;
-        recording->FreeBuffer();
+        all -= recording->SoundBufferBytes;
+        recording->FreeSoundBuffer();
         return true;
     });
 }
@@ -158,7 +158,7 @@ void TryToStart(PlayingSound& voice) {
         voice.WasStartDelayed = true;
         return;
     }
-    if (!DecodeIntoBuffer(recording, voice.Clip->Seconds)) return;
+    if (!TryDecodeIntoBuffer(recording, voice.Clip->Seconds)) return;
     alGenSources(1, &voice.Source);
     alSourcei(voice.Source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(voice.Source, AL_ROLLOFF_FACTOR, 0);
@@ -177,7 +177,7 @@ void FreeSource(PlayingSound& voice) {
 #ifdef ALC_CONNECTED // browsers do not have this extension: they switch to another sound device on their own
 // Closes a sound device that has disappeared, because headphones were unplugged or the system's sound server restarted.
 // `TryToStart` then continues all sounds on the next device.
-void CloseLostDevice() {
+void CloseLostSoundDevice() {
     ALCcontext* context = alcGetCurrentContext();
     ALCint isConnected = 1;
     if (context) alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
@@ -187,14 +187,14 @@ void CloseLostDevice() {
         voice.HasStarted = false;
         voice.WasStartDelayed = true;
     }
-    for (PlayingSound& voice : FinishingSounds) FreeSource(voice);
-    FinishingSounds.clear();
-    for (const auto& recording : DecodedFiles) recording->FreeBuffer();
+    for (PlayingSound& voice : SoundsWithoutOwner) FreeSource(voice);
+    SoundsWithoutOwner.clear();
+    for (const auto& recording : DecodedFiles) recording->FreeSoundBuffer();
     DecodedFiles.clear();
     CloseSoundDevice();
 }
 #else
-void CloseLostDevice() {}
+void CloseLostSoundDevice() {}
 #endif
 PlayingSound* PlayingSoundOf(const void* owner) {
     const auto found = PlayingSounds.find(owner);
@@ -240,13 +240,13 @@ void Speaker::Stop(const void* owner) {
 void Speaker::PlayToEndWithoutOwner(const void* owner) {
     SoundLog::ForgetSound(owner);
     if (PlayingSound* voice = PlayingSoundOf(owner); voice && voice->HasStarted)
-        FinishingSounds.push_back(std::exchange(*voice, {}));
+        SoundsWithoutOwner.push_back(std::exchange(*voice, {}));
     PlayingSounds.erase(owner);
 }
 void Speaker::Update() {
-    CloseLostDevice();
+    CloseLostSoundDevice();
     for (auto& [owner, voice] : PlayingSounds) TryToStart(voice);
-    std::erase_if(FinishingSounds, [](PlayingSound& voice) {
+    std::erase_if(SoundsWithoutOwner, [](PlayingSound& voice) {
         ALint state = 0;
         alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
         if (state == AL_PLAYING) return false;

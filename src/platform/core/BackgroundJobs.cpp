@@ -18,7 +18,7 @@ namespace {
 using BackgroundJobs::Job;
 
 // Removes the job with the highest priority from the queue; among equal priorities, the first one in the queue.
-std::shared_ptr<Job> TakeNext(std::deque<std::shared_ptr<Job>>& jobs) {
+std::shared_ptr<Job> TakeMostUrgentJob(std::deque<std::shared_ptr<Job>>& jobs) {
     const auto next = std::ranges::max_element(jobs, {}, [](const auto& job) { return job->Priority.load(); });
     const auto job = *next;
     jobs.erase(next);
@@ -33,16 +33,16 @@ public:
     }
     ~Workers() {
         {
-            const std::lock_guard lock(Mutex);
+            const std::lock_guard lock(JobsMutex);
             Jobs.clear();
-            IsStopping = true;
+            ShouldThreadsStop = true;
         }
         JobsChanged.notify_all();
         for (auto& thread : Threads) thread.join();
     }
     void Add(const std::shared_ptr<Job>& job) {
         {
-            const std::lock_guard lock(Mutex);
+            const std::lock_guard lock(JobsMutex);
             Jobs.push_back(job);
         }
         JobsChanged.notify_one();
@@ -53,19 +53,19 @@ private:
         for (;;) {
             std::shared_ptr<Job> job;
             {
-                std::unique_lock lock(Mutex);
-                JobsChanged.wait(lock, [this] { return IsStopping || !Jobs.empty(); });
+                std::unique_lock lock(JobsMutex);
+                JobsChanged.wait(lock, [this] { return ShouldThreadsStop || !Jobs.empty(); });
                 if (Jobs.empty()) return;
-                job = TakeNext(Jobs);
+                job = TakeMostUrgentJob(Jobs);
             }
             if (job->IsBegun.exchange(true)) continue; // `WaitFor` already runs this job on another thread
             while (!job->IsDone) job->RunSlice();
         }
     }
-    std::mutex Mutex;
+    std::mutex JobsMutex;
     std::condition_variable JobsChanged;
     std::deque<std::shared_ptr<Job>> Jobs;
-    bool IsStopping = false;
+    bool ShouldThreadsStop = false;
     std::vector<std::thread> Threads;
 };
 std::unique_ptr<Workers>& SharedWorkers() {
@@ -84,7 +84,7 @@ Clock::time_point FrameStart;
 void RunMainThreadJobsUntil(Clock::time_point end) { // runs at least one slice, even if `end` has passed
     if (MainThreadJobs.empty()) return;
     do {
-        const auto job = TakeNext(MainThreadJobs);
+        const auto job = TakeMostUrgentJob(MainThreadJobs);
         if (job->IsDone) continue; // `WaitFor` has run this job already
         do job->RunSlice();
         while (!job->IsDone && Clock::now() < end);

@@ -2,7 +2,7 @@
 
 #include "platform/core/StepInterpolation.h"
 
-std::array<uint8_t, 4096> DeferredTransforms::PendingCountByBucket{};
+std::array<uint8_t, 4096> DeferredTransforms::PendingObjectCountByBucket{};
 bool DeferredTransforms::IsComputing = false;
 
 namespace {
@@ -16,18 +16,18 @@ std::vector<DeferredTransforms*>& AllPending() {
 DeferredTransforms::~DeferredTransforms() { RemoveFromPending(); }
 
 void DeferredTransforms::DeferTransforms(SceneObject& top) {
-    if (IsPending && TopObject.Get() == &top) return;
+    if (IsPending && TopDeferredObject.Get() == &top) return;
     UpdateNow();
     top.SetLocalPosition(top.LocalPosition()); // marks the world matrices of all descendants as stale
-    TopObject = &top;
+    TopDeferredObject = &top;
     IsPending = true;
     AllPending().push_back(this);
-    ++PendingCountByBucket[HashBucket = HashBucketOf(&top)];
+    ++PendingObjectCountByBucket[BloomFilterBucket = HashBucketOf(&top)];
 }
 
 bool DeferredTransforms::RemoveFromPending() {
     if (!std::exchange(IsPending, false)) return false;
-    --PendingCountByBucket[HashBucket];
+    --PendingObjectCountByBucket[BloomFilterBucket];
     std::erase(AllPending(), this);
     return true;
 }
@@ -44,7 +44,7 @@ void DeferredTransforms::UpdateNow() {
 
 DeferredTransforms* DeferredTransforms::PendingFor(const SceneObject& top) {
     const auto owing =
-        std::ranges::find(AllPending(), &top, [](const DeferredTransforms* places) { return places->TopObject.Get(); });
+        std::ranges::find(AllPending(), &top, [](const DeferredTransforms* places) { return places->TopDeferredObject.Get(); });
     return owing == AllPending().end() ? nullptr : *owing;
 }
 void DeferredTransforms::UpdatePendingTransforms(const SceneObject& object) {
@@ -53,6 +53,6 @@ void DeferredTransforms::UpdatePendingTransforms(const SceneObject& object) {
 
 const SceneObject* DeferredTransforms::ParentOfPendingAncestor(const SceneObject& object) {
     for (const SceneObject* top = &object; top; top = top->Parent().Get())
-        if (PendingCountByBucket[HashBucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
+        if (PendingObjectCountByBucket[HashBucketOf(top)] && PendingFor(*top)) return top->Parent().Get();
     return nullptr;
 }

@@ -20,8 +20,8 @@ protected:
 private:
     friend class SceneObject;
     // Called very often, so it must be fast in the usual case, in which no transforms are pending.
-    static void UpdateIfPending(const SceneObject& object) {
-        if (PendingCountByBucket[HashBucketOf(&object)]) UpdatePendingTransforms(object);
+    static void UpdateTransformsIfPending(const SceneObject& object) {
+        if (PendingObjectCountByBucket[HashBucketOf(&object)]) UpdatePendingTransforms(object);
     }
     // True while pending transforms are computed, so that reading one of them does not start the computation again.
     static bool IsComputing;
@@ -32,8 +32,8 @@ private:
         return static_cast<uint32_t>(reinterpret_cast<uintptr_t>(object) >> 4) * 0x9E3779B1u >> 20;
     }
     // A counting Bloom filter: how many objects with pending transforms are in each hash bucket.
-    static std::array<uint8_t, 4096> PendingCountByBucket;
-    Ref<SceneObject> TopObject;
-    size_t HashBucket = 0;
+    static std::array<uint8_t, 4096> PendingObjectCountByBucket;
+    Ref<SceneObject> TopDeferredObject;
+    size_t BloomFilterBucket = 0;
     bool IsPending = false;
 };

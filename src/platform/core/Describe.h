@@ -30,7 +30,7 @@ struct FieldInfo {
     std::string Name;
     const TypeInfo& (*Type)() = nullptr;
     void* (*GetFieldAddress)(void* owner) = nullptr;
-    std::string ElementName; // an alternative name in files, set by DESCRIBE_ELEMENT
+    std::string AlternativeName; // an alternative name in files, set by DESCRIBE_ELEMENT
 };
 
 using FillItem = std::function<void(void*)>;
@@ -90,7 +90,7 @@ std::string EnumName(std::type_index type, int64_t value); // returns the number
 std::vector<std::string> EnumNames(std::type_index type);
 std::optional<int64_t> EnumValue(std::type_index type, std::string_view name);
 bool AddAction(const std::type_info& owner, std::string_view name, Action action);
-bool SetElementName(const std::type_info& owner, std::string_view field, std::string_view element);
+bool SetFieldNameInFiles(const std::type_info& owner, std::string_view field, std::string_view element);
 // Returns the component's class and its base classes, as far as they are described.
 const std::vector<const TypeInfo*>& ClassesOf(Behaviour& component);
 // Calls an action by name on a component; returns false if none of the component's classes has it.
@@ -158,7 +158,7 @@ template <class K> std::optional<K> ParseKey(std::string_view text) {
     }
 }
 std::string NumberToText(double value);
-template <class K> std::string KeyToText(const K& key) {
+template <class K> std::string StringOrNumberToText(const K& key) {
     if constexpr (std::same_as<K, std::string>)
         return key;
     else
@@ -270,7 +270,7 @@ template <class T> void DescribeMap(TypeInfo& type) {
         return true;
     };
     type.ForEachItem = [](const void* map, const VisitItem& visit) {
-        for (const auto& [key, value] : *static_cast<const T*>(map)) visit(KeyToText(key), &value);
+        for (const auto& [key, value] : *static_cast<const T*>(map)) visit(StringOrNumberToText(key), &value);
     };
 }
 
@@ -403,7 +403,7 @@ template <class C, class R, class... A> Action MakeAction(R (C::*call)(A...)) {
     [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) =                                                           \
         std::initializer_list<bool>{FOR_EACH(DESCRIBE_ACTION, Type __VA_OPT__(, ) __VA_ARGS__)}.size() > 0;
 #define DESCRIBE_ELEMENT(Type, Member, Element)                                                                                  \
-    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::SetElementName(typeid(Type), #Member, Element);
+    [[maybe_unused]] static const bool PASTE(Described, __COUNTER__) = Types::SetFieldNameInFiles(typeid(Type), #Member, Element);
 
 // Each JSON member sets the field of exactly the same name. Unknown members are skipped, and fields without a member keep their
 // values. If the text is not valid, ReadJson and ReadXml return false and leave the record unchanged.

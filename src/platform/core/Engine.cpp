@@ -16,12 +16,12 @@ struct SceneEntry {
     bool IsLoaded = true;
     std::vector<std::unique_ptr<SceneObject>> Roots;
 };
-struct PhaseCall {
+struct FramePhaseCallback {
     FramePhase When;
     int Order;
     std::function<void(float)> Call;
 };
-struct World {
+struct EngineState {
     std::vector<SceneEntry> Scenes{1}; // the first scene is `PersistentScene`, whose objects survive a change of scene
     int CurrentScene = 0;
     // Enabled components, sorted by order number, in a list for each hook: FixedUpdate, Update, LateUpdate.
@@ -33,14 +33,14 @@ struct World {
     std::vector<std::unique_ptr<SceneObject>> DestroyedObjects;
     std::vector<std::unique_ptr<Behaviour>> DestroyedComponents;
     double FixedStepAccumulator = 0, RealTimeSinceFixedStep = 0;
-    float SecondsSinceDraw = 0;
+    float SecondsSinceLastDrawnFrame = 0;
 };
-World& TheWorld() {
-    static World world;
+EngineState& GetEngineState() {
+    static EngineState world;
     return world;
 }
-std::vector<PhaseCall>& PhaseCalls() { // created on first use, because modules register functions before `main`
-    static std::vector<PhaseCall> calls;
+std::vector<FramePhaseCallback>& FramePhaseCallbacks() { // created on first use, because modules register functions before `main`
+    static std::vector<FramePhaseCallback> calls;
     return calls;
 }
 
@@ -51,7 +51,7 @@ template <class F> void CallAndLogErrors(const Behaviour& component, const char*
 }
 
 void RunPhase(FramePhase phase, float seconds) {
-    for (const PhaseCall& entry : PhaseCalls())
+    for (const FramePhaseCallback& entry : FramePhaseCallbacks())
         if (entry.When == phase) {
             try {
                 entry.Call(seconds);
@@ -61,9 +61,9 @@ void RunPhase(FramePhase phase, float seconds) {
 } // namespace
 
 bool OnFramePhase(FramePhase phase, int order, std::function<void(float seconds)> call) {
-    auto& calls = PhaseCalls();
+    auto& calls = FramePhaseCallbacks();
     const auto place = std::upper_bound(calls.begin(), calls.end(), order,
-                                        [](int wanted, const PhaseCall& entry) { return wanted < entry.Order; });
+                                        [](int wanted, const FramePhaseCallback& entry) { return wanted < entry.Order; });
     calls.insert(place, {phase, order, std::move(call)});
     return true;
 }
@@ -113,7 +113,7 @@ std::shared_ptr<SceneObject> Engine::StoreTemplate(std::unique_ptr<SceneObject> 
 
 std::vector<std::unique_ptr<SceneObject>>& Engine::SiblingsOf(const SceneObject& object) {
     return object.ParentObject ? object.ParentObject->ChildObjects
-                               : TheWorld().Scenes.at(static_cast<size_t>(std::max(0, object.Scene))).Roots;
+                               : GetEngineState().Scenes.at(static_cast<size_t>(std::max(0, object.Scene))).Roots;
 }
 
 namespace {
@@ -133,7 +133,7 @@ void Engine::AddToScene(std::vector<std::unique_ptr<SceneObject>> roots, SceneOb
         if (parent)
             Attach(*parent, std::move(root));
         else
-            TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(root));
+            GetEngineState().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(root));
     }
     if (scene < 0) return; // the parent is a template, whose hooks are never called
     for (SceneObject* root : entered)
@@ -164,7 +164,7 @@ void Engine::UpdateEnabledState(Behaviour& component) {
                         component.OwnerObject->ActiveInScene;
     if (isLive == component.ActiveAndEnabled) return;
     component.ActiveAndEnabled = isLive;
-    World& world = TheWorld();
+    EngineState& world = GetEngineState();
     if (isLive) {
         world.NewlyEnabled.push_back(&component);
         CallAndLogErrors(component, "OnEnable", [&] { component.OnEnable(); });
@@ -205,7 +205,7 @@ void Engine::Reparent(SceneObject& object, SceneObject* parent) {
     if (parent)
         parent->ChildObjects.push_back(std::move(taken));
     else
-        TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
+        GetEngineState().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
     ForEachObject(object, [scene](SceneObject& each) { each.Scene = scene; });
 }
 
@@ -216,14 +216,14 @@ void Engine::MoveRoot(SceneObject& root, int scene) {
     if (place == from.end()) return;
     std::unique_ptr<SceneObject> taken = std::move(*place);
     from.erase(place);
-    TheWorld().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
+    GetEngineState().Scenes.at(static_cast<size_t>(scene)).Roots.push_back(std::move(taken));
     ForEachObject(root, [scene](SceneObject& each) { each.Scene = scene; });
 }
 
-int Engine::CurrentScene() { return TheWorld().CurrentScene; }
+int Engine::CurrentScene() { return GetEngineState().CurrentScene; }
 
-int Engine::AddScene(std::string name, int index) {
-    World& world = TheWorld();
+int Engine::AddLoadedScene(std::string name, int index) {
+    EngineState& world = GetEngineState();
     for (size_t i = 1; i < world.Scenes.size(); ++i)
         if (!world.Scenes[i].IsLoaded) {
             world.Scenes[i] = {std::move(name), index, true, {}};
@@ -234,7 +234,7 @@ int Engine::AddScene(std::string name, int index) {
 }
 
 int Engine::FindScene(std::string_view name) {
-    const World& world = TheWorld();
+    const EngineState& world = GetEngineState();
     for (size_t i = 1; i < world.Scenes.size(); ++i)
         if (world.Scenes[i].IsLoaded && world.Scenes[i].Name == name) return static_cast<int>(i);
     return -1;
@@ -242,27 +242,27 @@ int Engine::FindScene(std::string_view name) {
 
 void Engine::RemoveScene(int scene) {
     for (SceneObject* root : RootsOf(scene)) DestroyNow(Ref<SceneObject>(root));
-    World& world = TheWorld();
+    EngineState& world = GetEngineState();
     world.Scenes.at(static_cast<size_t>(scene)).IsLoaded = false;
     if (world.CurrentScene == scene) world.CurrentScene = PersistentScene;
 }
 
 void Engine::RemoveOtherScenes(int scene) {
-    for (int i = 1; i < static_cast<int>(TheWorld().Scenes.size()); ++i)
-        if (i != scene && TheWorld().Scenes[static_cast<size_t>(i)].IsLoaded) RemoveScene(i);
-    TheWorld().CurrentScene = scene;
+    for (int i = 1; i < static_cast<int>(GetEngineState().Scenes.size()); ++i)
+        if (i != scene && GetEngineState().Scenes[static_cast<size_t>(i)].IsLoaded) RemoveScene(i);
+    GetEngineState().CurrentScene = scene;
 }
 
 std::vector<SceneObject*> Engine::RootsOf(int scene) {
     std::vector<SceneObject*> roots;
-    if (scene >= 0 && scene < static_cast<int>(TheWorld().Scenes.size()))
-        for (const auto& root : TheWorld().Scenes[static_cast<size_t>(scene)].Roots) roots.push_back(root.get());
+    if (scene >= 0 && scene < static_cast<int>(GetEngineState().Scenes.size()))
+        for (const auto& root : GetEngineState().Scenes[static_cast<size_t>(scene)].Roots) roots.push_back(root.get());
     return roots;
 }
 
 std::vector<SceneObject*> Engine::AllRoots() {
     std::vector<SceneObject*> roots;
-    for (const SceneEntry& scene : TheWorld().Scenes)
+    for (const SceneEntry& scene : GetEngineState().Scenes)
         for (const auto& root : scene.Roots) roots.push_back(root.get());
     return roots;
 }
@@ -277,17 +277,17 @@ void Engine::ForEachComponent(SceneObject& root, Search search, const std::funct
 void Destroy(Ref<SceneObject> object, float seconds) {
     if (!object) return;
     if (seconds <= 0)
-        TheWorld().ObjectsToDestroy.push_back(object);
+        GetEngineState().ObjectsToDestroy.push_back(object);
     else
         Engine::DestroyLater(object, seconds);
 }
 
 void Destroy(Ref<Behaviour> component) {
-    if (component) TheWorld().ComponentsToDestroy.push_back(component);
+    if (component) GetEngineState().ComponentsToDestroy.push_back(component);
 }
 
 bool Engine::IsMarkedForDestruction(const SceneObject& object) {
-    const auto& doomed = TheWorld().ObjectsToDestroy;
+    const auto& doomed = GetEngineState().ObjectsToDestroy;
     if (doomed.empty()) return false;
     for (const SceneObject* each = &object; each; each = each->Parent().Get())
         if (std::ranges::any_of(doomed, [each](const auto& other) { return other.Get() == each; })) return true;
@@ -320,7 +320,7 @@ void Engine::DestroyImmediately(SceneObject& object) {
     const auto place =
         std::find_if(siblings.begin(), siblings.end(), [&](const auto& sibling) { return sibling.get() == &object; });
     if (place == siblings.end()) return;
-    TheWorld().DestroyedObjects.push_back(std::move(*place));
+    GetEngineState().DestroyedObjects.push_back(std::move(*place));
     siblings.erase(place);
 }
 
@@ -340,7 +340,7 @@ void Engine::CallOnPose(Behaviour& component, Animator& animator) {
 
 // Adds newly enabled components to `EnabledComponents`, and calls Start on each component that is enabled for the first time.
 void Engine::StartNewComponents() {
-    World& world = TheWorld();
+    EngineState& world = GetEngineState();
     while (!world.NewlyEnabled.empty()) {
         for (auto& live : world.EnabledComponents)
             std::erase(live, nullptr); // `upper_bound` below would read the `Order` of a null pointer
@@ -370,7 +370,7 @@ void Engine::CallUpdateHooks(size_t which) {
     static constexpr std::array<void (Behaviour::*)(), 3> Hooks{&Behaviour::FixedUpdate, &Behaviour::Update,
                                                                 &Behaviour::LateUpdate};
     static constexpr std::array Names{"FixedUpdate", "Update", "LateUpdate"};
-    std::vector<Behaviour*>& live = TheWorld().EnabledComponents[which];
+    std::vector<Behaviour*>& live = GetEngineState().EnabledComponents[which];
     for (size_t i = 0; i < live.size(); ++i)
         if (Behaviour* component = live[i]) {
             try {
@@ -382,7 +382,7 @@ void Engine::CallUpdateHooks(size_t which) {
 }
 
 void Engine::DestroyMarkedObjects() {
-    World& world = TheWorld();
+    EngineState& world = GetEngineState();
     // The loop uses an index, because an OnDestroy may mark further objects for destruction.
     for (size_t i = 0; i < world.ObjectsToDestroy.size(); ++i) DestroyNow(world.ObjectsToDestroy[i]);
     world.ObjectsToDestroy.clear();
@@ -403,7 +403,7 @@ void Engine::DestroyMarkedObjects() {
 }
 
 void Engine::StepFrame(float seconds, bool isSeen) {
-    World& world = TheWorld();
+    EngineState& world = GetEngineState();
     const float real = std::clamp(seconds, 0.0f, 0.1f), game = real * EngineInternals::TimeScaleForFrame(real);
     ++EngineInternals::Frame;
     EngineInternals::AdvanceClocks(game, real);
@@ -416,11 +416,11 @@ void Engine::StepFrame(float seconds, bool isSeen) {
     while (world.FixedStepAccumulator >= nearly) {
         world.FixedStepAccumulator -= Time::FixedStep;
         StepInterpolation::BeginRecordingMoves();
-        EngineInternals::UseFixedStepDeltas(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
+        EngineInternals::SetTimeDeltasToFixedStep(static_cast<float>(std::exchange(world.RealTimeSinceFixedStep, 0)));
         CallUpdateHooks(0);
         RunPhase(FramePhase::FixedStep, Time::FixedStep);
         EngineInternals::ResumeWaits(ResumePoint::FixedStep);
-        EngineInternals::UseFrameDeltas();
+        EngineInternals::SetTimeDeltasToFrame();
         StepInterpolation::EndRecordingMoves();
         // a time scale of 0 stops the game at once, so steps that are still due are dropped
         if (Time::Scale() == 0) world.FixedStepAccumulator = 0;
@@ -435,15 +435,16 @@ void Engine::StepFrame(float seconds, bool isSeen) {
     CallUpdateHooks(2);
     EngineInternals::ResumeWaits(ResumePoint::EndOfFrame);
     DestroyMarkedObjects();
-    world.SecondsSinceDraw += real;
-    isSeen ? RunPhase(FramePhase::Draw, std::exchange(world.SecondsSinceDraw, 0.0f)) : RunPhase(FramePhase::SkippedDraw, real);
+    world.SecondsSinceLastDrawnFrame += real;
+    isSeen ? RunPhase(FramePhase::Draw, std::exchange(world.SecondsSinceLastDrawnFrame, 0.0f))
+           : RunPhase(FramePhase::SkippedDraw, real);
     RunPhase(FramePhase::FrameEnd, real);
 }
 
 void Engine::Draw() { RunPhase(FramePhase::Draw, 0); }
 
 float Engine::FixedStepFraction() {
-    return static_cast<float>(std::clamp(TheWorld().FixedStepAccumulator / Time::FixedStep, 0.0, 1.0));
+    return static_cast<float>(std::clamp(GetEngineState().FixedStepAccumulator / Time::FixedStep, 0.0, 1.0));
 }
 
 void Engine::NotifyAppPaused(bool paused) {
@@ -463,5 +464,5 @@ void Engine::DestroyAllScenes() {
     DestroyMarkedObjects();
     EngineInternals::ClearTweens();
     EngineInternals::DestroyTasksAndWaits();
-    TheWorld() = World();
+    GetEngineState() = EngineState();
 }

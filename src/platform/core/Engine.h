@@ -23,7 +23,7 @@ struct Engine {
     // Scenes are identified by numbers. Objects that survive a change of scene are in `PersistentScene`.
     static constexpr int PersistentScene = 0;
     static int CurrentScene(); // the number of the last scene that replaced all others
-    static int AddScene(std::string name, int index);
+    static int AddLoadedScene(std::string name, int index);
     static int FindScene(std::string_view name); // -1 if no such scene is loaded
     static void RemoveScene(int scene);
     static void RemoveOtherScenes(int scene); // keeps this scene and `PersistentScene`

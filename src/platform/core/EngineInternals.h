@@ -16,7 +16,7 @@ struct EngineInternals {
     static void RunTimedCalls();
     static float TimeScaleForFrame(float real); // returns game seconds per real second; `real`: length of the frame
     static void AdvanceClocks(float game, float real);
-    static void UseFixedStepDeltas(float realSinceLast);
-    static void UseFrameDeltas();
+    static void SetTimeDeltasToFixedStep(float realSinceLast);
+    static void SetTimeDeltasToFrame();
     static void RecordSceneLoad();
 };

@@ -63,7 +63,7 @@ void ReadRecord(const TypeInfo& type, void* value, const Json& json) {
     if (!json.is_object()) ThrowWrongValue(json, "an object");
     for (const FieldInfo& field : type.Fields) {
         auto found = json.find(field.Name);
-        if (found == json.end() && !field.ElementName.empty()) found = json.find(field.ElementName);
+        if (found == json.end() && !field.AlternativeName.empty()) found = json.find(field.AlternativeName);
         if (found == json.end()) continue;
         try {
             Read(field.Type(), field.GetFieldAddress(value), *found);

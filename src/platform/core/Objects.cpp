@@ -136,12 +136,12 @@ void SceneObject::MarkWorldMatrixStale() {
 void SceneObject::UpdateDeferredTransforms() const {
     for (const SceneObject* object = this; object && object->IsWorldMatrixStale && !DeferredTransforms::IsComputing;
          object = object->ParentObject)
-        DeferredTransforms::UpdateIfPending(*object);
+        DeferredTransforms::UpdateTransformsIfPending(*object);
 }
 
 const Mat4& SceneObject::LocalToWorld() const {
     if (!IsWorldMatrixStale) return WorldMatrix;
-    DeferredTransforms::UpdateIfPending(*this);
+    DeferredTransforms::UpdateTransformsIfPending(*this);
     // The parent comes first, because computing its matrix may set the pending transform of this object.
     const Mat4* const above = ParentObject ? &ParentObject->LocalToWorld() : nullptr;
     const glm::mat3 turn = glm::mat3_cast(RotationInParent);
@@ -164,7 +164,7 @@ void SceneObject::SetPosition(Vec3 world) {
 
 Quat SceneObject::Rotation() const {
     const Quat above = ParentObject ? ParentObject->Rotation() : Quat(1, 0, 0, 0);
-    DeferredTransforms::UpdateIfPending(*this);
+    DeferredTransforms::UpdateTransformsIfPending(*this);
     return ParentObject ? above * RotationInParent : RotationInParent;
 }
 

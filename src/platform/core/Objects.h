@@ -179,15 +179,15 @@ void Destroy(Ref<Behaviour> component);
 void DestroyNow(Ref<SceneObject> object);
 // Visits the components of all scenes in hierarchy order.
 void ForEachBehaviour(Search search, const std::function<void(Behaviour&)>& visit);
-template <class T> std::vector<Ref<T>> FindAll(Search search = Search::All) {
+template <class T> std::vector<Ref<T>> FindAllInScenes(Search search = Search::All) {
     std::vector<Ref<T>> found;
     ForEachBehaviour(search, [&](Behaviour& component) {
         if (T* match = dynamic_cast<T*>(&component)) found.emplace_back(match);
     });
     return found;
 }
-template <class T> Ref<T> FindFirst(Search search = Search::All) {
-    const auto found = FindAll<T>(search);
+template <class T> Ref<T> FindFirstInScenes(Search search = Search::All) {
+    const auto found = FindAllInScenes<T>(search);
     return found.empty() ? Ref<T>() : found.front();
 }
 std::vector<Ref<SceneObject>> FindByTag(std::string_view tag);

@@ -45,16 +45,16 @@ void DestroyRoutine(const std::shared_ptr<RoutineState>& root) {
 
 void Resume(std::coroutine_handle<> handle, const std::shared_ptr<RoutineState>& root) {
     if (!root) return handle.resume();
-    if (!root->Top || root->MustEnd) return;
+    if (!root->Top || root->IsStopRequested) return;
     const auto held = root;
     held->IsExecuting = true;
     handle.resume();
     held->IsExecuting = false;
-    if (held->Top && (held->MustEnd || held->Top.done())) DestroyRoutine(held);
+    if (held->Top && (held->IsStopRequested || held->Top.done())) DestroyRoutine(held);
 }
 
 void EngineInternals::EndRoutine(const std::shared_ptr<RoutineState>& root) {
-    root->MustEnd = true;
+    root->IsStopRequested = true;
     // A running coroutine cannot be destroyed, so a routine that ends itself runs on until its next wait.
     if (!root->IsExecuting) DestroyRoutine(root);
 }
@@ -115,7 +115,7 @@ bool IsConditionMet(const std::function<bool()>& condition, std::shared_ptr<Rout
         holds = condition();
     } catch (...) { LogCaughtException("condition of a wait"); }
     if (root) root->IsExecuting = false;
-    if (!root || !root->MustEnd) return holds;
+    if (!root || !root->IsStopRequested) return holds;
     DestroyRoutine(root);
     return false;
 }

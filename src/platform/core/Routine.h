@@ -10,7 +10,7 @@ struct RoutineState {
     std::coroutine_handle<> Top;
     Ref<Behaviour> Owner;
     uint64_t Id = 0;
-    bool IsExecuting = false, MustEnd = false;
+    bool IsExecuting = false, IsStopRequested = false;
 };
 
 struct RoutinePromise {
@@ -69,7 +69,7 @@ public:
     RoutineHandle() = default;
     explicit operator bool() const {
         const auto root = Root.lock();
-        return root && root->Top && !root->MustEnd;
+        return root && root->Top && !root->IsStopRequested;
     }
 
 private:

@@ -47,7 +47,7 @@ SceneObject* FindDescendant(SceneObject& object, std::string_view name) {
 class SceneReader : public XmlReadCallbacks {
 public:
     std::vector<std::unique_ptr<SceneObject>> Roots;
-    bool IsTemplate = false; // in a template, actions may need components that only the later parent has
+    bool IsReadingTemplate = false; // in a template, actions may need components that only the later parent has
 
     void ReadObjects(const std::string& path) {
         const auto text = Assets::ReadFile(path);
@@ -68,8 +68,8 @@ public:
         }
     }
 
-    void FillFields() {
-        for (const auto& [file, component, node] : AllPendingFields) {
+    void ReadPendingComponentFields() {
+        for (const auto& [file, component, node] : ComponentsWithUnreadFields) {
             File = file;
             ComponentBeingRead = component;
             const auto parts = DescribedClassesOf(*component);
@@ -112,19 +112,19 @@ public:
             ReportProblem(node, "\"" + std::string(action) + "\": Class.Operation expected");
         else if (!Types::HasAction(action.substr(0, dot), action.substr(dot + 1)))
             ReportProblem(node, "there is no operation " + std::string(action));
-        else if (!IsTemplate && !HasComponentHereOrAbove(*Types::FindType(action.substr(0, dot))))
+        else if (!IsReadingTemplate && !HasComponentHereOrAbove(*Types::FindType(action.substr(0, dot))))
             ReportProblem(node, "no " + std::string(action.substr(0, dot)) + " stands here or above, which " +
                                     std::string(action) + " needs");
         type.BindAction(listeners, *ComponentBeingRead, action);
     }
 
 private:
-    struct PendingFields {
+    struct ComponentWithUnreadFields {
         std::shared_ptr<XmlFile> File;
         Behaviour* Component;
         pugi::xml_node Node;
     };
-    std::vector<PendingFields> AllPendingFields;
+    std::vector<ComponentWithUnreadFields> ComponentsWithUnreadFields;
     std::shared_ptr<XmlFile> File;
     Behaviour* ComponentBeingRead = nullptr;
 
@@ -217,7 +217,7 @@ private:
                 if (!own.empty() && child != node.find_child_by_attribute("Object", "Name", child.attribute("Name").value()))
                     ReportProblem(child, "another object beside it is named \"" + std::string(own) +
                                              "\", too, and paths find only the first");
-                if (SceneObject* known = FindDescendantFromTemplate(object, child.attribute("Name").as_string(), changed))
+                if (SceneObject* known = FindUnchangedDescendant(object, child.attribute("Name").as_string(), changed))
                     ApplyElement(*known, child);
                 else
                     changed.insert(&Engine::Attach(object, BuildObject(child)));
@@ -226,7 +226,7 @@ private:
                 Engine::SetInitialState(*component, child.attribute("Enabled").as_bool(component->IsEnabled()),
                                         child.attribute("Order").as_int(Engine::OrderOf(*component)));
                 if (const char* path = child.attribute("Like").as_string(nullptr)) AddTemplateFields(path, *component, child);
-                AllPendingFields.push_back({File, component, child});
+                ComponentsWithUnreadFields.push_back({File, component, child});
             }
         }
     }
@@ -241,12 +241,12 @@ private:
         if (!file && text) file = XmlFile::Parse(path + ".xml", *text, &error);
         const pugi::xml_node fields = file ? file->Document.child("Object").child("Fields") : pugi::xml_node();
         if (fields)
-            AllPendingFields.push_back({file, &component, fields});
+            ComponentsWithUnreadFields.push_back({file, &component, fields});
         else
             ReportProblem(node, "there are no <Fields> in \"" + path + "\"");
     }
 
-    SceneObject* FindDescendantFromTemplate(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
+    SceneObject* FindUnchangedDescendant(SceneObject& object, std::string_view path, std::set<const void*>& changed) {
         SceneObject* found = &object;
         while (found && !path.empty()) {
             const std::string_view name = path.substr(0, path.find('/'));
@@ -341,10 +341,10 @@ std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original, CopiesByOr
 
 std::shared_ptr<void> ReadTemplate(const std::string& path) {
     SceneReader reader;
-    reader.IsTemplate = true;
+    reader.IsReadingTemplate = true;
     reader.ReadObjects(path);
     if (reader.Roots.empty()) return nullptr;
-    reader.FillFields();
+    reader.ReadPendingComponentFields();
     return Engine::StoreTemplate(std::move(reader.Roots.front()));
 }
 [[maybe_unused]] const bool ReadsTemplates = Assets::AddReader(typeid(SceneObject), ".xml", ReadTemplate);
@@ -377,6 +377,6 @@ std::vector<std::unique_ptr<SceneObject>> ReadScene(const std::string& folder) {
     std::sort(files.begin(), files.end());
     SceneReader reader;
     for (const std::string& file : files) reader.ReadObjects(file);
-    reader.FillFields();
+    reader.ReadPendingComponentFields();
     return std::move(reader.Roots);
 }

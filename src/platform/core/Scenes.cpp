@@ -14,15 +14,15 @@ struct SceneNameAndIndex {
     std::string Name;
 };
 // Scenes without a folder of their own are read from `Folder` if their names start with `Beginning`.
-struct SharedSceneFolder {
+struct FolderForScenePrefix {
     std::string Beginning, Folder;
 };
 struct SceneOrder {
     std::vector<SceneNameAndIndex> Scenes;
-    SharedSceneFolder Shared;
+    FolderForScenePrefix Shared;
 };
 DESCRIBE(SceneNameAndIndex, Index, Name)
-DESCRIBE(SharedSceneFolder, Beginning, Folder)
+DESCRIBE(FolderForScenePrefix, Beginning, Folder)
 DESCRIBE(SceneOrder, Scenes, Shared)
 
 Listeners<int> Scenes::Loaded;
@@ -46,7 +46,7 @@ Task<> LoadScene(std::string name, bool added) {
     std::error_code ignored;
     // Tests load scenes from folders of their own, by path instead of by name.
     fs::path folder = fs::is_directory(name, ignored) ? fs::path(name) : fs::path(Assets::AssetFolder()) / "scenes" / name;
-    const SharedSceneFolder& shared = ReadSceneOrder().Shared;
+    const FolderForScenePrefix& shared = ReadSceneOrder().Shared;
     if (!fs::is_directory(folder, ignored) && !shared.Beginning.empty() && name.starts_with(shared.Beginning))
         folder = fs::path(Assets::AssetFolder()) / "scenes" / shared.Folder;
     if (name.empty() || !fs::is_directory(folder, ignored)) {
@@ -54,7 +54,7 @@ Task<> LoadScene(std::string name, bool added) {
         co_return;
     }
     auto roots = ReadScene(folder.string());
-    const int index = IndexOf(name), scene = Engine::AddScene(name, index);
+    const int index = IndexOf(name), scene = Engine::AddLoadedScene(name, index);
     if (!added) {
         Engine::RemoveOtherScenes(scene);
         EngineInternals::RecordSceneLoad();

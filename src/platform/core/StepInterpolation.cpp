@@ -14,23 +14,23 @@ struct Move {
     Quat FromRotation, ToRotation;
     bool IsInterpolated = false;
 };
-std::vector<Move> MovesInLastStep;
-struct DrawnPositionBlend {
+std::vector<Move> MovedObjectsInLastStep;
+struct OneFramePositionBlend {
     Ref<SceneObject> Object;
     Vec3 Target, PositionToRestore{0};
     float Weight;
     uint64_t Frame;
 };
-std::vector<DrawnPositionBlend> DrawnPositionBlends;
+std::vector<OneFramePositionBlend> OneFramePositionBlends;
 struct SmoothedTurn {
     Ref<SceneObject> Object;
     Vec3 LastPosition;
-    float DegreesAtStart;
+    float SuddenTurnDegrees;
     double StartTime;
     Quat RotationToRestore{1, 0, 0, 0};
     float DegreesLeft() const {
         constexpr float seconds = 0.25f;
-        return DegreesAtStart * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
+        return SuddenTurnDegrees * SmoothStep(1, 0, static_cast<float>(Time::Now() - StartTime) / seconds);
     }
 };
 std::vector<SmoothedTurn> SmoothedTurns;
@@ -44,7 +44,7 @@ constexpr float MaxInterpolatedDistanceInInterface = 12;
 } // namespace
 
 void BlendDrawnPosition(SceneObject& object, Vec3 point, float share) {
-    DrawnPositionBlends.push_back({&object, point, Vec3(0), share, EngineInternals::Frame});
+    OneFramePositionBlends.push_back({&object, point, Vec3(0), share, EngineInternals::Frame});
 }
 
 void SmoothSuddenTurn(SceneObject& object, float degrees) {
@@ -58,25 +58,25 @@ void SmoothSuddenTurn(SceneObject& object, float degrees) {
 }
 
 void StepInterpolation::BeginRecordingMoves() {
-    MovesInLastStep.clear();
+    MovedObjectsInLastStep.clear();
     ++FixedStepNumber;
     IsFixedStepRunning = true;
 }
 
 void StepInterpolation::RecordBeforeMove(SceneObject& object) {
     if (std::exchange(object.LastMovedStep, FixedStepNumber) == FixedStepNumber) return;
-    MovesInLastStep.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
+    MovedObjectsInLastStep.push_back({&object, object.ParentObject, object.PositionInParent, {}, object.RotationInParent, {}});
 }
 
 void StepInterpolation::EndRecordingMoves() {
     IsFixedStepRunning = false;
-    std::erase_if(MovesInLastStep, [](const Move& move) {
+    std::erase_if(MovedObjectsInLastStep, [](const Move& move) {
         if (!move.Object || move.Object->Parent().Get() != move.Parent) return true;
         const float distance = glm::distance(move.Object->LocalPosition(), move.From);
         return distance > MaxInterpolatedDistance &&
                (distance > MaxInterpolatedDistanceInInterface || !move.Object->Get<Rectangle>());
     });
-    for (Move& move : MovesInLastStep) {
+    for (Move& move : MovedObjectsInLastStep) {
         move.To = move.Object->LocalPosition();
         move.ToRotation = move.Object->LocalRotation();
     }
@@ -92,7 +92,7 @@ ScopedInterpolation::ScopedInterpolation() {
     });
     // while the game's time stands still, objects are drawn at their real positions
     const float fraction = Time::Scale() > 0 ? Engine::FixedStepFraction() : 1;
-    for (Move& move : MovesInLastStep) {
+    for (Move& move : MovedObjectsInLastStep) {
         move.IsInterpolated = move.Object && move.Object->Parent().Get() == move.Parent &&
                               move.Object->LocalPosition() == move.To && move.Object->LocalRotation() == move.ToRotation;
         if (!move.IsInterpolated) continue;
@@ -100,9 +100,9 @@ ScopedInterpolation::ScopedInterpolation() {
         if (move.FromRotation != move.ToRotation)
             move.Object->SetLocalRotation(Slerp(move.FromRotation, move.ToRotation, fraction));
     }
-    std::erase_if(DrawnPositionBlends,
-                  [](const DrawnPositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
-    for (DrawnPositionBlend& pull : DrawnPositionBlends) {
+    std::erase_if(OneFramePositionBlends,
+                  [](const OneFramePositionBlend& pull) { return !pull.Object || pull.Frame != EngineInternals::Frame; });
+    for (OneFramePositionBlend& pull : OneFramePositionBlends) {
         pull.PositionToRestore = pull.Object->LocalPosition();
         pull.Object->SetPosition(Lerp(pull.Object->Position(), pull.Target, pull.Weight));
     }
@@ -113,9 +113,9 @@ ScopedInterpolation::ScopedInterpolation() {
 ScopedInterpolation::~ScopedInterpolation() {
     for (const SmoothedTurn& turning : SmoothedTurns)
         if (turning.Object) turning.Object->SetLocalRotation(turning.RotationToRestore);
-    for (const DrawnPositionBlend& pull : DrawnPositionBlends)
+    for (const OneFramePositionBlend& pull : OneFramePositionBlends)
         if (pull.Object) pull.Object->SetLocalPosition(pull.PositionToRestore);
-    for (const Move& move : MovesInLastStep)
+    for (const Move& move : MovedObjectsInLastStep)
         if (move.IsInterpolated && move.Object) {
             move.Object->SetLocalPosition(move.To);
             move.Object->SetLocalRotation(move.ToRotation);

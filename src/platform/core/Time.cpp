@@ -46,11 +46,11 @@ void EngineInternals::AdvanceClocks(float game, float real) {
     Current.Game += game;
     Current.Real += real;
 }
-void EngineInternals::UseFixedStepDeltas(float realSinceLast) {
+void EngineInternals::SetTimeDeltasToFixedStep(float realSinceLast) {
     Current.Delta = Time::FixedStep;
     Current.RealDelta = realSinceLast;
 }
-void EngineInternals::UseFrameDeltas() {
+void EngineInternals::SetTimeDeltasToFrame() {
     Current.Delta = Current.FrameDelta;
     Current.RealDelta = Current.FrameRealDelta;
 }

@@ -10,8 +10,8 @@ struct EnumInfo {
     std::vector<std::pair<std::string, int64_t>> Members;
 };
 struct Registry {
-    std::unordered_map<std::type_index, std::unique_ptr<TypeInfo>> ById;
-    std::map<std::string, const TypeInfo*, std::less<>> ByName;
+    std::unordered_map<std::type_index, std::unique_ptr<TypeInfo>> TypesById;
+    std::map<std::string, const TypeInfo*, std::less<>> TypesByName;
     std::unordered_map<std::type_index, EnumInfo> Enums;
     std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
     // caches what `ClassesOf` returns for each component class
@@ -26,7 +26,7 @@ Registry& GetTypeRegistry() { // created on first use, because static variables 
 
 void Rename(TypeInfo& type, std::string_view field, std::string_view element) {
     for (FieldInfo& candidate : type.Fields)
-        if (candidate.Name == field) candidate.ElementName = element;
+        if (candidate.Name == field) candidate.AlternativeName = element;
 }
 
 TypeInfo MakeVectorTypeInfo(const std::type_info& id, std::string_view letters) {
@@ -90,20 +90,21 @@ TypeInfo& Add(TypeInfo type) {
     TypeInfo& added = *kept;
     for (const auto& [owner, field, element] : all.PendingElementNames)
         if (owner == added.Id) Rename(added, field, element);
-    all.ByName.insert_or_assign(added.Name, &added);
-    all.ById.insert_or_assign(added.Id, std::move(kept));
+    all.TypesByName.insert_or_assign(added.Name, &added);
+    all.TypesById.insert_or_assign(added.Id, std::move(kept));
     return added;
 }
 
 const TypeInfo& Get(std::type_index type) {
-    const auto found = GetTypeRegistry().ById.find(type);
-    if (found == GetTypeRegistry().ById.end()) throw std::logic_error(std::string("nobody described the type ") + type.name());
+    const auto found = GetTypeRegistry().TypesById.find(type);
+    if (found == GetTypeRegistry().TypesById.end())
+        throw std::logic_error(std::string("nobody described the type ") + type.name());
     return *found->second;
 }
 
 const TypeInfo* FindType(std::string_view name) {
-    const auto found = GetTypeRegistry().ByName.find(name);
-    return found == GetTypeRegistry().ByName.end() ? nullptr : found->second;
+    const auto found = GetTypeRegistry().TypesByName.find(name);
+    return found == GetTypeRegistry().TypesByName.end() ? nullptr : found->second;
 }
 
 bool AddEnumMember(const std::type_info& type, std::string_view name, int64_t value) {
@@ -166,8 +167,8 @@ bool AddAction(const std::type_info& owner, std::string_view name, Action action
     return true;
 }
 
-bool SetElementName(const std::type_info& owner, std::string_view field, std::string_view element) {
-    if (const auto found = GetTypeRegistry().ById.find(owner); found != GetTypeRegistry().ById.end())
+bool SetFieldNameInFiles(const std::type_info& owner, std::string_view field, std::string_view element) {
+    if (const auto found = GetTypeRegistry().TypesById.find(owner); found != GetTypeRegistry().TypesById.end())
         Rename(*found->second, field, element);
     else
         GetTypeRegistry().PendingElementNames.emplace_back(owner, field, element);
@@ -175,8 +176,8 @@ bool SetElementName(const std::type_info& owner, std::string_view field, std::st
 }
 
 static void AddWithBases(const std::type_info& type, std::vector<const TypeInfo*>& found) {
-    const auto known = GetTypeRegistry().ById.find(type);
-    if (known != GetTypeRegistry().ById.end() && known->second->CastComponent &&
+    const auto known = GetTypeRegistry().TypesById.find(type);
+    if (known != GetTypeRegistry().TypesById.end() && known->second->CastComponent &&
         std::ranges::find(found, known->second.get()) == found.end())
         found.push_back(known->second.get());
     if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))

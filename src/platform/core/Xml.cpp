@@ -9,7 +9,7 @@ std::function<std::optional<Colour>(std::string_view)>& ColourLookup() {
     static std::function<std::optional<Colour>(std::string_view)> named;
     return named;
 }
-std::function<std::optional<float>(std::string_view)>& SizeLookup() {
+std::function<std::optional<float>(std::string_view)>& ThemeSizeLookup() {
     static std::function<std::optional<float>(std::string_view)> named;
     return named;
 }
@@ -152,7 +152,7 @@ void ReadXmlText(const TypeInfo& type, void* value, std::string_view text, pugi:
     case Kind::Float:
         if (const auto number = ParseNumber(text))
             type.SetFloat(value, *number);
-        else if (const auto named = SizeLookup() ? SizeLookup()(Trimmed(text)) : std::nullopt)
+        else if (const auto named = ThemeSizeLookup() ? ThemeSizeLookup()(Trimmed(text)) : std::nullopt)
             type.SetFloat(value, *named);
         else
             expect("a number", false);
@@ -202,7 +202,7 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         return false;
     };
     const auto isCalled = [](const FieldInfo& field, std::string_view name) {
-        return field.Name == name || field.ElementName == name;
+        return field.Name == name || field.AlternativeName == name;
     };
 
     for (const pugi::xml_attribute attribute : node.attributes()) {
@@ -226,14 +226,15 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
         const bool isWhole = eachField([&](const FieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
             // For lists and maps, the name from DESCRIBE_ELEMENT means a single entry; for other types, the whole field.
-            if (field.Name != name && (field.ElementName != name || IsContainer(type))) return false;
+            if (field.Name != name && (field.AlternativeName != name || IsContainer(type))) return false;
             ReadElement(type, field.GetFieldAddress(owner), child, context);
             return true;
         });
         if (isWhole) continue;
         const bool isEntry = eachField([&](const FieldInfo& field, void* owner) {
             const TypeInfo& type = field.Type();
-            if (!IsContainer(type) || (field.ElementName.empty() ? Singular(field.Name) != name : field.ElementName != name))
+            if (!IsContainer(type) ||
+                (field.AlternativeName.empty() ? Singular(field.Name) != name : field.AlternativeName != name))
                 return false;
             void* list = field.GetFieldAddress(owner);
             if (begun.insert(list).second && type.Clear) type.Clear(list);

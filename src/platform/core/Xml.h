@@ -30,4 +30,4 @@ void ReadXmlFields(const std::vector<std::pair<const TypeInfo*, void*>>& parts, 
 
 // Functions that find colours and sizes by name, such as "accent" or "title". The theme of the interface sets both functions.
 std::function<std::optional<Colour>(std::string_view)>& ColourLookup();
-std::function<std::optional<float>(std::string_view)>& SizeLookup();
+std::function<std::optional<float>(std::string_view)>& ThemeSizeLookup();

@@ -10,9 +10,9 @@
 #include "platform/input/Events.h"
 
 struct ActionFile { // a file in assets/input/: the keys, buttons and axes for each action of the player
-    std::vector<ActionBinding> Actions;
+    std::vector<InputActionBinding> Actions;
 };
-DESCRIBE(ActionBinding, Name, Bindings, Negatives)
+DESCRIBE(InputActionBinding, Name, Bindings, Negatives)
 DESCRIBE(ActionFile, Actions)
 
 Listeners<TouchEvent> Touched;
@@ -21,25 +21,25 @@ Listeners<Vec2, float> WheelTurned;
 std::function<bool(const TouchEvent&)> InterceptTouch;
 std::function<bool(const std::string&)> InterceptText;
 
-float SecondsInLaterFrameParts = 0, FramePartDuration = 0;
+float SecondsInRemainingFrameParts = 0, FramePartDuration = 0;
 float Pointer::Latency = 0;
 
 namespace {
-constexpr float SimulatedEventAge = 1000;
+constexpr float SimulatedEventAgeSeconds = 1000;
 // Seconds since the current event happened. Simulated events count as very old, so that the next frame handles them.
-float EventAge = SimulatedEventAge;
+float CurrentEventAge = SimulatedEventAgeSeconds;
 // A touch, a key that was pressed or released, a text, or a turn of the mouse wheel.
 struct Event {
     std::variant<TouchEvent, std::pair<std::string, bool>, std::string, std::pair<Vec2, float>> Data;
-    float Age = EventAge;
+    float Age = CurrentEventAge;
 };
 std::vector<Event> PendingInputEvents;
 size_t PostponedEventCount = 0; // how many events in `PendingInputEvents` are left over from the last frame
 // One part of a long frame. In slow motion and after an interruption, less game time than real time passes.
-struct FramePart {
+struct PartOfLongFrame {
     float RealSeconds, GameSeconds;
 };
-std::vector<FramePart> RecentFrameParts; // the last 60 parts, the newest at the end
+std::vector<PartOfLongFrame> RecentFrameParts; // the last 60 parts, the newest at the end
 
 struct PointerState {
     int Finger = 0;
@@ -56,15 +56,15 @@ struct Control {
 };
 std::map<std::string, Control, std::less<>> Controls;
 
-std::string_view WithoutBrackets(std::string_view path, std::string& room) { // turns "<Keyboard>/space" into "Keyboard/space"
+std::string_view WithoutBrackets(std::string_view path, std::string& buffer) { // turns "<Keyboard>/space" into "Keyboard/space"
     if (!path.starts_with('<')) return path;
     const size_t end = path.find('>');
     if (end == std::string_view::npos) return path;
-    room = std::string(path.substr(1, end - 1)) + std::string(path.substr(end + 1));
-    return room;
+    buffer = std::string(path.substr(1, end - 1)) + std::string(path.substr(end + 1));
+    return buffer;
 }
 
-void StoreControlValue(std::string_view path, float value) {
+void StoreInputControlValue(std::string_view path, float value) {
     std::string room;
     const std::string_view name = WithoutBrackets(path, room);
     auto found = Controls.find(name);
@@ -86,7 +86,7 @@ float GameSecondsInLastRealSeconds(float seconds) {
 
 // `late`: how long ago the touch happened, in game seconds, for `Update` functions. `lateWhenTold`: the same for listeners of
 // `Touched`, which are called before the game advances by the current part of the frame.
-void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
+void HandleTouch(const TouchEvent& event, float secondsLateForListeners, float secondsLateForUpdate) {
     if (InterceptTouch && InterceptTouch(event)) return;
     using Phase = TouchEvent::Phase;
     const auto finger =
@@ -96,12 +96,12 @@ void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
     if (isDown) {
         finger->Pixel = event.Pixel;
         finger->IsHeld = event.TouchPhase == Phase::Moved;
-        if (!finger->WasPressed) finger->Latency = late;
+        if (!finger->WasPressed) finger->Latency = secondsLateForUpdate;
         // A finger that is pressed twice was lifted in between, but that event was lost.
         if (event.TouchPhase == Phase::Cancelled || event.TouchPhase == Phase::Pressed) ActiveFingers.erase(finger);
     }
     if (event.TouchPhase == Phase::Pressed) {
-        ActiveFingers.push_back({event.Finger, event.Pixel, true, true, late});
+        ActiveFingers.push_back({event.Finger, event.Pixel, true, true, secondsLateForUpdate});
         CurrentPointer.Finger = event.Finger;
         CurrentPointer.IsHeld = CurrentPointer.WasPressed = true;
     }
@@ -112,7 +112,7 @@ void HandleTouch(const TouchEvent& event, float lateWhenTold, float late) {
             CurrentPointer.IsHeld = false;
         }
     }
-    Pointer::Latency = lateWhenTold;
+    Pointer::Latency = secondsLateForListeners;
     Touched(event);
 }
 
@@ -138,19 +138,19 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
     if (RecentFrameParts.size() > 60) RecentFrameParts.erase(RecentFrameParts.begin());
     auto all = std::exchange(PendingInputEvents, {});
     for (size_t i = std::exchange(PostponedEventCount, 0); i-- > 0;)
-        all[i].Age += SecondsInLaterFrameParts + RecentFrameParts.back().RealSeconds;
+        all[i].Age += SecondsInRemainingFrameParts + RecentFrameParts.back().RealSeconds;
     for (auto next = all.begin(); next != all.end(); ++next) {
         const Event& event = *next;
         const auto* touch = std::get_if<TouchEvent>(&event.Data);
         // If an event must wait, all later ones wait, too, so that their order stays the same.
-        if (event.Age < SecondsInLaterFrameParts || (touch && MustWaitForNextFrame(*touch))) {
+        if (event.Age < SecondsInRemainingFrameParts || (touch && MustWaitForNextFrame(*touch))) {
             PendingInputEvents.insert(PendingInputEvents.begin(), next, all.end());
-            if (SecondsInLaterFrameParts <= 0) PostponedEventCount = PendingInputEvents.size();
+            if (SecondsInRemainingFrameParts <= 0) PostponedEventCount = PendingInputEvents.size();
             break;
         }
         if (touch) {
-            const bool isFed = event.Age >= SimulatedEventAge;
-            const float late = isFed ? 0 : GameSecondsInLastRealSeconds(event.Age - SecondsInLaterFrameParts);
+            const bool isFed = event.Age >= SimulatedEventAgeSeconds;
+            const float late = isFed ? 0 : GameSecondsInLastRealSeconds(event.Age - SecondsInRemainingFrameParts);
             HandleTouch(*touch, isFed ? 0 : late - Time::Delta(), late);
         } else if (const auto* text = std::get_if<std::string>(&event.Data)) {
             if (!InterceptText || !InterceptText(*text)) TextTyped(*text);
@@ -159,7 +159,7 @@ bool MustWaitForNextFrame(const TouchEvent& event) {
         else {
             const auto& [name, isDown] = std::get<std::pair<std::string, bool>>(event.Data);
             if (isDown) KeysPressedInThisFrame.insert(name);
-            StoreControlValue("Keyboard/" + name, isDown ? 1 : 0);
+            StoreInputControlValue("Keyboard/" + name, isDown ? 1 : 0);
         }
     }
     const auto last = std::ranges::find(ActiveFingers, CurrentPointer.Finger, &Pointer::Finger::Number);
@@ -236,8 +236,8 @@ void QueueKey(std::string_view name, bool isDown) { PendingInputEvents.push_back
 void QueueText(std::string_view text) { PendingInputEvents.push_back({std::string(text)}); }
 void QueueWheel(Vec2 pixel, float steps) { PendingInputEvents.push_back({std::pair(pixel, steps)}); }
 
-void HandleInput(const SDL_Event& event) {
-    EventAge = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;
+void QueueSdlEvent(const SDL_Event& event) {
+    CurrentEventAge = static_cast<float>(SDL_GetTicks() - event.common.timestamp) / 1000;
     switch (event.type) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
@@ -255,29 +255,29 @@ void HandleInput(const SDL_Event& event) {
     case SDL_TEXTINPUT: QueueText(event.text.text); break;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
     case SDL_CONTROLLERAXISMOTION:
-        StoreControlValue(std::string("Gamepad/") +
-                              SDL_GameControllerGetStringForAxis(static_cast<SDL_GameControllerAxis>(event.caxis.axis)),
-                          static_cast<float>(event.caxis.value) / 32767);
+        StoreInputControlValue(std::string("Gamepad/") +
+                                   SDL_GameControllerGetStringForAxis(static_cast<SDL_GameControllerAxis>(event.caxis.axis)),
+                               static_cast<float>(event.caxis.value) / 32767);
         break;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP: {
         const std::string name =
             SDL_GameControllerGetStringForButton(static_cast<SDL_GameControllerButton>(event.cbutton.button));
-        StoreControlValue("Gamepad/" + name, event.type == SDL_CONTROLLERBUTTONDOWN ? 1 : 0);
+        StoreInputControlValue("Gamepad/" + name, event.type == SDL_CONTROLLERBUTTONDOWN ? 1 : 0);
         if (name == "a") QueueKey("jump", event.type == SDL_CONTROLLERBUTTONDOWN);
         if (name == "b") QueueKey("escape", event.type == SDL_CONTROLLERBUTTONDOWN);
         break;
     }
     default: break;
     }
-    EventAge = SimulatedEventAge;
+    CurrentEventAge = SimulatedEventAgeSeconds;
 }
 
 Vec2 Pointer::Pixel() { return CurrentPointer.Pixel; }
 bool Pointer::IsHeld() { return CurrentPointer.IsHeld; }
 bool Pointer::WasPressed() { return CurrentPointer.WasPressed; }
 bool Pointer::WasReleased() { return CurrentPointer.WasReleased; }
-bool Pointer::WasSecondButtonPressed() { return KeysPressedInThisFrame.contains(SecondMouseButtonKey); }
+bool Pointer::WasNonLeftButtonPressed() { return KeysPressedInThisFrame.contains(SecondMouseButtonKey); }
 const std::vector<Pointer::Finger>& Pointer::Fingers() { return ActiveFingers; }
 
 bool WasKeyPressed(std::string_view name) {
@@ -287,9 +287,9 @@ bool WasKeyPressed(std::string_view name) {
     return KeysPressedInThisFrame.contains(plain) || (plain == "jump" && KeysPressedInThisFrame.contains("space"));
 }
 
-void SetControl(std::string_view path, float value) { StoreControlValue(path, value); }
+void SetControl(std::string_view path, float value) { StoreInputControlValue(path, value); }
 
-float ControlValue(std::string_view path) {
+float InputControlValue(std::string_view path) {
     std::string room;
     const auto found = Controls.find(WithoutBrackets(path, room));
     return found == Controls.end() ? 0 : found->second.Value;
@@ -301,22 +301,22 @@ bool WasControlPressed(std::string_view path) {
 }
 
 ActionMap::ActionMap(std::string_view file) : File(Load<ActionFile>("input/" + std::string(file))) {}
-const ActionBinding* ActionMap::Find(std::string_view action) const {
+const InputActionBinding* ActionMap::Find(std::string_view action) const {
     if (File)
-        for (const ActionBinding& binding : File->Actions)
+        for (const InputActionBinding& binding : File->Actions)
             if (binding.Name == action) return &binding;
     return nullptr;
 }
 float ActionMap::AxisValue(std::string_view action) const {
     float value = 0;
-    if (const ActionBinding* binding = Find(action)) {
-        for (const std::string& path : binding->Bindings) value += ControlValue(path);
-        for (const std::string& path : binding->Negatives) value -= ControlValue(path);
+    if (const InputActionBinding* binding = Find(action)) {
+        for (const std::string& path : binding->Bindings) value += InputControlValue(path);
+        for (const std::string& path : binding->Negatives) value -= InputControlValue(path);
     }
     return std::clamp(value, -1.0f, 1.0f);
 }
 bool ActionMap::WasPressed(std::string_view action) const {
-    const ActionBinding* binding = Find(action);
+    const InputActionBinding* binding = Find(action);
     return binding && std::any_of(binding->Bindings.begin(), binding->Bindings.end(),
                                   [](const std::string& path) { return WasControlPressed(path); });
 }

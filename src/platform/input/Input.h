@@ -6,7 +6,7 @@
 struct Pointer {
     static Vec2 Pixel();
     static bool IsHeld(), WasPressed(), WasReleased();
-    static bool WasSecondButtonPressed(); // any mouse button except the left one
+    static bool WasNonLeftButtonPressed(); // any mouse button except the left one
     // How long ago the current touch happened, in seconds of game time, because busy devices report touches late. Needed where
     // the exact moment matters. Listeners of `Touched` get a negative value if the game has not reached that moment yet.
     static float Latency;
@@ -51,10 +51,10 @@ extern std::function<bool(const std::string&)> InterceptText;
 
 // The value of a control, such as "Keyboard/leftArrow" or "Gamepad/leftx": from -1 to 1 for axes; 0 or 1 for keys and buttons.
 // "<Keyboard>/leftArrow" means the same.
-float ControlValue(std::string_view path);
+float InputControlValue(std::string_view path);
 bool WasControlPressed(std::string_view path);
 
-struct ActionBinding {
+struct InputActionBinding {
     std::string Name;
     // paths of controls, such as "Keyboard/space"; `Negatives` lower the value of an axis
     std::vector<std::string> Bindings, Negatives;
@@ -67,6 +67,6 @@ public:
     bool WasPressed(std::string_view action) const;
 
 private:
-    const ActionBinding* Find(std::string_view action) const;
+    const InputActionBinding* Find(std::string_view action) const;
     std::shared_ptr<const struct ActionFile> File;
 };

@@ -15,7 +15,7 @@ struct InheritedDrawState { // what an element inherits from the elements above 
     Vec2 ZoomOffset{0};
     bool HasDisabledLook = false; // the look of disabled widgets is already applied, and must not be applied twice
     std::optional<Rect> Clip;
-    const Camera* WorldCamera = nullptr; // null unless the canvas stands in the 3D world
+    const Camera* WorldCanvasCamera = nullptr; // null unless the canvas stands in the 3D world
 
     Colour Transform(Colour colour) const {
         const float grey = (colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f) * Grey, own = (1 - Grey) * Light;
@@ -43,19 +43,19 @@ Rect Intersection(const Rect& a, const Rect& b) {
 struct ScreenShape {
     Corners2D Corners;
     Vec2 Across, Up; // one layout unit to the right and upwards, as vectors in pixels
-    float PixelsPerUnit;
+    float PixelsPerLayoutUnit;
     ScreenShape(const Rectangle& rectangle, const InheritedDrawState& state) {
         const Mat4& world = rectangle.Object().LocalToWorld();
         const Vec2 size = rectangle.Extent(), low = -size * rectangle.Pivot, high = low + size;
         const auto at = [&](float x, float y) {
             const Vec4 place = world * Vec4(x, y, 0, 1);
-            if (!state.WorldCamera) return state.Transform(Vec2(place));
-            return Vec2(state.WorldCamera->ToViewport(Vec3(place))) * Device::ScreenSize();
+            if (!state.WorldCanvasCamera) return state.Transform(Vec2(place));
+            return Vec2(state.WorldCanvasCamera->ToViewport(Vec3(place))) * Device::ScreenSize();
         };
         Corners = {at(low.x, low.y), at(low.x, high.y), at(high.x, high.y), at(high.x, low.y)};
         Across = size.x > 0 ? (Corners[3] - Corners[0]) / size.x : at(low.x + 1, low.y) - Corners[0];
         Up = size.y > 0 ? (Corners[1] - Corners[0]) / size.y : at(low.x, low.y + 1) - Corners[0];
-        PixelsPerUnit = glm::length(Up);
+        PixelsPerLayoutUnit = glm::length(Up);
     }
 };
 
@@ -77,10 +77,10 @@ struct InterfacePainter {
     static void Draw(const Label& label, const Rectangle& rectangle, const InheritedDrawState& state) {
         if (label.Text.empty() || label.Tint.A * state.Alpha <= 0.004f) return;
         const ScreenShape seen(rectangle, state);
-        if (seen.PixelsPerUnit < 0.01f || glm::length(seen.Across) < 0.01f) return;
+        if (seen.PixelsPerLayoutUnit < 0.01f || glm::length(seen.Across) < 0.01f) return;
         // Letters are only drawn in a few sizes, so that a page which grows while it opens does not need new glyphs in every
         // frame.
-        const float base = Canvas::ScreenScale(), grown = seen.PixelsPerUnit / base;
+        const float base = Canvas::ScreenScale(), grown = seen.PixelsPerLayoutUnit / base;
         const float scale = std::abs(grown - 1) < 0.002f ? base : base * std::exp2(std::round(std::log2(grown) * 2) / 2);
         const bool isSharp = scale == base && std::abs(seen.Across.y) < 0.0001f && std::abs(seen.Up.x) < 0.0001f;
         // one pixel of the text block to the right and upwards, as vectors on the screen
@@ -93,13 +93,13 @@ struct InterfacePainter {
                         : label.Down == VerticalAlignment::Bottom ? block.Height
                                                                   : (room.y + block.Height) / 2;
             for (const TextBlock::Line& line : block.Lines) {
-                const float height = line.FontSize * label.LineHeight;
-                const float foot = top - height / 2 - line.FontSize * 0.36f - lower; // centres capital letters in the line
+                const float height = line.LargestFontSize * label.LineHeight;
+                const float foot = top - height / 2 - line.LargestFontSize * 0.36f - lower; // centres capital letters in the line
                 float x = label.Across == HorizontalAlignment::Left    ? 0
                           : label.Across == HorizontalAlignment::Right ? room.x - line.Width
                                                                        : (room.x - line.Width) / 2;
                 for (size_t i = line.First; i < line.End; ++i) {
-                    const Letter& letter = block.Letters[i];
+                    const StyledLetter& letter = block.LaidOutLetters[i];
                     if (letter.Code > ' ') {
                         Vec2 pen = seen.Corners[0] + side * x + rise * foot;
                         int thirds = 0;
@@ -134,25 +134,25 @@ struct InterfacePainter {
         corners[1] += lean;
         corners[2] += lean;
         if (picture.Shadow.A > 0 && picture.ShadowSize > 0) {
-            const float size = picture.ShadowSize * seen.PixelsPerUnit;
+            const float size = picture.ShadowSize * seen.PixelsPerLayoutUnit;
             Corners2D below = corners;
             for (Vec2& corner : below) corner -= seen.Up * (picture.ShadowSize * 0.4f);
             Canvas2D::Box(below, {state.Transform(picture.Shadow),
                                   state.Transform(picture.Shadow),
                                   {0, 0, 0, 0},
-                                  picture.Radius * seen.PixelsPerUnit + size * 0.5f,
+                                  picture.Radius * seen.PixelsPerLayoutUnit + size * 0.5f,
                                   0,
                                   size});
         }
         Rect part = picture.Part;
         const auto sprite = picture.Shown && picture.Shown->Picture ? picture.Shown : nullptr;
         if (sprite && picture.KeepsAspect)
-            corners = FitToAspect(corners, sprite->TextureRegion.Width / std::max(1.0f, sprite->TextureRegion.Height));
+            corners = ShrinkToAspectRatio(corners, sprite->TextureRegion.Width / std::max(1.0f, sprite->TextureRegion.Height));
         const float fill = std::clamp(picture.Fill, 0.0f, 1.0f);
         if (fill <= 0) return;
         const bool isRound = picture.FillsWay == Picture::Filling::Round;
         if (isRound && !sprite)
-            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.PixelsPerUnit, state.Transform(picture.Tint));
+            return Canvas2D::Pie(corners, fill, picture.BorderWidth * seen.PixelsPerLayoutUnit, state.Transform(picture.Tint));
         if (fill < 1 && !isRound) {
             const bool isAcross = picture.FillsWay == Picture::Filling::Across;
             const Vec2 less = (isAcross ? corners[3] - corners[0] : corners[1] - corners[0]) * (1 - fill);
@@ -160,25 +160,25 @@ struct InterfacePainter {
             corners[isAcross ? 3 : 1] -= less;
             (isAcross ? part.Width : part.Height) *= fill;
         }
-        const float radius = picture.Radius * seen.PixelsPerUnit;
+        const float radius = picture.Radius * seen.PixelsPerLayoutUnit;
         if (sprite) DrawSprite(*sprite, corners, part, state.Transform(picture.Tint), {radius, isRound ? fill : 1});
         BoxLook look{state.Transform(picture.Tint),
                      state.Transform(picture.Below.value_or(picture.Tint)),
                      state.Transform(picture.Border),
                      radius,
-                     picture.BorderWidth * seen.PixelsPerUnit,
-                     picture.Softness * seen.PixelsPerUnit};
+                     picture.BorderWidth * seen.PixelsPerLayoutUnit,
+                     picture.Softness * seen.PixelsPerLayoutUnit};
         if (sprite) look.Top.A = look.Bottom.A = 0; // an image has no filled box behind it, only its border
         if (selected && selected->BorderWidth > 0) {
             look.Border = ThemeColour(selected->Border);
             look.Border.A *= state.Alpha;
-            look.BorderWidth = selected->BorderWidth * seen.PixelsPerUnit;
+            look.BorderWidth = selected->BorderWidth * seen.PixelsPerLayoutUnit;
         }
         if (!sprite || (look.BorderWidth > 0 && look.Border.A > 0)) Canvas2D::Box(corners, look);
     }
 
     // `part`: 0 to 1 is the whole sprite; beyond 1 it is repeated.
-    static void DrawSprite(const Sprite& sprite, const Corners2D& corners, const Rect& part, Colour tint, PictureLook look) {
+    static void DrawSprite(const Sprite& sprite, const Corners2D& corners, const Rect& part, Colour tint, PictureClipping look) {
         const Vec2 whole(sprite.Picture->Width, sprite.Picture->Height), across = corners[3] - corners[0],
                                                                          up = corners[1] - corners[0];
         const float right = part.X + part.Width, top = part.Y + part.Height;
@@ -197,7 +197,7 @@ struct InterfacePainter {
             }
     }
 
-    static Corners2D FitToAspect(const Corners2D& corners, float want) {
+    static Corners2D ShrinkToAspectRatio(const Corners2D& corners, float want) {
         const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], centre = (corners[0] + corners[2]) * 0.5f;
         const float have = glm::length(across) / std::max(0.001f, glm::length(up));
         const Vec2 a = across * 0.5f * std::min(1.0f, want / have), b = up * 0.5f * std::min(1.0f, have / want);
@@ -302,7 +302,7 @@ struct InterfacePainter {
             if (canvas->InWorld) {
                 const auto eye = Camera::Main();
                 if (!eye || eye->ToViewport(canvas->Object().Position()).z <= eye->Near) continue;
-                state.WorldCamera = eye.Get();
+                state.WorldCanvasCamera = eye.Get();
             }
             DrawElement(canvas->Object(), state, seconds, true);
         }
@@ -312,7 +312,8 @@ struct InterfacePainter {
 namespace {
 void UpdateLayout() { // also runs in frames that are not drawn, because pages read the positions of elements
     static int frames = 0;
-    if (Window::MustDraw() || Layout::HasNewCanvas || ++frames % Layout::UndrawnFramesPerLayout == 0) Layout::UpdateAll();
+    if (Window::ShouldDrawEveryFrame() || Layout::HasNewCanvas || ++frames % Layout::UndrawnFramesPerLayoutUpdate == 0)
+        Layout::UpdateAll();
     Layout::HasNewCanvas = false;
 }
 [[maybe_unused]] const bool UpdatesLayoutInSkippedFrames =
@@ -320,7 +321,7 @@ void UpdateLayout() { // also runs in frames that are not drawn, because pages r
 // Only fills the draw list. `Graphics::DrawInterface` sends it to the screen later in this frame.
 [[maybe_unused]] const bool DrawsInterface = OnFramePhase(FramePhase::Draw, -10, [](float seconds) {
     UpdateLayout();
-    if (Window::MustDraw()) InterfacePainter::DrawAllCanvases(seconds);
+    if (Window::ShouldDrawEveryFrame()) InterfacePainter::DrawAllCanvases(seconds);
 });
 } // namespace
 

@@ -42,7 +42,8 @@ protected:
 private:
     friend struct Layout;
     Vec2 ActualSize{100};
-    Vec3 LayoutPosition{0}; // the object's position after the last layout; if it differs now, the game has moved the object
+    Vec3 PositionAfterLastLayout{
+        0}; // the object's position after the last layout; if it differs now, the game has moved the object
 };
 
 enum class HorizontalAlignment { Left, Centre, Right };
@@ -331,7 +332,7 @@ private:
     void ArrangeBoxes();
     // positions on the ring, counted in contents: 2.5 is half way between the third and the fourth
     float Position = 0, Speed = 0, TargetPosition = 0, DragStartPosition = 0;
-    bool IsTurningToTarget = false;
+    bool IsScrollingToTarget = false;
     std::vector<int> Contents; // for each box, the index of the content that it shows
 };
 

@@ -32,15 +32,17 @@ struct Typesetter {
         float width = 0, widthAtBlank = 0;
         const auto end = [&](size_t at, float lineWidth) {
             float pixels = 0;
-            for (size_t i = first; i < at; ++i) pixels = std::max(pixels, block.Letters[i].Style.FontSize);
+            for (size_t i = first; i < at; ++i) pixels = std::max(pixels, block.LaidOutLetters[i].Style.FontSize);
             if (pixels == 0)
-                pixels = block.Letters.empty() ? 0 : block.Letters[std::min(at, block.Letters.size() - 1)].Style.FontSize;
+                pixels = block.LaidOutLetters.empty()
+                             ? 0
+                             : block.LaidOutLetters[std::min(at, block.LaidOutLetters.size() - 1)].Style.FontSize;
             block.Lines.push_back({first, at, lineWidth, pixels});
             block.Width = std::max(block.Width, lineWidth);
             block.Height += pixels * label.LineHeight;
         };
-        for (size_t i = 0; i < block.Letters.size(); ++i) {
-            const Letter& letter = block.Letters[i];
+        for (size_t i = 0; i < block.LaidOutLetters.size(); ++i) {
+            const StyledLetter& letter = block.LaidOutLetters[i];
             if (letter.Code == '\n') {
                 end(i, width);
                 first = blank = i + 1;
@@ -55,7 +57,7 @@ struct Typesetter {
             if (!label.Wraps || width <= room + 0.5f || letter.Code == ' ') continue;
             if (blank > first) {
                 end(blank, widthAtBlank);
-                width -= widthAtBlank + block.Letters[blank].Advance;
+                width -= widthAtBlank + block.LaidOutLetters[blank].Advance;
                 first = blank = blank + 1;
             } else if (cutsWords && i > first) {
                 end(i, width - letter.Advance);
@@ -63,14 +65,14 @@ struct Typesetter {
                 first = blank = i;
             }
         }
-        end(block.Letters.size(), width);
+        end(block.LaidOutLetters.size(), width);
     }
 
     // Cuts off lines that do not fit, and the ends of lines that are too long. Dots show where text is missing.
     static void Truncate(TextBlock& block, const Label& label, Vec2 room) {
         bool hasMore = false;
         while (label.Wraps && block.Lines.size() > 1 && block.Height > room.y + 0.5f) {
-            block.Height -= block.Lines.back().FontSize * label.LineHeight;
+            block.Height -= block.Lines.back().LargestFontSize * label.LineHeight;
             block.Lines.pop_back();
             hasMore = true;
         }
@@ -78,12 +80,12 @@ struct Typesetter {
         for (size_t i = block.Lines.size(); i-- > 0;) {
             TextBlock::Line& line = block.Lines[i];
             if ((line.Width > room.x + 0.5f || (hasMore && i + 1 == block.Lines.size())) && line.End > line.First) {
-                Letter dots = ParseText("…", block.Letters[line.End - 1].Style).front();
-                dots.Tint = block.Letters[line.End - 1].Tint;
-                const auto isBlank = [&] { return block.Letters[line.End - 1].Code == ' '; };
+                StyledLetter dots = ParseText("…", block.LaidOutLetters[line.End - 1].Style).front();
+                dots.Tint = block.LaidOutLetters[line.End - 1].Tint;
+                const auto isBlank = [&] { return block.LaidOutLetters[line.End - 1].Code == ' '; };
                 while (line.End > line.First + 1 && (line.Width + dots.Advance > room.x || isBlank()))
-                    line.Width -= block.Letters[--line.End].Advance;
-                block.Letters.insert(block.Letters.begin() + static_cast<ptrdiff_t>(line.End), dots);
+                    line.Width -= block.LaidOutLetters[--line.End].Advance;
+                block.LaidOutLetters.insert(block.LaidOutLetters.begin() + static_cast<ptrdiff_t>(line.End), dots);
                 for (size_t k = i + 1; k < block.Lines.size(); ++k) ++block.Lines[k].First, ++block.Lines[k].End;
                 ++line.End;
                 line.Width += dots.Advance;
@@ -100,8 +102,8 @@ struct Typesetter {
         for (float size = label.Size;;) {
             const float part = size / label.Size;
             const bool isLeast = size <= least;
-            block.Letters = ParseText(label.Text, {size * scale, label.Weight, label.IsCondensed}, label.Spacing * scale * part,
-                                      label.HasMarks ? scale * part : 0);
+            block.LaidOutLetters = ParseText(label.Text, {size * scale, label.Weight, label.IsCondensed},
+                                             label.Spacing * scale * part, label.HasMarks ? scale * part : 0);
             BreakLines(block, label, pixels.x, isLeast);
             if (room.x <= 0) return block; // a rectangle without a width does not limit the text
             const float over = std::max(block.Width / pixels.x, label.Wraps ? block.Height / std::max(1.0f, pixels.y) : 0.0f);
@@ -128,7 +130,7 @@ float Label::Width() const {
     LabelCache& memory = Typesetter::CacheOf(*this);
     if (memory.Width >= 0) return memory.Width;
     float width = 0, widest = 0;
-    for (const Letter& letter : ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks)) {
+    for (const StyledLetter& letter : ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks)) {
         width = letter.Code == '\n' ? 0 : width + letter.Advance;
         widest = std::max(widest, width);
     }
@@ -138,7 +140,7 @@ float Label::HeightAtWidth(float width) const {
     LabelCache& memory = Typesetter::CacheOf(*this);
     if (memory.Height >= 0 && (!Wraps || memory.HeightMeasuredAtWidth == width)) return memory.Height;
     TextBlock block;
-    block.Letters = ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks);
+    block.LaidOutLetters = ParseText(Text, {Size, Weight, IsCondensed}, Spacing, HasMarks);
     Typesetter::BreakLines(block, *this, width, true);
     memory.HeightMeasuredAtWidth = width;
     return memory.Height = block.Height;

@@ -31,7 +31,7 @@ void Canvas::OnDisable() { std::erase(AllEnabled<Canvas>(), this); }
 
 void Rectangle::Awake() {
     // a copy starts at the position of its original, which the layout would otherwise take for a move by the game
-    LayoutPosition = Object().LocalPosition();
+    PositionAfterLastLayout = Object().LocalPosition();
     if (!Object().InParents<Canvas>()) Object().Add<Canvas>();
 }
 
@@ -67,11 +67,13 @@ template <class T> T* FindComponent(const SceneObject& object) {
     return nullptr;
 }
 // Disabled components do not take part in the layout.
-template <class T> T* FindEnabled(const SceneObject& object) {
+template <class T> T* FindEnabledComponent(const SceneObject& object) {
     T* const component = FindComponent<T>(object);
     return component && component->IsEnabled() ? component : nullptr;
 }
-bool ArrangesChildren(const SceneObject& object) { return FindEnabled<Row>(object) || FindEnabled<Cells>(object); }
+bool ArrangesChildren(const SceneObject& object) {
+    return FindEnabledComponent<Row>(object) || FindEnabledComponent<Cells>(object);
+}
 bool IsIgnoredByRow(const SceneObject& child) {
     const auto* const preferred = FindComponent<Preferred>(child);
     return preferred && preferred->IsLeftOut;
@@ -129,17 +131,17 @@ static bool FillsParent(const Rectangle& rectangle) {
     return rectangle.AnchorMin == Vec2(0) && rectangle.AnchorMax == Vec2(1) && rectangle.Margins == Vec4(0);
 }
 // Elements that fill a page count as pages, too, but not pictures, because what is on a picture must not move relative to it.
-static bool IsPage(const Rectangle& rectangle) {
+static bool IsPageOrFillsPage(const Rectangle& rectangle) {
     if (const auto page = rectangle.Object().Get<Canvas>()) return !page->InWorld && !page->IsNested();
     const bool isPart = FillsParent(rectangle) && !rectangle.Object().Get<Picture>();
     const auto above = isPart ? rectangle.Object().Parent() : nullptr;
     const auto place = above ? above->Get<Rectangle>() : Ref<Rectangle>();
-    return place && IsPage(*place);
+    return place && IsPageOrFillsPage(*place);
 }
 // Elements of a page avoid the notch of a phone. Only those that fill the page, such as its background, also cover the area
 // beside the notch.
 static bool AvoidsNotch(const Rectangle& rectangle, const Rectangle& above) {
-    return rectangle.KeepsInSafeArea || (!FillsParent(rectangle) && IsPage(above));
+    return rectangle.KeepsInSafeArea || (!FillsParent(rectangle) && IsPageOrFillsPage(above));
 }
 
 // Positions are relative to the parent's pivot.
@@ -163,11 +165,11 @@ void Layout::PlaceElement(Rectangle& rectangle, const Rectangle& above) {
         const float from =
             corner[i] + room[i] * rectangle.AnchorMin[i] + (isStretched ? low + rectangle.ActualSize[i] * rectangle.Pivot[i] : 0);
         // the game has moved the object: its new position is kept
-        if (place[i] != rectangle.LayoutPosition[i]) rectangle.Place[i] = place[i] - from;
-        rectangle.LayoutPosition[i] = from + rectangle.Place[i];
+        if (place[i] != rectangle.PositionAfterLastLayout[i]) rectangle.Place[i] = place[i] - from;
+        rectangle.PositionAfterLastLayout[i] = from + rectangle.Place[i];
     }
-    rectangle.LayoutPosition.z = place.z;
-    if (place != rectangle.LayoutPosition) object.SetLocalPosition(rectangle.LayoutPosition);
+    rectangle.PositionAfterLastLayout.z = place.z;
+    if (place != rectangle.PositionAfterLastLayout) object.SetLocalPosition(rectangle.PositionAfterLastLayout);
 }
 
 void Layout::UpdateWithParents(const Rectangle& constant) {
@@ -190,8 +192,8 @@ void Layout::UpdateWithParents(const Rectangle& constant) {
 void Layout::UpdateChildren(Rectangle& rectangle) {
     const Freeze pass;
     const SceneObject& object = rectangle.Object();
-    const Row* row = FindEnabled<Row>(object);
-    const Cells* cells = row ? nullptr : FindEnabled<Cells>(object);
+    const Row* row = FindEnabledComponent<Row>(object);
+    const Cells* cells = row ? nullptr : FindEnabledComponent<Cells>(object);
     if (row) ArrangeChildren(rectangle, *row);
     if (cells) ArrangeChildren(rectangle, *cells);
     PlaceChildren(object, rectangle, row || cells);
@@ -217,7 +219,7 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
     if (const auto* const label = FindComponent<Label>(element)) {
         if (size.x < 0) size.x = label->Width();
         if (size.y < 0) size.y = label->HeightAtWidth(width >= 0 ? width : size.x);
-    } else if (const Row* row = FindEnabled<Row>(element); row && row->FitsContent) {
+    } else if (const Row* row = FindEnabledComponent<Row>(element); row && row->FitsContent) {
         const int along = row->IsUpright ? 1 : 0, over = 1 - along;
         const float inside = width >= 0 ? width - row->Insets[0] - row->Insets[2] : -1;
         Vec2 needed(row->Insets[0] + row->Insets[2], row->Insets[1] + row->Insets[3]);
@@ -232,7 +234,7 @@ Vec2 PreferredSize(const SceneObject& element, float width) {
         if (size[along] < 0) size[along] = needed[along];
         if (size[over] < 0 && rectangle)
             size[over] = rectangle->AnchorMin[over] == rectangle->AnchorMax[over] ? rectangle->Size[over] : needed[over];
-    } else if (const Cells* cells = FindEnabled<Cells>(element); cells && cells->FitsContent && size.y < 0)
+    } else if (const Cells* cells = FindEnabledComponent<Cells>(element); cells && cells->FitsContent && size.y < 0)
         size.y = GridHeightOf(*cells, ArrangedChildren(element));
     for (int i = 0; i < 2; ++i)
         if (size[i] < 0) size[i] = rectangle ? rectangle->Size[i] : 0;
@@ -283,8 +285,9 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Row& row) {
         centre[over] = row.Insets[over] + (fillsOver ? shape.Margins[over] + given[over] * shape.Pivot[over]
                                                      : across * shape.AnchorMin[over] + shape.Place[over]);
         shape.ActualSize = given;
-        shape.LayoutPosition = Vec3(centre - rectangle.ActualSize * rectangle.Pivot, 0);
-        if (shape.Object().LocalPosition() != shape.LayoutPosition) shape.Object().SetLocalPosition(shape.LayoutPosition);
+        shape.PositionAfterLastLayout = Vec3(centre - rectangle.ActualSize * rectangle.Pivot, 0);
+        if (shape.Object().LocalPosition() != shape.PositionAfterLastLayout)
+            shape.Object().SetLocalPosition(shape.PositionAfterLastLayout);
         at += size + row.Spacing;
     }
 }
@@ -304,12 +307,13 @@ void Layout::ArrangeChildren(Rectangle& rectangle, const Cells& cells) {
         const Vec2 corner(cells.Insets[0] + column * (cell.x + cells.Spacing.x),
                           rectangle.ActualSize.y - cells.Insets[3] - line * (cell.y + cells.Spacing.y) - cell.y);
         shape.ActualSize = cell;
-        shape.LayoutPosition = Vec3(corner + cell * shape.Pivot - rectangle.ActualSize * rectangle.Pivot, 0);
-        if (shape.Object().LocalPosition() != shape.LayoutPosition) shape.Object().SetLocalPosition(shape.LayoutPosition);
+        shape.PositionAfterLastLayout = Vec3(corner + cell * shape.Pivot - rectangle.ActualSize * rectangle.Pivot, 0);
+        if (shape.Object().LocalPosition() != shape.PositionAfterLastLayout)
+            shape.Object().SetLocalPosition(shape.PositionAfterLastLayout);
     }
 }
 
-std::array<Vec2, 4> Layout::CornersOf(const Rectangle& rectangle) {
+std::array<Vec2, 4> Layout::ScreenCornersOf(const Rectangle& rectangle) {
     const Mat4& world = rectangle.Object().LocalToWorld();
     const Vec2 low = -rectangle.ActualSize * rectangle.Pivot, high = low + rectangle.ActualSize;
     const auto at = [&](float x, float y) { return Vec2(world * Vec4(x, y, 0, 1)); };
@@ -318,7 +322,7 @@ std::array<Vec2, 4> Layout::CornersOf(const Rectangle& rectangle) {
 
 Rect Rectangle::ScreenArea() const {
     Layout::UpdateWithParents(*this);
-    const auto corners = Layout::CornersOf(*this);
+    const auto corners = Layout::ScreenCornersOf(*this);
     Vec2 least = corners[0], most = corners[0];
     for (const Vec2& corner : corners) {
         least = glm::min(least, corner);

@@ -22,7 +22,7 @@ Vec2 PressPosition{-1};
 // Draws the panels after the pages, so that they lie above them.
 [[maybe_unused]] const bool DrawsPanels = OnFramePhase(FramePhase::Draw, -5, [](float seconds) {
     if (seconds > 0) ShownPanels = std::exchange(NewPanels, {});
-    if (!Window::MustDraw()) return;
+    if (!Window::ShouldDrawEveryFrame()) return;
     const float scale = Canvas::ScreenScale(), height = Device::ScreenSize().y;
     Canvas2D::SetClip(std::nullopt);
     for (const Panel& panel : ShownPanels) {
@@ -30,7 +30,7 @@ Vec2 PressPosition{-1};
                         panel.Area.Height * scale};
         if (panel.HasBackground) Canvas2D::Box(CornersOf(area), {panel.Style.Fill, panel.Style.Fill, {0, 0, 0, 0}, 6 * scale});
         Vec2 pen(area.X + 12 * scale, area.Y + area.Height - panel.Style.LineHeight() * scale * 0.5f);
-        for (const Letter& letter : ParseText(panel.Text, {std::round(panel.Style.Size * scale)}, 0, scale)) {
+        for (const StyledLetter& letter : ParseText(panel.Text, {std::round(panel.Style.Size * scale)}, 0, scale)) {
             if (letter.Code == '\n') {
                 pen = {area.X + 12 * scale, pen.y - panel.Style.LineHeight() * scale};
                 continue;

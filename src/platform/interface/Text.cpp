@@ -95,7 +95,7 @@ struct Atlas {
         }
         if (Y + height + 1 > GlyphAtlasSize) AddAtlasTexture();
     }
-    std::optional<GlyphPicture> DrawGlyph(const Letter& letter, float pixels, int thirds) {
+    std::optional<GlyphPicture> DrawGlyph(const StyledLetter& letter, float pixels, int thirds) {
         Font* const font = FontFor(letter.Style);
         if (!font || !FT_Get_Char_Index(font->Face, letter.Code)) return {}; // the font would draw a box for a missing letter
         if (std::exchange(font->Size, pixels) != pixels)
@@ -145,14 +145,14 @@ uint32_t DecodeUtf8(std::string_view text, size_t& at) {
 }
 } // namespace
 
-std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, float spacing, float unit) {
+std::vector<StyledLetter> ParseText(std::string_view text, const TextStyle& style, float spacing, float unit) {
     struct Look {
         TextStyle Style;
         std::optional<Colour> Tint;
         std::string Mark;
     };
     std::vector<Look> looks{{style, {}, ""}};
-    std::vector<Letter> letters;
+    std::vector<StyledLetter> letters;
     letters.reserve(text.size());
     for (size_t at = 0; at < text.size();) {
         if (text[at] == '<' && unit > 0) {
@@ -197,13 +197,13 @@ std::vector<Letter> ParseText(std::string_view text, const TextStyle& style, flo
     return letters;
 }
 
-bool IsBlank(std::string_view text) {
+bool HasNoDrawableLetters(std::string_view text) {
     const Font* font = FontFor({});
     for (size_t at = 0; font && at < text.size();)
         if (const uint32_t code = DecodeUtf8(text, at); code > ' ' && FT_Get_Char_Index(font->Face, code)) return false;
     return true;
 }
-const GlyphPicture* GlyphFor(const Letter& letter, int thirds) {
+const GlyphPicture* GlyphFor(const StyledLetter& letter, int thirds) {
     const float pixels = std::max(4.0f, std::round(letter.Style.FontSize * 2) / 2);
     if (pixels > 40) thirds = 0; // in large letters, thirds of a pixel cannot be seen
     const uint64_t key = (FontKeyOf(letter.Style) << 2 | static_cast<uint64_t>(thirds)) << 40 |

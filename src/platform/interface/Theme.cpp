@@ -32,7 +32,7 @@ std::optional<Colour> FindColour(std::string_view name) { // "accent/0.5" is the
 }
 [[maybe_unused]] const bool RegistersThemeNames = [] {
     ColourLookup() = FindColour;
-    SizeLookup() = [](std::string_view name) -> std::optional<float> {
+    ThemeSizeLookup() = [](std::string_view name) -> std::optional<float> {
         const auto found = Theme::Instance().Sizes.find(std::string(name));
         return found == Theme::Instance().Sizes.end() ? std::nullopt : std::optional(found->second);
     };

@@ -21,7 +21,7 @@ float FingertipSize() { // in pixels; the theme defines it in layout units
 
 // The position of a pixel within a rectangle, from 0 to 1 each way.
 Vec2 RelativePosition(const Rectangle& rectangle, Vec2 pixel) {
-    const auto corners = Layout::CornersOf(rectangle);
+    const auto corners = Layout::ScreenCornersOf(rectangle);
     const Vec2 across = corners[3] - corners[0], up = corners[1] - corners[0], at = pixel - corners[0];
     return {glm::dot(at, across) / std::max(0.001f, glm::dot(across, across)),
             glm::dot(at, up) / std::max(0.001f, glm::dot(up, up))};
@@ -36,7 +36,7 @@ bool IsInside(const SceneObject& object, Vec2 pixel) {
 bool IsWithinReach(const SceneObject& object, Vec2 pixel) {
     const auto rectangle = object.Get<Rectangle>();
     if (!rectangle) return false;
-    const auto corners = Layout::CornersOf(*rectangle);
+    const auto corners = Layout::ScreenCornersOf(*rectangle);
     const Vec2 size(glm::distance(corners[3], corners[0]), glm::distance(corners[1], corners[0]));
     const Vec2 more = glm::max(Vec2(0), Vec2(FingertipSize()) - size) / 2.0f, at = RelativePosition(*rectangle, pixel) * size;
     return at.x >= -more.x && at.y >= -more.y && at.x < size.x + more.x && at.y < size.y + more.y;
@@ -128,21 +128,21 @@ bool IsMeantForPreviousPage(Vec2 pixel) {
     return page && page != LastTapOnPage.Page && page->Object().Get<Group>();
 }
 
-float SecondsSinceTouch(Vec2 pixel, float around) {
+float SecondsSincePreviousTouchNear(Vec2 pixel, float maxPixelDistance) {
     const double now = Time::RealNow();
     for (const Tap& tap : LastTwoTouches)
-        if (tap.When < now && glm::distance(pixel, tap.Pixel) <= around) return static_cast<float>(now - tap.When);
+        if (tap.When < now && glm::distance(pixel, tap.Pixel) <= maxPixelDistance) return static_cast<float>(now - tap.When);
     return 100;
 }
 
 // Elements smaller than a fingertip also react to touches beside them, unless something else reacts there. If two are in reach,
 // the nearer one is taken.
-Ref<Touchable> TouchableAt(Vec2 pixel) {
+Ref<Touchable> TouchableAtOrNear(Vec2 pixel) {
     const auto exact = TopmostTouchableAt(pixel);
     const bool isGround = !exact || exact.As<ScrollView>() || exact.As<TouchArea>();
     Ref<Touchable> nearest = exact;
     float least = std::numeric_limits<float>::max();
-    for (const auto& widget : FindAll<Touchable>(Search::Active)) {
+    for (const auto& widget : FindAllInScenes<Touchable>(Search::Active)) {
         if (widget == exact || !widget->CanBeUsed() || widget.As<ScrollView>() || widget.As<Scrollbar>()) continue;
         if ((!isGround && !IsDescendant(widget->Object(), exact->Object())) || !IsWithinReach(widget->Object(), pixel)) continue;
         const Rect area = widget->Object().Get<Rectangle>()->ScreenArea();
@@ -172,7 +172,7 @@ bool Touchable::CanBeUsed() const {
 namespace {
 // Measures the speed of a finger. Devices report its position several times in a frame, or only in every second frame, so the
 // speed is averaged.
-struct FingerMotion {
+struct TouchMotion {
     Vec2 Position{0}, Movement{0}, Speed{0};
     float Seconds = 0; // time since the speed was last calculated
 
@@ -185,22 +185,22 @@ struct FingerMotion {
         if (!isLifted || glm::length(now) > glm::length(Speed)) Speed = now;
     }
 };
-std::map<int, FingerMotion> FingerMotions;
+std::map<int, TouchMotion> TouchMotions;
 
 void TrackFingerMotion(const TouchEvent& event) {
-    FingerMotion& sweep = FingerMotions[event.Finger];
+    TouchMotion& sweep = TouchMotions[event.Finger];
     if (event.TouchPhase == TouchEvent::Phase::Pressed) sweep = {event.Pixel};
     sweep.Movement += event.Pixel - std::exchange(sweep.Position, event.Pixel);
     if (event.TouchPhase == TouchEvent::Phase::Released) sweep.UpdateFingerSpeed(Time::RealDelta(), true);
 }
 [[maybe_unused]] const bool UpdatesFingerSpeeds = OnFramePhase(FramePhase::Input, 1, [](float seconds) {
-    for (auto& [finger, sweep] : FingerMotions) {
+    for (auto& [finger, sweep] : TouchMotions) {
         sweep.UpdateFingerSpeed(seconds);
         sweep.Speed *= std::pow(0.001f, seconds); // a finger that rests before it lifts must not leave the content moving
     }
 });
 } // namespace
-Vec2 FingerSpeed(int finger) { return FingerMotions[finger].Speed; }
+Vec2 FingerSpeed(int finger) { return TouchMotions[finger].Speed; }
 
 // Each finger belongs to the element on which it came down, until a scroll view takes over its drag.
 struct TouchDispatcher {
@@ -238,7 +238,7 @@ struct TouchDispatcher {
     }
 
     static void CancelTouch(const Finger& finger, const Touch& touch) {
-        FingerMotions[touch.Finger].Speed = Vec2(0); // a list must not scroll on after a cancelled drag
+        TouchMotions[touch.Finger].Speed = Vec2(0); // a list must not scroll on after a cancelled drag
         finger.Target->PressingFingerCount -= finger.IsInside;
         finger.Target->OnCancel(touch);
     }
@@ -259,7 +259,7 @@ struct TouchDispatcher {
         const bool isTooSoon = IsMeantForPreviousPage(event.Pixel);
         LastTapOnPage = {Time::RealNow(), event.Pixel, isTooSoon ? LastTapOnPage.Page : PageAt(event.Pixel)};
         LastTwoTouches = {Tap{Time::RealNow(), event.Pixel}, LastTwoTouches[0]};
-        const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : TouchableAt(event.Pixel);
+        const Ref<Touchable> holder = isTooSoon ? Ref<Touchable>() : TouchableAtOrNear(event.Pixel);
         Finger& finger = Fingers[event.Finger] = {holder, event.Pixel, event.Pixel};
         if (!holder) return;
         if (!holder->CanBeUsed()) {
@@ -276,13 +276,14 @@ struct TouchDispatcher {
         const auto* view = dynamic_cast<const ScrollView*>(&widget);
         return view ? (isAcross ? view->Across : view->Down) : isAcross; // a `RingList` only turns sideways
     }
-    // Returns the nearest `ScrollView` or `RingList` around an element, if possible one that scrolls in the direction `way`.
-    static Ref<Touchable> FindScrollView(const Touchable& below, Vec2 way = Vec2(0)) {
+    // Returns the nearest `ScrollView` or `RingList` around an element, if possible one that scrolls in the direction
+    // `scrollDirection`.
+    static Ref<Touchable> FindScrollView(const Touchable& element, Vec2 scrollDirection = Vec2(0)) {
         Ref<Touchable> nearest;
-        for (auto object = below.Object().Parent(); object; object = object->Parent())
+        for (auto object = element.Object().Parent(); object; object = object->Parent())
             for (const auto& view : {object->Get<ScrollView>().As<Touchable>(), object->Get<RingList>().As<Touchable>()}) {
                 if (!view || !view->CanBeUsed()) continue;
-                if (way == Vec2(0) || ScrollsAlong(*view, way)) return view;
+                if (scrollDirection == Vec2(0) || ScrollsAlong(*view, scrollDirection)) return view;
                 if (!nearest) nearest = view;
             }
         return nearest;

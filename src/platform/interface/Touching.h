@@ -6,6 +6,6 @@ class Touchable;
 bool IsMeantForPreviousPage(Vec2 pixel); // whether a quick tap at this pixel was meant for the page that has just closed
 // Seconds since the last touch that began within `around` pixels of this place, or 100. Only the last two touches on the whole
 // screen count, and none that begins in this frame.
-float SecondsSinceTouch(Vec2 pixel, float around);
-Ref<Touchable> TouchableAt(Vec2 pixel); // a touch that just misses a small element counts as a touch on it
-Vec2 FingerSpeed(int finger);           // pixels per second; for a finger that has lifted, its last speed
+float SecondsSincePreviousTouchNear(Vec2 pixel, float maxPixelDistance);
+Ref<Touchable> TouchableAtOrNear(Vec2 pixel); // a touch that just misses a small element counts as a touch on it
+Vec2 FingerSpeed(int finger);                 // pixels per second; for a finger that has lifted, its last speed

@@ -11,18 +11,18 @@ void Button::Click() {
 }
 void Button::OnRelease(const Touch& touch, bool isInside) {
     // a dialog may have covered the button while the finger was down
-    if (isInside && TouchableAt(touch.Pixel) == Ref<Touchable>(this)) Click();
+    if (isInside && TouchableAtOrNear(touch.Pixel) == Ref<Touchable>(this)) Click();
 }
 
 void ToggleGroup::Clear() {
-    for (const auto& toggle : FindAll<Toggle>())
+    for (const auto& toggle : FindAllInScenes<Toggle>())
         if (toggle->Among == Ref<ToggleGroup>(this)) toggle->Set(false);
 }
 
 void Toggle::Awake() {
     Changed.Add(Ref<Behaviour>(this), [this](bool isOn) { // when a toggle of a group is switched on, the others are switched off
         if (!isOn || !Among) return;
-        for (const auto& other : FindAll<Toggle>())
+        for (const auto& other : FindAllInScenes<Toggle>())
             if (other->Among == Among && other != Ref<Toggle>(this)) other->Set(false);
     });
 }
@@ -177,7 +177,7 @@ void TextField::OnRelease(const Touch&, bool isInside) {
 void TextField::Update() {
     if (!IsEditing) return;
     // a touch outside the field ends editing
-    if (Pointer::WasPressed() && TouchableAt(Pointer::Pixel()) != Ref<Touchable>(this)) return EndEditing();
+    if (Pointer::WasPressed() && TouchableAtOrNear(Pointer::Pixel()) != Ref<Touchable>(this)) return EndEditing();
     Refresh();
 }
 void TextField::Refresh() {
@@ -313,7 +313,7 @@ void RingList::Select(int content) {
     const float turns = static_cast<float>(Count);
     // the shorter way round the ring
     TargetPosition = static_cast<float>(content) + std::round((Position - static_cast<float>(content)) / turns) * turns;
-    IsTurningToTarget = true;
+    IsScrollingToTarget = true;
     Speed = 0;
 }
 void RingList::OnPress(const Touch&) {
@@ -321,7 +321,7 @@ void RingList::OnPress(const Touch&) {
     DragStartPosition = std::round(Position);
 }
 void RingList::OnMove(const Touch& touch) {
-    IsTurningToTarget = false;
+    IsScrollingToTarget = false;
     Position -= touch.Delta.x / Canvas::ScreenScale() / Distance;
     ArrangeBoxes();
 }
@@ -330,17 +330,17 @@ void RingList::OnRelease(const Touch& touch, bool) {
     Speed = -FingerSpeed(touch.Finger).x / Canvas::ScreenScale() / Distance;
     TargetPosition = std::clamp(std::round(Position + std::clamp(Speed * 0.18f, -3.0f, 3.0f)), DragStartPosition - most,
                                 DragStartPosition + most);
-    IsTurningToTarget = true;
+    IsScrollingToTarget = true;
 }
 void RingList::Update() {
-    if (!IsTurningToTarget) return;
+    if (!IsScrollingToTarget) return;
     Position += (TargetPosition - Position) * (1 - std::pow(0.0001f, Time::RealDelta()));
     if (std::abs(TargetPosition - Position) < 0.003f) {
         Position = TargetPosition;
-        IsTurningToTarget = false;
+        IsScrollingToTarget = false;
     }
     ArrangeBoxes();
-    if (!IsTurningToTarget && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
+    if (!IsScrollingToTarget && Count > 0) Settled(((static_cast<int>(std::lround(Position)) % Count) + Count) % Count);
 }
 void RingList::ArrangeBoxes() {
     const auto boxes = Object().Children();

@@ -28,7 +28,7 @@ constexpr const char* Base32Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
 
 // Returns a key in the text form that the NATS servers use: its kind, its 32 bytes and a CRC-16 (XMODEM, low byte first), in
 // base32.
-std::string EncodeKey(KeyKind kind, std::string_view key) {
+std::string EncodeNatsKey(NatsKeyKind kind, std::string_view key) {
     std::string bytes(1, static_cast<char>(kind));
     bytes += key;
     unsigned crc = 0;
@@ -44,26 +44,26 @@ std::string EncodeKey(KeyKind kind, std::string_view key) {
 // All programs of the game share one NATS account. Its name is not a real public key: nobody has the private key, so it cannot
 // leak.
 const std::string& NatsAccountName() {
-    static const std::string name = EncodeKey(KeyKind::Account, Sha256("cricket"));
+    static const std::string name = EncodeNatsKey(NatsKeyKind::Account, Sha256("cricket"));
     return name;
 }
 // The key that signs the tokens of all players' devices. It need not be secret: such a token only lets a device publish and
 // subscribe under its own name.
 const Identity& DeviceTokenSigningKey() {
-    static const Identity role(KeyKind::Account, "cricket device");
+    static const Identity role(NatsKeyKind::Account, "cricket device");
     return role;
 }
-Identity WorkerTokenSigningKey(const std::string& secret) { return {KeyKind::Account, secret + " worker"}; }
+Identity WorkerTokenSigningKey(const std::string& secret) { return {NatsKeyKind::Account, secret + " worker"}; }
 } // namespace
 
-Identity::Identity(KeyKind kind, std::string_view secret)
+Identity::Identity(NatsKeyKind kind, std::string_view secret)
     : Key(EVP_PKEY_new_raw_private_key(EVP_PKEY_ED25519, nullptr, reinterpret_cast<const unsigned char*>(Sha256(secret).data()),
                                        32),
           &EVP_PKEY_free) {
     std::array<unsigned char, 32> key{};
     size_t size = key.size();
     if (!Key || EVP_PKEY_get_raw_public_key(Key.get(), key.data(), &size) != 1) throw std::runtime_error("no key can be made");
-    PublicKey = EncodeKey(kind, {reinterpret_cast<const char*>(key.data()), key.size()});
+    PublicKey = EncodeNatsKey(kind, {reinterpret_cast<const char*>(key.data()), key.size()});
 }
 std::string Identity::Sign(std::string_view text) const {
     const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
@@ -108,17 +108,19 @@ bool IsSignedBy(const std::string& name, std::string_view text, const std::strin
            EVP_DigestVerify(context.get(), raw(bytes), bytes.size(), raw(text), text.size()) == 1;
 }
 
-Credentials Credentials::OfDevice(std::string_view secret) { return {Identity(KeyKind::User, secret), DeviceTokenSigningKey()}; }
-Credentials Credentials::OfWorker(const std::string& secret, const std::string& which) {
-    return {Identity(KeyKind::User, secret + " worker " + which), WorkerTokenSigningKey(secret)};
+Credentials Credentials::OfDevice(std::string_view secret) {
+    return {Identity(NatsKeyKind::User, secret), DeviceTokenSigningKey()};
+}
+Credentials Credentials::OfWorker(const std::string& secret, const std::string& workerId) {
+    return {Identity(NatsKeyKind::User, secret + " worker " + workerId), WorkerTokenSigningKey(secret)};
 }
 std::string Credentials::Token() const {
     return Role.Token(User.PublicKey, R"({"type":"user","version":2,"issuer_account":")" + NatsAccountName() + "\"}");
 }
 std::string Credentials::SignNonce(std::string_view nonce) const { return EncodeBase64Url(User.Sign(nonce)); }
 
-std::string PermissionsConfig(const std::string& secret) {
-    const Identity owner(KeyKind::Operator, secret + " operator");
+std::string MessageServerPermissionsConfig(const std::string& secret) {
+    const Identity owner(NatsKeyKind::Operator, secret + " operator");
     const std::string unlimited = R"("subs":-1,"data":-1,"payload":-1)", few = R"("subs":20,"data":-1,"payload":-1)";
     const auto role = [](const std::string& key, const char* name, const char* publish, const char* subscribe,
                          const std::string& limits) {

@@ -5,11 +5,11 @@
 typedef struct evp_pkey_st EVP_PKEY;
 
 namespace Online {
-enum class KeyKind : unsigned char { Account = 0, Operator = 14 << 3, User = 20 << 3 };
+enum class NatsKeyKind : unsigned char { Account = 0, Operator = 14 << 3, User = 20 << 3 };
 
 class Identity {
 public:
-    Identity(KeyKind kind, std::string_view secret);
+    Identity(NatsKeyKind kind, std::string_view secret);
     std::string Sign(std::string_view text) const;
     // Makes a signed JWT for the message servers. `claims` is JSON, the value of "nats" in the token.
     std::string Token(const std::string& subject, const std::string& claims) const;
@@ -29,7 +29,7 @@ public:
     static Credentials OfDevice(std::string_view secret);
     // For a worker, the program that answers the devices' requests on a server. `which` distinguishes workers with the same
     // secret.
-    static Credentials OfWorker(const std::string& secret, const std::string& which);
+    static Credentials OfWorker(const std::string& secret, const std::string& workerId);
     // Returns the JWT with the public key and the permissions. It need not be secret, because the servers also demand a
     // signature.
     std::string Token() const;
@@ -40,5 +40,5 @@ public:
 
 // Returns the part of a message server's configuration that says who may publish and subscribe to what. The same secret gives the
 // same text on every machine.
-std::string PermissionsConfig(const std::string& secret);
+std::string MessageServerPermissionsConfig(const std::string& secret);
 } // namespace Online

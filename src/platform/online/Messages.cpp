@@ -3,7 +3,7 @@
 namespace Online {
 namespace {
 constexpr size_t MaxValuesPerMessage = 4096;
-constexpr int MaxNestingDepth = 4;
+constexpr int MaxNestingOfRelayValues = 4;
 
 template <class T> void Put(std::string& bytes, T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
 void Put(std::string& bytes, const RelayValues& values);
@@ -38,7 +38,8 @@ struct Reader {
     RelayValues ReadList(int depth) {
         RelayValues values;
         const auto count = Take<uint32_t>();
-        if (IsInputInvalid || depth > MaxNestingDepth || (Values += count) > MaxValuesPerMessage || count > Remaining.size()) {
+        if (IsInputInvalid || depth > MaxNestingOfRelayValues || (Values += count) > MaxValuesPerMessage ||
+            count > Remaining.size()) {
             IsInputInvalid = true;
             return values;
         }
@@ -88,7 +89,7 @@ std::optional<RelayValues> FromBytes(std::string_view bytes) {
     if (reader.IsInputInvalid || !reader.Remaining.empty()) return {};
     return values;
 }
-RelayValues ToList(const RelayProperties& properties) {
+RelayValues ToNameValueList(const RelayProperties& properties) {
     RelayValues list;
     for (const auto& [name, value] : properties) {
         list.push_back({name});

@@ -6,7 +6,7 @@
 namespace Online {
 std::string ToBytes(const RelayValues& values);
 std::optional<RelayValues> FromBytes(std::string_view bytes);
-RelayValues ToList(const RelayProperties& properties); // the list has each name followed by its value
+RelayValues ToNameValueList(const RelayProperties& properties); // the list has each name followed by its value
 std::optional<RelayProperties> ToProperties(const RelayValues& list);
 constexpr size_t MaxMessageSize = 900'000; // in bytes; the message servers accept at most a megabyte
 } // namespace Online

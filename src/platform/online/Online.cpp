@@ -55,7 +55,7 @@ std::string ServerAddress() {
 double SecondsToSleep() { return CurrentLink && Application::Arguments().IsOffscreen ? NextFrameTime - Now() : 0; }
 std::shared_ptr<ServerLink> SharedLink() { return CurrentLink; }
 void Disconnect() { CurrentLink.reset(); }
-void ConnectWithSecret(const std::string& secret) {
+void ConnectToServerWithSecret(const std::string& secret) {
     if (CurrentLink && SecretOfCurrentLink == secret) return;
     SecretOfCurrentLink = secret;
     CurrentLink = std::make_shared<ServerLink>(ServerAddress(), secret);

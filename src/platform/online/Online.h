@@ -14,5 +14,5 @@ double SecondsToSleep();
 // Call this before `main` returns. OpenSSL cleans up at the end of the program, and a thread that still uses it would crash.
 void Disconnect();
 // Connects with the identity that belongs to this secret. Does nothing if that connection exists already.
-void ConnectWithSecret(const std::string& secret);
+void ConnectToServerWithSecret(const std::string& secret);
 } // namespace Online

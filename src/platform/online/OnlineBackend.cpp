@@ -17,7 +17,7 @@ using Json = nlohmann::json;
 
 namespace {
 // Whether a request is sent again after a timeout. This is only allowed if a repetition does no harm.
-enum class RetryMode { No, Yes };
+enum class ResendMode { No, Yes };
 
 class OnlineBackend : public Backend, public std::enable_shared_from_this<OnlineBackend> {
 public:
@@ -26,17 +26,17 @@ public:
             return ServiceRequests::ReplyWithError<std::string>("ReadOnly", "Nothing can be saved on this device");
         if (DeviceSecret != device) QueuedRequests.clear();
         DeviceSecret = device;
-        Online::ConnectWithSecret(device);
+        Online::ConnectToServerWithSecret(device);
         return Ask<std::string>("SignIn", Json::array());
     }
     Reply<> Link(std::string device) override {
-        const Online::Identity other(Online::KeyKind::User, device);
+        const Online::Identity other(Online::NatsKeyKind::User, device);
         const auto link = Online::SharedLink();
-        return Ask("Link", {other.PublicKey, Online::ToHex(other.Sign("link " + (link ? link->DeviceName() : "")))});
+        return Ask("Link", {other.PublicKey, Online::ToHex(other.Sign("link " + (link ? link->DevicePublicKey() : "")))});
     }
     Reply<> SetDisplayName(std::string name) override { return Ask("SetDisplayName", {name}); }
     Reply<DateTime> Now() override {
-        return Ask<DateTime>("Now", Json::array(), RetryMode::Yes,
+        return Ask<DateTime>("Now", Json::array(), ResendMode::Yes,
                              [](const Json& value) { return DateTime{value.get<int64_t>()}; });
     }
     // Most documents come with the game. The device sends their digests, and the server answers with the documents that differ.
@@ -84,13 +84,13 @@ public:
     }
     Reply<Belongings> Inventory() override { return Ask<Belongings>("Inventory", Json::array()); }
     Reply<> ConsumeItem(std::string instance, int uses) override {
-        return Ask("Consume", Json::array({instance, uses}), RetryMode::No);
+        return Ask("Consume", Json::array({instance, uses}), ResendMode::No);
     }
-    Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
+    Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment) override {
         return Ask("ChangeCurrency", Json::array({code, amount, IdempotencyKey(payment.IdempotencyKey), payment.UserData}));
     }
     Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
-        return Ask("WriteEvent", Json::array({name, body}), RetryMode::No);
+        return Ask("WriteEvent", Json::array({name, body}), ResendMode::No);
     }
     Reply<std::string> ReportMatch(std::string room, std::string outcome) override {
         return Ask<std::string>("ReportMatch", Json::array({room, outcome}));
@@ -100,7 +100,7 @@ private:
     struct PendingRequest {
         std::string Name;
         Json Arguments;
-        RetryMode Retry;
+        ResendMode Retry;
         std::function<void(const std::optional<std::string>&)> Callback;
         std::optional<std::string> Answer = {};
         bool IsAnswered = false;
@@ -114,7 +114,7 @@ private:
     static std::string IdempotencyKey(const std::string& given) { return given.empty() ? Online::ToHex(RandomBytes(16)) : given; }
 
     template <class T = Nothing> Reply<T> Ask(
-        const char* name, Json arguments, RetryMode again = RetryMode::Yes, T (*read)(const Json&) = [](const Json& value) {
+        const char* name, Json arguments, ResendMode again = ResendMode::Yes, T (*read)(const Json&) = [](const Json& value) {
             if constexpr (std::is_same_v<T, Nothing>)
                 return Nothing();
             else if constexpr (std::is_same_v<T, DateTime>)
@@ -130,7 +130,7 @@ private:
                  if (const std::string obstacle = answer ? "" : Online::SharedLink()->ConnectionProblem(); !obstacle.empty())
                      result = {{}, "NoWay", obstacle};
                  if (answer) try {
-                         const Json reply = Online::UnpackJson(*answer);
+                         const Json reply = Online::DecompressAndParseJson(*answer);
                          if (const auto error = reply.find("Error"); error != reply.end())
                              result = {{}, error->template get<std::string>(), reply.at("Message").template get<std::string>()};
                          else
@@ -154,8 +154,8 @@ private:
                (SentRequests.empty() || (IsReadOnly(*SentRequests.back()) && IsReadOnly(QueuedRequests.front())))) {
             const auto question = SentRequests.emplace_back(std::make_shared<PendingRequest>(std::move(QueuedRequests.front())));
             QueuedRequests.pop_front();
-            Online::SharedLink()->StartRequest(question->Name, Online::PackJson(question->Arguments),
-                                               question->Retry == RetryMode::Yes,
+            Online::SharedLink()->StartRequest(question->Name, Online::SerializeAndCompressJson(question->Arguments),
+                                               question->Retry == ResendMode::Yes,
                                                [self = shared_from_this(), question](std::optional<std::string> answer) {
                                                    question->Answer = std::move(answer);
                                                    question->IsAnswered = true;

@@ -35,7 +35,7 @@ void OnlineRelay::Connect(std::string version) {
     ShouldConnect = true;
     Link = FindLink();
 }
-std::string OnlineRelay::MyPlayerId() const { return Link ? Link->DeviceName() : ""; }
+std::string OnlineRelay::MyPlayerId() const { return Link ? Link->DevicePublicKey() : ""; }
 // Also works before the search for an opponent, because the game first warns the user of a slow connection.
 int OnlineRelay::RoundTrip() const {
     const auto link = FindLink();
@@ -49,7 +49,7 @@ void OnlineRelay::JoinOrCreate(std::string kind, RelayProperties room, std::stri
     Kind = Version + " " + kind;
     Side = std::move(side);
     RequestedRoom = std::move(which);
-    RoomProperties = InitialRoomProperties = std::move(room);
+    RoomProperties = ProposedRoomProperties = std::move(room);
     IsRoomOpen = true;
     if (std::exchange(IsSearching, true)) return;
     SearchToken = std::make_shared<bool>();
@@ -100,12 +100,12 @@ void OnlineRelay::ConnectToPeer(const std::string& other, bool asMaster, const s
     IsRoomMaster = asMaster;
     IsHandshakeDone = HasRequestedMaster = HasPeerRequestedMaster = false;
     SecondsSincePaired = 0;
-    SecondsSinceSuspension = INFINITY;
+    SecondsSinceResumed = INFINITY;
     PeerProperties.clear();
     ClosingChannel.reset();
     Channel = std::make_unique<ReliableChannel>();
     Channel->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
-    Channel->OnMessage = [this](const std::string& text) { OnMessage(text); };
+    Channel->OnMessage = [this](const std::string& text) { OnPeerMessage(text); };
     Channel->OnLatestState = [this](const std::string& text) {
         if (const auto values = FromBytes(text); values && IsHandshakeDone) LatestReceived(*values);
     };
@@ -113,24 +113,24 @@ void OnlineRelay::ConnectToPeer(const std::string& other, bool asMaster, const s
         if (ReliableChannel* line = Channel ? Channel.get() : ClosingChannel.get()) line->ReceivePacket(packet);
     });
     if (asMaster)
-        SendMessage(MessageType::Room, {{ToList(RoomProperties)}, {ToList(OwnProperties)}});
+        SendMessage(MessageType::Room, {{ToNameValueList(RoomProperties)}, {ToNameValueList(OwnProperties)}});
     else
-        SendMessage(MessageType::PlayerPropertyChanges, {{ToList(OwnProperties)}});
+        SendMessage(MessageType::PlayerPropertyChanges, {{ToNameValueList(OwnProperties)}});
 }
-void OnlineRelay::DropPeer(bool isTold) {
+void OnlineRelay::DropPeer(bool shouldReportToGame) {
     if (Peer.empty()) return;
     ClosingChannel = std::move(Channel);
-    SecondsSpentClosing = 0;
+    SecondsSpentClosingChannel = 0;
     const std::string gone = std::exchange(Peer, "");
     // If the peer was the master, it may have changed the room's properties: reset them for the next peer.
-    if (!IsRoomMaster && IsRoomOpen) RoomProperties = InitialRoomProperties;
+    if (!IsRoomMaster && IsRoomOpen) RoomProperties = ProposedRoomProperties;
     IsRoomMaster = true;
-    if (std::exchange(IsHandshakeDone, false) && isTold) PlayerLeft(gone);
+    if (std::exchange(IsHandshakeDone, false) && shouldReportToGame) PlayerLeft(gone);
 }
-void OnlineRelay::OnPeerLeft(bool isTold, bool hasSaidGoodbye) {
+void OnlineRelay::OnPeerLeft(bool isGameNotified, bool hasSaidGoodbye) {
     // This report is also sent after a match: the server then ignores it.
     Link->StartRequest("MetInVain", nlohmann::json{RoomName, hasSaidGoodbye}.dump(), true, [](const auto&) {});
-    DropPeer(isTold);
+    DropPeer(isGameNotified);
 }
 void OnlineRelay::OnConnectionLost(const char* cause) {
     IsInRoom = IsSearching = false;
@@ -182,7 +182,8 @@ void OnlineRelay::SetProperties(RelayProperties changes, std::string player) {
     if (player.empty() && !IsMaster()) return Warn("Only the master of a room changes it");
     ApplyPropertyChanges(player.empty() ? RoomProperties : OwnProperties, changes, player);
     if (Channel)
-        SendMessage(player.empty() ? MessageType::RoomPropertyChanges : MessageType::PlayerPropertyChanges, {{ToList(changes)}});
+        SendMessage(player.empty() ? MessageType::RoomPropertyChanges : MessageType::PlayerPropertyChanges,
+                    {{ToNameValueList(changes)}});
 }
 void OnlineRelay::Register(std::string name, std::function<void(const RelayValues&)> receiver) {
     Receivers[std::move(name)] = std::move(receiver);
@@ -215,7 +216,7 @@ void OnlineRelay::SendMessage(MessageType word, RelayValues values) {
     if (text.size() > MaxMessageSize) return Warn("A message of " + std::to_string(text.size()) + " bytes is too long to send");
     Channel->Send(static_cast<char>(word) + text);
 }
-void OnlineRelay::OnMessage(const std::string& text) {
+void OnlineRelay::OnPeerMessage(const std::string& text) {
     const auto values = FromBytes(std::string_view(text).substr(std::min<size_t>(1, text.size())));
     const auto refuse = [&] { Warn("The other device sent what cannot be: dropped"); };
     const auto properties = [&](size_t at) -> std::optional<RelayProperties> {
@@ -264,7 +265,7 @@ void OnlineRelay::OnMessage(const std::string& text) {
     // could otherwise win by just sending this message.
     case MessageType::PeerTimeoutNotice:
         FirePropertyEvents();
-        return SecondsSinceOutage < RecentOutagePeriod ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
+        return UninterruptedConnectionSeconds < RecentOutagePeriod ? OnConnectionLost("ClientTimeout") : OnPeerLeft(true);
     default: break;
     }
     refuse();
@@ -277,15 +278,15 @@ void OnlineRelay::TryHandOverMaster() {
     SendMessage(MessageType::HandOverMasterRole);
 }
 
-void OnlineRelay::OnResumed(double after) {
-    SecondsSinceOutage = 0;
-    if (after > PeerTimeout) SecondsSinceSuspension = 0;
+void OnlineRelay::OnResumed(double suspendedSeconds) {
+    UninterruptedConnectionSeconds = 0;
+    if (suspendedSeconds > PeerTimeout) SecondsSinceResumed = 0;
 }
 void OnlineRelay::Update(double seconds) {
     if (ClosingChannel) {
         ClosingChannel->Tick(seconds);
-        if ((SecondsSpentClosing += seconds) > ClosingTimeout ||
-            (SecondsSpentClosing > 1 && ClosingChannel->IsAllAcknowledged())) {
+        if ((SecondsSpentClosingChannel += seconds) > ClosingTimeout ||
+            (SecondsSpentClosingChannel > 1 && ClosingChannel->IsAllAcknowledged())) {
             ClosingChannel.reset();
             Link->DisconnectPeer();
         }
@@ -293,7 +294,7 @@ void OnlineRelay::Update(double seconds) {
     if (!ShouldConnect) return;
     if (!Link) Link = FindLink(); // there is no connection before the player signs in
     if (!Link) return;
-    SecondsSinceOutage = Link->IsConnected() ? SecondsSinceOutage + seconds : 0;
+    UninterruptedConnectionSeconds = Link->IsConnected() ? UninterruptedConnectionSeconds + seconds : 0;
     if (Channel) Channel->Tick(seconds);
     TryHandOverMaster();
     FirePropertyEvents();
@@ -306,13 +307,13 @@ void OnlineRelay::Update(double seconds) {
     if (!Link->IsConnected() && Channel) Channel->SubtractFromSilence(seconds);
     if (Link->IsConnected()) {
         SecondsSincePaired += seconds;
-        SecondsSinceSuspension += seconds;
+        SecondsSinceResumed += seconds;
     }
     // The server has paired the two devices, but the peer has never answered.
     const bool saysNothing = !IsHandshakeDone && SecondsSincePaired > PeerTimeout;
     // This device was suspended and has received nothing since, so it reports its own connection as lost. The peer may have won
     // the match meanwhile, or may have been suspended as well.
-    if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceSuspension < Channel->SecondsOfSilence() + 2)
+    if (IsHandshakeDone && Channel->SecondsOfSilence() > PeerTimeout && SecondsSinceResumed < Channel->SecondsOfSilence() + 2)
         return OnConnectionLost("PeerTimeout");
     if (Channel && (Channel->SecondsOfSilence() > PeerTimeout || Channel->IsStuck() || saysNothing)) GiveUpOnPeer();
     SecondsSinceSearchRequest += seconds;

@@ -33,8 +33,8 @@ public:
     void SendLatest(RelayValues values) override;
     void Flush() override {} // does nothing, because every message is sent at once
 
-    // Call this before `Update` when the program was suspended; `after` is the length of the suspension in seconds.
-    void OnResumed(double after);
+    // Call this before `Update` when the program was suspended; `suspendedSeconds` is the length of the suspension in seconds.
+    void OnResumed(double suspendedSeconds);
     void Update(double seconds); // call it once a frame, with seconds of real time
 
 private:
@@ -55,19 +55,19 @@ private:
          IsSearchRequestPending = false, IsHandshakeDone = false, HasRequestedMaster = false, HasPeerRequestedMaster = false;
     double SecondsSinceSearchRequest = 0, SecondsSincePaired = 0;
     // Seconds of uninterrupted connection since this device's last outage or suspension.
-    double SecondsSinceOutage = 0;
+    double UninterruptedConnectionSeconds = 0;
     // Seconds since this device last resumed after a suspension that was longer than `PeerTimeout`.
-    double SecondsSinceSuspension = 0;
+    double SecondsSinceResumed = 0;
     // Each search has its own token, so that responses to an earlier search can be recognised and ignored.
     std::shared_ptr<bool> SearchToken;
     std::string Peer, RoomName;
     RelayProperties RoomProperties, OwnProperties, PeerProperties;
     // The room's properties as this device has proposed them. A peer that is the master may change `RoomProperties`.
-    RelayProperties InitialRoomProperties;
+    RelayProperties ProposedRoomProperties;
     std::unique_ptr<ReliableChannel> Channel;
     // The channel to a peer that this device has left. It stays open until the peer has acknowledged the last message.
     std::unique_ptr<ReliableChannel> ClosingChannel;
-    double SecondsSpentClosing = 0;
+    double SecondsSpentClosingChannel = 0;
     std::map<std::string, std::function<void(const RelayValues&)>> Receivers;
     // Pairs of a player and his changed properties, which the next `Update` reports to the game. For the room's own properties,
     // the player is empty.
@@ -76,12 +76,12 @@ private:
     void SendSearchRequest();
     void ConnectToPeer(const std::string& other, bool asMaster, const std::string& room);
     void TryHandOverMaster();
-    void DropPeer(bool isTold);
+    void DropPeer(bool shouldReportToGame);
     // Drops the peer and reports this to the server. If the match had not begun, the server prefers other opponents for this
-    // device for a while. `isTold`: whether the game is told that the other player has left.
-    void OnPeerLeft(bool isTold, bool hasSaidGoodbye = false);
+    // device for a while. `isGameNotified`: whether the game is told that the other player has left.
+    void OnPeerLeft(bool isGameNotified, bool hasSaidGoodbye = false);
     void OnConnectionLost(const char* cause);
-    void OnMessage(const std::string& text);
+    void OnPeerMessage(const std::string& text);
     void SendMessage(MessageType word, RelayValues values = {});
     void ApplyPropertyChanges(RelayProperties& properties, const RelayProperties& changes, const std::string& player);
     void FirePropertyEvents();

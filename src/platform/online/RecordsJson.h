@@ -25,13 +25,13 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Rank, PlayerId, DisplayName, Value, Position)
 namespace Online {
 // Writes JSON as text and compresses it if it is long, because a message may have at most a megabyte. JSON never begins with a
 // zero byte, so that byte marks compressed text.
-inline std::string PackJson(const nlohmann::json& json) {
+inline std::string SerializeAndCompressJson(const nlohmann::json& json) {
     std::string text = json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     return text.size() < 1000 ? text : std::string(1, '\0') + Deflate(text);
 }
-// Reads what `PackJson` has written. Text that is longer or nested deeper than allowed gives a discarded value, and decompression
-// stops at the limit, so that a small message cannot fill the memory.
-inline nlohmann::json UnpackJson(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100) {
+// Reads what `SerializeAndCompressJson` has written. Text that is longer or nested deeper than allowed gives a discarded value,
+// and decompression stops at the limit, so that a small message cannot fill the memory.
+inline nlohmann::json DecompressAndParseJson(std::string_view bytes, size_t longest = 64 << 20, int deepest = 100) {
     const auto text = bytes.starts_with('\0') ? Inflate(bytes.substr(1), longest) : std::optional<std::string>(bytes);
     int depth = 0;
     bool isQuoted = false;

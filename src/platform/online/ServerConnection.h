@@ -4,7 +4,8 @@
 namespace Online {
 struct ServerConnection {
     virtual ~ServerConnection() = default;
-    virtual const std::string& DeviceName() const = 0; // the public key by which other devices and the servers know this device
+    virtual const std::string&
+    DevicePublicKey() const = 0; // the public key by which other devices and the servers know this device
     virtual bool IsConnected() const = 0;
     virtual double SecondsDisconnected() const = 0; // 0 while connected, negative until the first connection
     virtual int RoundTrip() const = 0;              // milliseconds from this device to its server and back

@@ -5,15 +5,16 @@
 namespace Online {
 ServerLink::ServerLink(const std::string& address, std::string_view secret, TransportFactory make) {
     const Credentials who = Credentials::OfDevice(secret);
-    OwnDeviceName = who.User.PublicKey;
-    Received = std::make_shared<Mailbox>(OwnDeviceName);
+    OwnPublicKey = who.User.PublicKey;
+    Received = std::make_shared<Mailbox>(OwnPublicKey);
     Connection = make(address, who, Received);
 }
 ServerLink::~ServerLink() = default;
 
 void ServerLink::StartRequest(const std::string& request, const std::string& body, bool isRepeatable, ResponseCallback answered) {
-    const std::string reply = "to." + DeviceName() + ".server." + std::to_string(++LastRequestId);
-    auto& question = PendingRequests[reply] = {"ask." + DeviceName() + "." + request, body, isRepeatable, std::move(answered)};
+    const std::string reply = "to." + DevicePublicKey() + ".server." + std::to_string(++LastRequestId);
+    auto& question =
+        PendingRequests[reply] = {"ask." + DevicePublicKey() + "." + request, body, isRepeatable, std::move(answered)};
     SendRequest(reply, question);
 }
 void ServerLink::SendRequest(const std::string& reply, PendingRequest& question) {
@@ -26,8 +27,8 @@ void ServerLink::SendRequest(const std::string& reply, PendingRequest& question)
 
 void ServerLink::ConnectPeer(const std::string& device, const std::string& room, std::function<void(const std::string&)> heard) {
     OnPacket = std::move(heard);
-    SendSubject = "to." + device + "." + DeviceName() + "." + room;
-    ReceiveSubject = "to." + DeviceName() + "." + device + "." + room;
+    SendSubject = "to." + device + "." + DevicePublicKey() + "." + room;
+    ReceiveSubject = "to." + DevicePublicKey() + "." + device + "." + room;
     SubscribeToPeer(device + "." + room);
 }
 void ServerLink::DisconnectPeer() {
@@ -46,10 +47,10 @@ void ServerLink::Send(const std::string& packet) {
 
 void ServerLink::Update(double seconds) {
     Connection->Update(seconds);
-    OutageSeconds = IsConnected() ? 0 : OutageSeconds + seconds;
+    SecondsSinceConnectionLost = IsConnected() ? 0 : SecondsSinceConnectionLost + seconds;
     if ((SecondsSincePing += seconds) > 1 && IsConnected()) { // to measure the round trip, this device sends a packet to itself
         SecondsSincePing = 0;
-        Connection->Publish("to." + DeviceName() + "." + DeviceName() + ".echo", Received->MakePingPayload());
+        Connection->Publish("to." + DevicePublicKey() + "." + DevicePublicKey() + ".echo", Received->MakePingPayload());
     }
     for (Packet& packet : Received->TakeAll()) {
         const auto question = PendingRequests.find(packet.Subject);
@@ -66,7 +67,7 @@ void ServerLink::Update(double seconds) {
     for (auto at = PendingRequests.begin(); at != PendingRequests.end();) {
         auto& [reply, question] = *at++;
         question.SecondsWaited += seconds;
-        if (question.SecondsWaited > RequestTimeout || OutageSeconds > OutageSecondsUntilRequestsFail) {
+        if (question.SecondsWaited > RequestTimeout || SecondsSinceConnectionLost > OutageSecondsUntilRequestsFail) {
             lost.push_back(std::move(question.Callback));
             PendingRequests.erase(reply);
         } else if (question.SecondsUntilRetry > 0 && (question.SecondsUntilRetry -= seconds) <= 0)

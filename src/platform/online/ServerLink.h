@@ -11,9 +11,9 @@ public:
     // `address` is a host name such as "play.example.org", or "tls://..." for an encrypted connection. The port is optional.
     ServerLink(const std::string& address, std::string_view secret, TransportFactory make = &MakeTransport);
     ~ServerLink() override;
-    const std::string& DeviceName() const override { return OwnDeviceName; }
+    const std::string& DevicePublicKey() const override { return OwnPublicKey; }
     bool IsConnected() const override { return Connection->IsConnected(); }
-    double SecondsDisconnected() const override { return OutageSeconds; }
+    double SecondsDisconnected() const override { return SecondsSinceConnectionLost; }
     // Why no server is connected, as a message for the player. Empty if connected, or if the player cannot help it.
     std::string ConnectionProblem() const { return IsConnected() ? "" : Connection->ConnectionProblem(); }
     int RoundTrip() const override { return Received->RoundTrip(); }
@@ -29,7 +29,7 @@ public:
     void Update(double seconds);
 
 private:
-    std::string OwnDeviceName;
+    std::string OwnPublicKey;
     std::shared_ptr<Mailbox> Received;
     std::unique_ptr<Transport> Connection;
     struct PendingRequest {
@@ -45,7 +45,7 @@ private:
     unsigned LastRequestId = std::random_device{}();
     // Seconds since the connection was lost. Negative infinity until the first connection, so that requests made while the game
     // starts only fail after `RequestTimeout`.
-    double OutageSeconds = -INFINITY;
+    double SecondsSinceConnectionLost = -INFINITY;
     double SecondsSincePing = 0;
     void SendRequest(const std::string& reply, PendingRequest& question);
     void SubscribeToPeer(const std::string& sender); // `sender` is empty if there is no peer

@@ -26,18 +26,18 @@ std::string HostOf(const std::string& address) {
 
 // What the NATS library's threads need to store received packets. They may still run after the transport is destroyed, so each
 // callback owns a reference.
-struct CallbackContext {
+struct NatsCallbackContext {
     const std::shared_ptr<Mailbox> ReceivedPackets;
     std::atomic<bool> IsDisconnected = false;
 };
-using CallbackContextPointer = std::shared_ptr<CallbackContext>;
+using NatsCallbackContextPointer = std::shared_ptr<NatsCallbackContext>;
 
 // Calls the NATS library on a thread of its own, because the library may block for up to five seconds while it reconnects, and
 // for longer while it writes to a dead connection. The game's thread only queues the calls.
 class NatsSession {
 public:
     NatsSession(const std::string& address, Credentials who, std::shared_ptr<Mailbox> mailbox)
-        : Address(CompleteServerUrl(address)), Who(std::move(who)), Received(new CallbackContext{std::move(mailbox)}) {}
+        : Address(CompleteServerUrl(address)), Who(std::move(who)), Received(new NatsCallbackContext{std::move(mailbox)}) {}
     bool IsConnected() const { return IsOpen && !Received->IsDisconnected; }
     void RunOnSessionThread(std::function<void()> call) {
         const std::lock_guard guard(Lock);
@@ -54,7 +54,7 @@ public:
         natsConnection_FlushTimeout(Link, 200);
         {
             const std::lock_guard guard(Lock);
-            IsFlushed = true;
+            IsNatsConnectionFlushed = true;
             Changed.notify_all();
         }
         for (natsSubscription* subscription : Subscriptions) natsSubscription_Destroy(subscription);
@@ -66,7 +66,7 @@ public:
         IsClosing = true;
         Changed.notify_all();
         // Waits, because the program may end right after this, and the last message to the peer may still be queued.
-        if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsFlushed; });
+        if (IsConnected()) Changed.wait_for(guard, std::chrono::milliseconds(250), [this] { return IsNatsConnectionFlushed; });
     }
 
     // `Publish` and `SubscribeToPeer` may block, so the game's thread must queue them with `RunOnSessionThread`.
@@ -85,7 +85,7 @@ public:
 private:
     const std::string Address;
     const Credentials Who;
-    const CallbackContextPointer Received;
+    const NatsCallbackContextPointer Received;
     natsConnection* Link = nullptr;
     std::vector<natsSubscription*> Subscriptions; // for the servers' responses, and for packets that this device sends to itself
     natsSubscription* PeerSubscription = nullptr;
@@ -93,7 +93,7 @@ private:
     std::mutex Lock;
     std::condition_variable Changed;
     std::deque<std::function<void()>> Calls;
-    bool IsFlushed = false;
+    bool IsNatsConnectionFlushed = false;
 
     // Waits for the next queued call. Returns an empty function once the transport is destroyed and no call is left.
     std::function<void()> Next() {
@@ -129,7 +129,7 @@ private:
         // By default, the library prints errors to the console.
         natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
         // These callbacks never run at the same time. The one for a closed connection is the last, and deletes the reference.
-        auto* const reference = new CallbackContextPointer(Received);
+        auto* const reference = new NatsCallbackContextPointer(Received);
         natsOptions_SetDisconnectedCB(options, [](natsConnection*, void* to) { ContextOf(to).IsDisconnected = true; }, reference);
         natsOptions_SetReconnectedCB(options, [](natsConnection*, void* to) { ContextOf(to).IsDisconnected = false; }, reference);
         natsOptions_SetClosedCB(options, [](natsConnection*, void* to) { Release(to); }, reference);
@@ -141,21 +141,22 @@ private:
         return Link;
     }
     natsSubscription* Subscribe(const std::string& sender) {
-        auto* const reference = new CallbackContextPointer(Received);
+        auto* const reference = new NatsCallbackContextPointer(Received);
         natsSubscription* subscription = nullptr;
-        natsConnection_Subscribe(&subscription, Link, ("to." + Who.User.PublicKey + "." + sender).c_str(), &Receive, reference);
+        natsConnection_Subscribe(&subscription, Link, ("to." + Who.User.PublicKey + "." + sender).c_str(), &StoreReceivedMessage,
+                                 reference);
         if (natsSubscription_SetOnCompleteCB(subscription, &Release, reference) != NATS_OK) Release(reference);
         return subscription;
     }
-    static void Receive(natsConnection*, natsSubscription*, natsMsg* message, void* reference) {
+    static void StoreReceivedMessage(natsConnection*, natsSubscription*, natsMsg* message, void* reference) {
         Packet packet{natsMsg_GetSubject(message),
                       {natsMsg_GetData(message), static_cast<size_t>(natsMsg_GetDataLength(message))},
                       natsMsg_IsNoResponders(message)};
         natsMsg_Destroy(message);
         ContextOf(reference).ReceivedPackets->Put(std::move(packet));
     }
-    static CallbackContext& ContextOf(void* reference) { return **static_cast<CallbackContextPointer*>(reference); }
-    static void Release(void* reference) { delete static_cast<CallbackContextPointer*>(reference); }
+    static NatsCallbackContext& ContextOf(void* reference) { return **static_cast<NatsCallbackContextPointer*>(reference); }
+    static void Release(void* reference) { delete static_cast<NatsCallbackContextPointer*>(reference); }
 };
 
 class NatsTransport : public Transport {

@@ -49,10 +49,10 @@ void WebSocketTransport::Publish(const std::string& subject, std::string_view te
     Socket->Send(packet.append(text).append("\r\n"));
 }
 void WebSocketTransport::Subscribe(const std::string& sender, unsigned number) const {
-    SendLine("SUB to." + Who.User.PublicKey + "." + sender + " " + std::to_string(number));
+    SendNatsCommand("SUB to." + Who.User.PublicKey + "." + sender + " " + std::to_string(number));
 }
 void WebSocketTransport::SubscribeToPeer(const std::string& sender) {
-    if (HasServerAnswered && !Peer.empty()) SendLine("UNSUB " + std::to_string(PeerSubscriptionId));
+    if (HasServerAnswered && !Peer.empty()) SendNatsCommand("UNSUB " + std::to_string(PeerSubscriptionId));
     Peer = sender;
     if (++PeerSubscriptionId; HasServerAnswered && !Peer.empty()) Subscribe(Peer, PeerSubscriptionId);
 }
@@ -69,7 +69,7 @@ void WebSocketTransport::Update(double seconds) {
     } else if ((SecondsSincePing += seconds) > PingInterval) {
         SecondsSincePing = 0;
         if (++UnansweredPings > MaxUnansweredPings) return DropConnection(); // a server may fail without closing the connection
-        SendLine("PING");
+        SendNatsCommand("PING");
     }
 }
 // A browser does not report whether the server is missing or its certificate is untrusted, so the message names both.
@@ -111,11 +111,11 @@ bool WebSocketTransport::ParseNext(std::string_view& rest) {
     const size_t end = rest.find("\r\n");
     if (std::min(end, rest.size()) > MaxLineSize) HasProtocolError = true;
     if (HasProtocolError || end == std::string_view::npos) return false;
-    HandleLine(rest.substr(0, end));
+    HandleProtocolLine(rest.substr(0, end));
     rest.remove_prefix(end + 2);
     return true;
 }
-void WebSocketTransport::HandleLine(std::string_view line) {
+void WebSocketTransport::HandleProtocolLine(std::string_view line) {
     const auto words = SplitWords(line);
     const std::string_view order = words.empty() ? "" : words[0];
     // A message begins with "MSG subject subscription [reply subject] size". "HMSG" is the same for a message with a header,
@@ -130,7 +130,7 @@ void WebSocketTransport::HandleLine(std::string_view line) {
         else
             HasProtocolError = true;
     } else if (order == "PING")
-        SendLine("PONG");
+        SendNatsCommand("PONG");
     else if (order == "PONG")
         HasServerAnswered = HasServerEverAnswered = true;
     else if (order == "INFO")
@@ -167,10 +167,10 @@ void WebSocketTransport::HandleServerInfo(std::string_view server) {
                               {"echo", true},       {"no_responders", true},
                               {"jwt", Who.Token()}, {"lang", "cricket"},
                               {"version", "1"},     {"sig", Who.SignNonce(nonce->get<std::string>())}};
-    SendLine("CONNECT " + self.dump());
+    SendNatsCommand("CONNECT " + self.dump());
     Subscribe("server.>", 1);
     Subscribe(Who.User.PublicKey + ".echo", 2);
     if (!Peer.empty()) Subscribe(Peer, PeerSubscriptionId);
-    SendLine("PING");
+    SendNatsCommand("PING");
 }
 } // namespace Online

@@ -53,9 +53,9 @@ private:
     void DropConnection();
     void OnBytesReceived(std::string_view bytes);
     bool ParseNext(std::string_view& rest); // returns false if `rest` does not begin with a complete message
-    void HandleLine(std::string_view line);
+    void HandleProtocolLine(std::string_view line);
     void HandleServerInfo(std::string_view server);
-    void SendLine(const std::string& line) const { Socket->Send(line + "\r\n"); }
+    void SendNatsCommand(const std::string& line) const { Socket->Send(line + "\r\n"); }
     void Subscribe(const std::string& sender, unsigned number) const;
 };
 } // namespace Online

@@ -7,19 +7,19 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-struct NamedLayer {
+struct PhysicsLayer {
     const char* Name;
     int Number;
 };
-constexpr std::array<NamedLayer, 9> NamedLayers{{{"Default", 0},
-                                                 {"UI", 5},
-                                                 {"Ball", 9},
-                                                 {"Pitch", 10},
-                                                 {"Bat", 11},
-                                                 {"Ground", 12},
-                                                 {"Marker", 13},
-                                                 {"Stumps", 14},
-                                                 {"Body", 16}}};
+constexpr std::array<PhysicsLayer, 9> PhysicsLayers{{{"Default", 0},
+                                                     {"UI", 5},
+                                                     {"Ball", 9},
+                                                     {"Pitch", 10},
+                                                     {"Bat", 11},
+                                                     {"Ground", 12},
+                                                     {"Marker", 13},
+                                                     {"Stumps", 14},
+                                                     {"Body", 16}}};
 
 // In metres and seconds. A body that moves more than `MinTeleportDistance` in one step was teleported; impacts slower than
 // `MinBounceSpeed` do not bounce.
@@ -49,7 +49,7 @@ struct ColliderState {
 
 // Returns where on a straight path a sphere first touches a collider, as a share of the path, or 2 if it never does. Newton's
 // method cannot miss the first contact, because colliders are convex.
-float SweepSphere(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
+float FindSphereContactFraction(const Collider& shape, Vec3 size, Vec3 from, Vec3 to, float radius) {
     const float length = glm::length(to - from);
     const Vec3 ahead = length > 0 ? (to - from) / length : Vec3(0);
     const auto gap = [&](float way) { return shape.Distance(from + ahead * way, size) - radius; };
@@ -74,7 +74,7 @@ Vec3 NormalAt(const Collider& shape, Vec3 size, Vec3 at) {
 } // namespace
 
 int LayerNumber(std::string_view name) {
-    for (const NamedLayer& layer : NamedLayers)
+    for (const PhysicsLayer& layer : PhysicsLayers)
         if (layer.Name == name) return layer.Number;
     return 0;
 }
@@ -144,9 +144,9 @@ struct PhysicsWorld {
         return world;
     }
 
-    // A body begins or stops touching a collider. `PathFraction`: where on the body's path this happens, from 0 to 1.
+    // A body begins or stops touching a collider. `ContactPathFraction`: where on the body's path this happens, from 0 to 1.
     struct Contact {
-        float PathFraction;
+        float ContactPathFraction;
         bool Begins;
         Ref<Collider> Own, Other;
         bool IsTrigger() const { return Own->IsTrigger || Other->IsTrigger; }
@@ -269,20 +269,21 @@ struct PhysicsWorld {
                 if (glm::any(glm::lessThan(glm::max(start, end), centre - half)) ||
                     glm::any(glm::greaterThan(glm::min(start, end), centre + half)))
                     continue;
-                const float at = SweepSphere(*other.Component, other.Size, start, end, radius);
+                const float at = FindSphereContactFraction(*other.Component, other.Size, start, end, radius);
                 const Ref<Collider> shape(other.Component);
                 if (at > 1 || has(met, shape)) continue;
                 met.push_back(shape);
                 if (!has(body.TouchedColliders, shape)) contacts.push_back({at, true, mine.Component, shape});
                 if (other.Component->Distance(end, other.Size) - radius >= ContactDistance)
-                    contacts.push_back({std::max(at, 1 - SweepSphere(*other.Component, other.Size, end, start, radius)), false,
-                                        mine.Component, shape});
+                    contacts.push_back(
+                        {std::max(at, 1 - FindSphereContactFraction(*other.Component, other.Size, end, start, radius)), false,
+                         mine.Component, shape});
             }
         }
         for (const auto& old : body.TouchedColliders)
             if (first && old && !has(met, old)) contacts.push_back({0, false, first, old});
         std::stable_sort(contacts.begin(), contacts.end(),
-                         [](const Contact& a, const Contact& b) { return a.PathFraction < b.PathFraction; });
+                         [](const Contact& a, const Contact& b) { return a.ContactPathFraction < b.ContactPathFraction; });
         return contacts;
     }
 
@@ -298,8 +299,8 @@ struct PhysicsWorld {
             const auto contacts = FindContacts(*body, from, to, 1 - left / seconds);
             const auto stop = std::find_if(contacts.begin(), contacts.end(),
                                            [](const Contact& contact) { return contact.Begins && !contact.IsTrigger(); });
-            const float passed = stop == contacts.end() ? left : stop->PathFraction * left;
-            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->PathFraction;
+            const float passed = stop == contacts.end() ? left : stop->ContactPathFraction * left;
+            const Vec3 end = stop == contacts.end() ? to : from + (to - from) * stop->ContactPathFraction;
             body->Velocity += pull * passed;
             body->Object().SetPosition(end);
             left -= passed;
@@ -403,8 +404,8 @@ std::optional<RayHit> CastRay(Vec3 from, Vec3 direction, float length, LayerMask
         if (!(layers >> object.Layer & 1)) continue;
         const Placement stand = PlacementOf(*known.Component);
         const float reach = nearest ? nearest->Distance : length;
-        const float at = SweepSphere(*known.Component, ScaleOf(object.LocalToWorld()), stand.ToLocal(from),
-                                     stand.ToLocal(from + way * reach), 0);
+        const float at = FindSphereContactFraction(*known.Component, ScaleOf(object.LocalToWorld()), stand.ToLocal(from),
+                                                   stand.ToLocal(from + way * reach), 0);
         if (at <= 1) nearest = RayHit{known.Component, from + way * (at * reach), at * reach};
     }
     return nearest;

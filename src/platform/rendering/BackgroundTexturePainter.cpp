@@ -26,8 +26,8 @@ bool BackgroundTexturePainter::AreTexturesReady(const SceneObject& object) {
         for (const auto& material : renderer->Materials) {
             const auto* const value = material ? material->Find("_MainTex") : nullptr;
             const auto* const texture = value ? std::get_if<std::shared_ptr<const Texture>>(value) : nullptr;
-            // no early return, because each call of `IsBeingPainted` also gives that texture's job priority
-            if (texture && *texture && Graphics::IsBeingPainted(**texture)) areReady = false;
+            // no early return, because each call of `IsBackgroundPaintingPending` also gives that texture's job priority
+            if (texture && *texture && Graphics::IsBackgroundPaintingPending(**texture)) areReady = false;
         }
     return areReady;
 }

@@ -44,7 +44,7 @@ struct : DrawList {
 bool IsInvisible(Colour colour) { return ToBytes(colour)[3] <= 3; }
 
 // The colour behind the interface if there is no scene; empty if there is one.
-std::optional<Colour> EmptySceneColour() {
+std::optional<Colour> ClearColourIfSceneEmpty() {
     const std::vector<Camera*>& cameras = AllEnabled<Camera>();
     if (cameras.empty()) return Colour{0, 0, 0, 1};
     const Camera& camera = *cameras.front();
@@ -68,7 +68,7 @@ void AddQuad(const std::shared_ptr<const Texture>& picture, const std::array<Ver
 }
 
 void AddTexturedQuad(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint, float kind,
-                     PictureLook look = {}) {
+                     PictureClipping look = {}) {
     const std::array<Vec2, 4> at{Vec2(part.X, part.Y),
                                  {part.X, part.Y + part.Height},
                                  {part.X + part.Width, part.Y + part.Height},
@@ -76,8 +76,8 @@ void AddTexturedQuad(const Corners2D& corners, const std::shared_ptr<const Textu
     const Vec2 half{glm::distance(corners[0], corners[3]) / 2, glm::distance(corners[0], corners[1]) / 2};
     const Vec4 shape(half, std::min({look.Radius, half.x, half.y}), 0);
     // Boxes store the colour of their border in `Vertex::Border`. Pictures have no border, and store the positions of their
-    // corners and `VisibleShare` there.
-    const auto turn = static_cast<uint8_t>(std::clamp(look.VisibleShare, 0.0f, 1.0f) * 255 + 0.5f);
+    // corners and `RadialFillShare` there.
+    const auto turn = static_cast<uint8_t>(std::clamp(look.RadialFillShare, 0.0f, 1.0f) * 255 + 0.5f);
     const std::array<Mesh::FourBytes, 4> places{{{0, 0, turn, 0}, {0, 255, turn, 0}, {255, 255, turn, 0}, {255, 0, turn, 0}}};
     std::array<Vertex, 4> four;
     for (size_t i = 0; i < 4; ++i) four[i] = {corners[i], at[i], ToBytes(tint), places[i], shape, {kind, 0}};
@@ -94,7 +94,7 @@ Corners2D CornersOf(Rect area) {
 
 void Canvas2D::SetClip(std::optional<Rect> area) { Clip = area; }
 void Canvas2D::Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
-                       PictureLook look) {
+                       PictureClipping look) {
     if (texture && !IsInvisible(tint)) AddTexturedQuad(corners, texture, part, tint, 0, look);
 }
 void Canvas2D::Glyph(const Corners2D& corners, const std::shared_ptr<const Texture>& atlas, Rect part, Colour tint) {
@@ -175,7 +175,7 @@ void Canvas2D::Clear() {
 // would keep the processor busy, and a phone would get warm.
 bool Graphics::SkipUnchangedFrame(Vec2 screen) {
     decltype(LastShownFrame.Behind) behind;
-    if (const auto plain = EmptySceneColour())
+    if (const auto plain = ClearColourIfSceneEmpty())
         behind = *plain;
     else if (const auto scene = HashStillScene())
         behind = *scene;
@@ -191,7 +191,7 @@ bool Graphics::SkipUnchangedFrame(Vec2 screen) {
                          std::none_of(Batches.begin(), Batches.end(), hasNewPixels);
     if (isShown)
         Canvas2D::Clear();
-    else if (Window::MustDraw())
+    else if (Window::ShouldDrawEveryFrame())
         LastShownFrame.Behind = behind, LastShownFrame.Screen = screen;
     return isShown;
 }
@@ -233,7 +233,7 @@ void Graphics::DrawInterface(Vec2 screen) {
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glActiveTexture(GL_TEXTURE0);
     for (const DrawBatch& run : Batches) {
-        glBindTexture(GL_TEXTURE_2D, run.Picture ? Upload(*run.Picture) : 0);
+        glBindTexture(GL_TEXTURE_2D, run.Picture ? UploadIfChanged(*run.Picture) : 0);
         if (run.Clip) {
             glEnable(GL_SCISSOR_TEST);
             glScissor(static_cast<int>(std::floor(run.Clip->X)), static_cast<int>(std::floor(run.Clip->Y)),

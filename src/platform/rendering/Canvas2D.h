@@ -13,9 +13,10 @@ struct BoxLook {
     float SoftEdgeWidth = 0; // width of the blurred edge in pixels, for shadows and glows
 };
 
-struct PictureLook {
-    float Radius = 0;       // radius of the rounded corners, in pixels
-    float VisibleShare = 1; // shows only this share of the picture, clockwise from the top, such as for a countdown; 1: all of it
+struct PictureClipping {
+    float Radius = 0; // radius of the rounded corners, in pixels
+    float RadialFillShare =
+        1; // shows only this share of the picture, clockwise from the top, such as for a countdown; 1: all of it
 };
 
 struct DrawList; // everything that the interface draws in one frame
@@ -24,7 +25,7 @@ struct Canvas2D {
     static void SetClip(std::optional<Rect> area); // later calls draw only inside this area; none: everywhere
     // `part`: the region of the texture that is shown, from 0 to 1
     static void Picture(const Corners2D& corners, const std::shared_ptr<const Texture>& texture, Rect part, Colour tint,
-                        PictureLook look = {});
+                        PictureClipping look = {});
     static void Box(const Corners2D& corners, const BoxLook& look);
     // A sector of a circle, clockwise from the top. `part`: 1 for the whole circle. `ring`: draws only a ring of this width.
     static void Pie(const Corners2D& corners, float part, float ring, Colour tint);

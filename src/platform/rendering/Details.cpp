@@ -9,7 +9,7 @@
 namespace {
 // metres: at each level of detail, vertices within a cell of this size are merged
 constexpr std::array<float, 4> DetailCellSizes{0.012f, 0.025f, 0.05f, 0.1f};
-constexpr int ClustersPerSide = 4; // instances are grouped in a grid of so many cells each way
+constexpr int InstanceClustersPerSide = 4; // instances are grouped in a grid of so many cells each way
 
 // Vertex clustering: returns, for each vertex, the one that replaces it in a coarser mesh. Vertices in the same grid cell get
 // the same replacement if they are connected and have the same colour. Separate surfaces are not merged, because each has its
@@ -72,7 +72,7 @@ std::vector<uint32_t> FindReplacementVertices(const Mesh& mesh, float cell) {
 
 void Graphics::BuildDetailLevels(const Mesh& mesh) {
     std::vector<uint32_t> starts{0};
-    starts.insert(starts.end(), mesh.SubmeshStarts.begin(), mesh.SubmeshStarts.end());
+    starts.insert(starts.end(), mesh.LaterSubmeshStarts.begin(), mesh.LaterSubmeshStarts.end());
     starts.push_back(static_cast<uint32_t>(mesh.Indices.size()));
     mesh.DetailLevels = {{0, starts}};
     mesh.DetailIndices.clear();
@@ -108,7 +108,7 @@ float Graphics::PixelSizeAtOneMetre(const Camera& camera) {
 // Groups instances that stand close together, so that they are culled together.
 void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copies) {
     const auto count = static_cast<uint32_t>(copies.InstanceTransforms.size());
-    copies.HasClusters = true;
+    copies.HasInstanceClusters = true;
     copies.AreInstancesUploaded = false;
     copies.Clusters.clear();
     copies.InstanceUploadOrder.resize(count);
@@ -118,11 +118,11 @@ void Graphics::GroupInstancesIntoClusters(const Mesh& mesh, MeshInstances& copie
         least = glm::min(least, Vec3(place[3]));
         most = glm::max(most, Vec3(place[3]));
     }
-    const bool areSplit = copies.VisibleInstanceCount < 0 && count > 4 * ClustersPerSide;
+    const bool areSplit = copies.VisibleInstanceCount < 0 && count > 4 * InstanceClustersPerSide;
     const auto clumpOf = [&](uint32_t copy) {
         const Vec3 share = (Vec3(copies.InstanceTransforms[copy][3]) - least) / glm::max(most - least, Vec3(0.001f)) *
-                           (ClustersPerSide - 0.001f);
-        return areSplit ? static_cast<int>(share.x) * ClustersPerSide + static_cast<int>(share.z) : 0;
+                           (InstanceClustersPerSide - 0.001f);
+        return areSplit ? static_cast<int>(share.x) * InstanceClustersPerSide + static_cast<int>(share.z) : 0;
     };
     std::stable_sort(copies.InstanceUploadOrder.begin(), copies.InstanceUploadOrder.end(),
                      [&](uint32_t a, uint32_t b) { return clumpOf(a) < clumpOf(b); });

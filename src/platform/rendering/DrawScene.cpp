@@ -169,7 +169,7 @@ void Graphics::CollectRenderItems() {
             item.FirstJointRow = AddJointMatrices(*renderer, *mesh, item.Centre, item.HalfSize);
         else if (MeshInstances* copies = renderer->Instances.get()) {
             if (copies->InstanceTransforms.empty() || copies->VisibleInstanceCount == 0) continue;
-            if (!copies->HasClusters || (copies->VisibleInstanceCount >= 0 && copies->Clusters.size() > 1))
+            if (!copies->HasInstanceClusters || (copies->VisibleInstanceCount >= 0 && copies->Clusters.size() > 1))
                 GroupInstancesIntoClusters(*mesh, *copies);
             for (const MeshInstances::InstanceCluster& clump : copies->Clusters) {
                 TransformBounds(clump.Extent, renderer->Object().LocalToWorld(), item.Centre, item.HalfSize);
@@ -197,7 +197,7 @@ void Graphics::CollectRenderItems() {
 static bool HasMovingObjectShadowMaps() {
     if (RenderingSettings::Quality() < 2 || RenderingSettings::FloodlitAreaRadius > 0) return false;
     const auto holdsPeople = [](const ShadowMap& map) {
-        return !map.HoldsOnlyStaticObjects && (map.NeedsShadowMapRedraw || map.IsShadowMapRendered);
+        return !map.HasOnlyStaticShadowCasters && (map.NeedsShadowMapRedraw || map.IsShadowMapRendered);
     };
     return RenderingSettings::ShadowMaps.empty() || std::ranges::any_of(RenderingSettings::ShadowMaps, holdsPeople);
 }
@@ -394,7 +394,7 @@ LayerMask Graphics::LayersWithProjectedShadows(const Camera& camera) {
     if (FrameUniforms.SunDirection.y < 0.1f || Vec3(FrameUniforms.SunColour) == Vec3(0)) return 0;
     LayerMask thrown = camera.Shows;
     for (const ShadowMap& map : RenderingSettings::ShadowMaps)
-        if (map.HoldsOnlyStaticObjects) thrown &= ~map.Layers;
+        if (map.HasOnlyStaticShadowCasters) thrown &= ~map.Layers;
     return thrown;
 }
 
@@ -544,7 +544,7 @@ void Graphics::DrawScene(Vec2 screen) {
     DrawCallRecords.clear();
     const bool hasTargets = std::any_of(AllEnabled<Camera>().begin(), AllEnabled<Camera>().end(),
                                         [](const Camera* camera) { return camera->Target != nullptr; });
-    if (!Window::MustDraw() && !(HasContext() && hasTargets) && !ShouldRecordDrawCalls) return;
+    if (!Window::ShouldDrawEveryFrame() && !(HasContext() && hasTargets) && !ShouldRecordDrawCalls) return;
     CollectRenderItems();
     CollectLights();
     Cameras = AllEnabled<Camera>();
@@ -566,7 +566,7 @@ void Graphics::DrawScene(Vec2 screen) {
         if (i < covering && !Cameras[i]->Target) continue;
         // cameras with a texture as their target also draw in frames that the window skips, because the texture may be shown
         // later
-        if (HasContext() && !Window::MustDraw() && !Cameras[i]->Target) continue;
+        if (HasContext() && !Window::ShouldDrawEveryFrame() && !Cameras[i]->Target) continue;
         WaitsForTextures = Cameras[i]->Target != nullptr;
         if (HasContext())
             DrawCamera(*Cameras[i], screen);

@@ -26,7 +26,7 @@ void DeleteLater(std::vector<uint32_t>& dead, uint32_t handle) {
 } // namespace
 
 bool Graphics::HasContext() { return Window::IsOpen(); }
-bool Graphics::IsBeingPainted(const Texture& texture) {
+bool Graphics::IsBackgroundPaintingPending(const Texture& texture) {
     const auto* const painted = texture.Painter.target<BackgroundTexturePainter>();
     return painted && !painted->IsReady();
 }
@@ -79,7 +79,7 @@ void Graphics::DeleteReleasedHandles() {
     free(Released().Renderbuffers, glDeleteRenderbuffers);
 }
 
-uint32_t Graphics::Upload(const Texture& texture) {
+uint32_t Graphics::UploadIfChanged(const Texture& texture) {
     if (texture.Handle && texture.UploadedVersion == texture.Version) return texture.Handle;
     const bool isKnown = texture.Handle != 0;
     if (!isKnown) glGenTextures(1, &texture.Handle);
@@ -142,7 +142,7 @@ std::vector<uint8_t> Graphics::ReadBack(const Texture& texture) {
 
 uint32_t Graphics::FramebufferOf(const Texture& target) {
     if (target.Framebuffer) return target.Framebuffer;
-    Upload(target);
+    UploadIfChanged(target);
     glGenFramebuffers(1, &target.Framebuffer);
     glGenRenderbuffers(1, &target.DepthBuffer);
     glBindRenderbuffer(GL_RENDERBUFFER, target.DepthBuffer);
@@ -252,7 +252,7 @@ void Graphics::Apply(const ShaderProgram& program, const Material& material) {
         return painted && !WaitsForTextures && !Application::Arguments().IsOffscreen &&
                (!painted->IsReady() || !HasTimeToUploadOrCompile());
     };
-    for (const ShaderProgram::Uniform& slot : program.Uniforms) {
+    for (const ShaderProgram::MaterialUniform& slot : program.MaterialUniforms) {
         const Material::Value* value = material.Find(slot.Name);
         if (!value) value = &program.File->Values.find(slot.Name)->second;
         if (slot.Type == GL_SAMPLER_2D) {
@@ -265,7 +265,7 @@ void Graphics::Apply(const ShaderProgram& program, const Material& material) {
             const UploadAndCompileTimer preparing(painted && !mustWait &&
                                                   // `RunDrawCalls` already measures the whole first draw call of a material
                                                   EverDrawnMaterials.contains(&material));
-            glBindTexture(GL_TEXTURE_2D, Upload(mustWait ? *plain : shown));
+            glBindTexture(GL_TEXTURE_2D, UploadIfChanged(mustWait ? *plain : shown));
         } else if (const auto* matrix = std::get_if<Mat4>(value)) {
             if (slot.Type == GL_FLOAT_MAT4) glUniformMatrix4fv(slot.UniformLocation, 1, false, &(*matrix)[0][0]);
         } else if (const auto* number = std::get_if<float>(value)) {

@@ -14,8 +14,8 @@ struct Texture;
 
 struct Graphics {
     static bool HasContext(); // false in tests without a window: nothing may call OpenGL then
-    static bool IsBeingPainted(const Texture& texture);
-    static uint32_t Upload(const Texture& texture);
+    static bool IsBackgroundPaintingPending(const Texture& texture);
+    static uint32_t UploadIfChanged(const Texture& texture);
     static std::vector<uint8_t> ReadBack(const Texture& texture);
     static uint32_t FramebufferOf(const Texture& target); // creates the framebuffer if the texture has none yet
     static std::shared_ptr<Texture> CreateDepthTexture(int width, int height); // a texture for depth only, which effects can read

@@ -2,10 +2,10 @@
 
 namespace {
 constexpr float TwoPi = 6.2831853f;
-struct Axes {
+struct SideAndFrontAxes {
     Vec3 Side, Front;
 };
-Axes PerpendicularAxes(Vec3 way) { // two directions at right angles to `way` and to each other
+SideAndFrontAxes PerpendicularAxes(Vec3 way) { // two directions at right angles to `way` and to each other
     const Vec3 side = Normalised(glm::cross(std::abs(way.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(0, 0, 1), way));
     return {side, glm::cross(way, side)};
 }
@@ -82,7 +82,7 @@ void MeshBuilder::Cylinder(Vec3 from, Vec3 to, float radius, Colour colour, int 
     if (endRadius < 0) endRadius = radius;
     const float length = glm::length(to - from);
     const Vec3 way = Normalised(to - from);
-    const Axes axes = PerpendicularAxes(way);
+    const SideAndFrontAxes axes = PerpendicularAxes(way);
     const Mat4 before = Transform;
     Transform = before * Mat4(Vec4(axes.Side, 0), Vec4(way, 0), Vec4(glm::cross(axes.Side, way), 0), Vec4(from, 1));
     Lathe({{radius, 0}, {endRadius, length}}, colour, pieces);
@@ -104,7 +104,7 @@ void MeshBuilder::Tube(const std::vector<Vec3>& way, float radius, Colour colour
     const auto first = static_cast<uint32_t>(Points.size()), row = static_cast<uint32_t>(pieces + 1);
     for (size_t i = 0; i < way.size(); ++i) {
         const Vec3 along = Normalised(way[std::min(i + 1, way.size() - 1)] - way[i > 0 ? i - 1 : 0]);
-        const Axes axes = PerpendicularAxes(along);
+        const SideAndFrontAxes axes = PerpendicularAxes(along);
         for (int k = 0; k <= pieces; ++k) {
             const float turn = TwoPi * static_cast<float>(k) / static_cast<float>(pieces);
             const Vec3 out = axes.Side * std::cos(turn) + axes.Front * std::sin(turn);

@@ -13,47 +13,47 @@ Mat4 TransformOf(Vec3 place, Vec3 turn) {
 }
 } // namespace
 
-struct MeshBox {
+struct BoxPrimitive {
     Vec3 Place{0}, Turn{0}, Size{1};
     Colour Colour;
 };
-struct MeshSphere {
+struct SpherePrimitive {
     Vec3 Place{0};
     float Radius = 0.5f;
     int Pieces = 16;
     Colour Colour;
 };
-struct MeshCylinder {
+struct CylinderPrimitive {
     Vec3 From{0}, To{0, 1, 0};
     float Radius = 0.5f, EndRadius = -1;
     int Pieces = 12;
     Colour Colour;
 };
-struct MeshLathe { // an outline turned about the y axis; x of its points is the distance from the axis, y the height
+struct LathePrimitive { // an outline turned about the y axis; x of its points is the distance from the axis, y the height
     Vec3 Place{0}, Turn{0};
     std::vector<Vec2> Outline;
     int Pieces = 24;
     Colour Colour;
 };
-struct MeshTube {
+struct TubePrimitive {
     std::vector<Vec3> Way;
     float Radius = 0.1f;
     int Pieces = 8;
     Colour Colour;
 };
 struct MeshFile {
-    std::vector<MeshBox> Boxes;
-    std::vector<MeshSphere> Spheres;
-    std::vector<MeshCylinder> Cylinders;
-    std::vector<MeshLathe> Lathes;
-    std::vector<MeshTube> Tubes;
+    std::vector<BoxPrimitive> Boxes;
+    std::vector<SpherePrimitive> Spheres;
+    std::vector<CylinderPrimitive> Cylinders;
+    std::vector<LathePrimitive> Lathes;
+    std::vector<TubePrimitive> Tubes;
     bool IsSmooth = false;
 };
-DESCRIBE(MeshBox, Place, Turn, Size, Colour)
-DESCRIBE(MeshSphere, Place, Radius, Pieces, Colour)
-DESCRIBE(MeshCylinder, From, To, Radius, EndRadius, Pieces, Colour)
-DESCRIBE(MeshLathe, Place, Turn, Outline, Pieces, Colour)
-DESCRIBE(MeshTube, Way, Radius, Pieces, Colour)
+DESCRIBE(BoxPrimitive, Place, Turn, Size, Colour)
+DESCRIBE(SpherePrimitive, Place, Radius, Pieces, Colour)
+DESCRIBE(CylinderPrimitive, From, To, Radius, EndRadius, Pieces, Colour)
+DESCRIBE(LathePrimitive, Place, Turn, Outline, Pieces, Colour)
+DESCRIBE(TubePrimitive, Way, Radius, Pieces, Colour)
 DESCRIBE(MeshFile, Boxes, Spheres, Cylinders, Lathes, Tubes, IsSmooth)
 DESCRIBE_ELEMENT(MeshFile, Boxes, "Box")
 DESCRIBE_ELEMENT(MeshFile, Spheres, "Sphere")
@@ -71,19 +71,20 @@ std::shared_ptr<void> ReadMesh(const std::string& path) {
         return nullptr;
     }
     MeshBuilder builder;
-    for (const MeshBox& box : file.Boxes) {
+    for (const BoxPrimitive& box : file.Boxes) {
         builder.Transform = TransformOf(box.Place, box.Turn);
         builder.Box(Vec3(0), box.Size, box.Colour);
     }
-    for (const MeshLathe& lathe : file.Lathes) {
+    for (const LathePrimitive& lathe : file.Lathes) {
         builder.Transform = TransformOf(lathe.Place, lathe.Turn);
         builder.Lathe(lathe.Outline, lathe.Colour, std::max(3, lathe.Pieces));
     }
     builder.Transform = Mat4(1);
-    for (const MeshSphere& ball : file.Spheres) builder.Sphere(ball.Place, ball.Radius, ball.Colour, std::max(4, ball.Pieces));
-    for (const MeshCylinder& c : file.Cylinders)
+    for (const SpherePrimitive& ball : file.Spheres)
+        builder.Sphere(ball.Place, ball.Radius, ball.Colour, std::max(4, ball.Pieces));
+    for (const CylinderPrimitive& c : file.Cylinders)
         builder.Cylinder(c.From, c.To, c.Radius, c.Colour, std::max(3, c.Pieces), c.EndRadius);
-    for (const MeshTube& tube : file.Tubes)
+    for (const TubePrimitive& tube : file.Tubes)
         if (!tube.Way.empty()) builder.Tube(tube.Way, tube.Radius, tube.Colour, std::max(3, tube.Pieces));
     if (file.IsSmooth) builder.SmoothNormals();
     return builder.Finish();

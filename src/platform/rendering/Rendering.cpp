@@ -178,7 +178,7 @@ std::map<std::string, Material::Value, std::less<>> GlobalShaderValues;
 void RenderingSettings::SetQuality(int level) {
     const int before = Quality();
     GraphicsQuality = std::clamp(level, 0, 5);
-    if (Quality() != before) ShaderFile::DeletePrograms(); // shaders are compiled for one quality level
+    if (Quality() != before) ShaderFile::DeleteAllPrograms(); // shaders are compiled for one quality level
 }
 int RenderingSettings::Quality() {
     return Application::Arguments().GraphicsTier >= 0 ? std::min(Application::Arguments().GraphicsTier, 5) : GraphicsQuality;
@@ -229,7 +229,7 @@ void FollowVirtualCamera() {
     if (seconds > 0) FollowVirtualCamera();
     if (Graphics::SkipUnchangedFrame(Window::Size())) return;
     Graphics::DrawScene(Window::Size());
-    if (!Window::MustDraw()) return;
+    if (!Window::ShouldDrawEveryFrame()) return;
     Graphics::DrawInterface(Window::Size());
     Window::Present();
 });

@@ -45,7 +45,7 @@ struct Mesh {
     std::vector<Mat4> InverseBindMatrices; // from the mesh's space into that of each joint
     std::vector<uint32_t> Indices;
     // Where in `Indices` each submesh after the first one begins. Each submesh has its own material.
-    std::vector<uint32_t> SubmeshStarts;
+    std::vector<uint32_t> LaterSubmeshStarts;
     Bounds Extent() const;
     void MarkChanged(); // to be called after changing vertices or indices
     Mesh() = default;
@@ -91,7 +91,7 @@ struct MeshInstances {
     // the part of the texture that each instance shows: x, y, width, height, from 0 to 1; empty: all of it
     std::vector<Vec4> InstanceTextureRegions;
     int VisibleInstanceCount = -1; // draws only this many instances from the beginning of the list; -1: all
-    void MarkChanged() { AreInstancesUploaded = HasClusters = false; }
+    void MarkChanged() { AreInstancesUploaded = HasInstanceClusters = false; }
     MeshInstances() = default;
     MeshInstances(const MeshInstances&) = delete;
     ~MeshInstances();
@@ -103,7 +103,7 @@ private:
         Bounds Extent;
         uint32_t First, Count; // a range of the uploaded instances
     };
-    bool AreInstancesUploaded = false, HasClusters = false;
+    bool AreInstancesUploaded = false, HasInstanceClusters = false;
     uint32_t Handle = 0;
     // Indices in `InstanceTransforms`, in the order in which the instances are uploaded: those of one cluster follow each other.
     std::vector<uint32_t> InstanceUploadOrder;
@@ -232,7 +232,7 @@ struct ShadowMap {
     int Size = 1024;
     LayerMask Layers = ~0u;
     // The shadows in a map of static objects are combined with those from the other maps.
-    bool HoldsOnlyStaticObjects = false;
+    bool HasOnlyStaticShadowCasters = false;
     bool NeedsShadowMapRedraw = false; // set by the game; the next camera that draws updates the map, and resets this flag
     bool IsShadowMapRendered = false;
 };

@@ -54,7 +54,7 @@ void Particles::Update() {
 namespace {
 struct Vertex {
     Vec3 Position;
-    Vec2 OffsetFromMiddle; // the position between the middle (0) and the edge (length 1), where the colour fades out
+    Vec2 NormalisedOffsetInQuad; // the position between the middle (0) and the edge (length 1), where the colour fades out
     Mesh::FourBytes Tint;
 };
 std::vector<Vertex> Vertices;
@@ -121,7 +121,7 @@ void Graphics::DrawLinesAndParticles(const Camera& camera) {
                               reinterpret_cast<const void*>(offset));
     };
     value(0, 3, GL_FLOAT, offsetof(Vertex, Position));
-    value(2, 2, GL_FLOAT, offsetof(Vertex, OffsetFromMiddle));
+    value(2, 2, GL_FLOAT, offsetof(Vertex, NormalisedOffsetInQuad));
     value(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Tint));
     glUseProgram(file->ProgramFor(Plain).Handle);
     glDisable(GL_CULL_FACE);

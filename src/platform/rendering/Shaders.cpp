@@ -132,13 +132,13 @@ const ShaderProgram& ShaderFile::ProgramFor(int kind) const {
         glGetActiveUniform(program->Handle, static_cast<uint32_t>(i), name.size(), nullptr, &length, &type, name.data());
         if (name[0] != '_') continue;
         const bool isPicture = type == GL_SAMPLER_2D;
-        program->Uniforms.push_back({name.data(), program->Find(name.data()), type, isPicture ? unit : 0});
-        if (isPicture) glUniform1i(program->Uniforms.back().UniformLocation, unit++);
+        program->MaterialUniforms.push_back({name.data(), program->Find(name.data()), type, isPicture ? unit : 0});
+        if (isPicture) glUniform1i(program->MaterialUniforms.back().UniformLocation, unit++);
     }
     return *program;
 }
 
-void ShaderFile::DeletePrograms() {
+void ShaderFile::DeleteAllPrograms() {
     for (const auto& [name, file] : Files())
         if (file)
             for (auto& program : file->Programs) {

@@ -8,7 +8,7 @@ struct ShaderFile;
 enum ShaderVariant { Plain = 0, Skinned = 1, Instanced = 2, Textured = 4, AlphaTested = 8, ShaderVariantCount = 16 };
 
 struct ShaderProgram {
-    struct Uniform { // a uniform that materials set
+    struct MaterialUniform { // a uniform that materials set
         std::string Name;
         int UniformLocation;
         uint32_t Type;
@@ -16,7 +16,7 @@ struct ShaderProgram {
     };
     uint32_t Handle = 0;
     const ShaderFile* File = nullptr;
-    std::vector<Uniform> Uniforms;
+    std::vector<MaterialUniform> MaterialUniforms;
     bool IsShaderLinkChecked = false; // true once compiling has ended: errors have been logged, or the uniforms read
     mutable bool WasUsedInDrawCall = false;
     int Find(std::string_view uniform) const;
@@ -40,7 +40,7 @@ struct ShaderFile {
     static const ShaderFile* Find(const std::string& name); // null if there is no such file
     const ShaderProgram& ProgramFor(int kind) const;
     const ShaderProgram& StartCompiling(int kind) const; // starts to compile without waiting for the result
-    static void DeletePrograms();
+    static void DeleteAllPrograms();
 
 private:
     mutable std::array<std::unique_ptr<ShaderProgram>, ShaderVariantCount> Programs;

@@ -52,7 +52,7 @@ void ResizeShadowTexture(int width, int height) {
 }
 
 // Places the shadow maps that the game has defined in `RenderingSettings` side by side in the depth texture.
-void PlaceGameDefinedShadowMaps() {
+void PackGameDefinedShadowMaps() {
     int width = 0, height = 0;
     const auto isThere = [](const ShadowMap& map) { return map.NeedsShadowMapRedraw || map.IsShadowMapRendered; };
     for (const ShadowMap& map : RenderingSettings::ShadowMaps) {
@@ -72,7 +72,7 @@ void PlaceGameDefinedShadowMaps() {
         FrameUniforms.WorldToShadowMaps[i] = map.WorldToShadowMap;
         FrameUniforms.ShadowMapAreas[i] =
             Vec4(left, 0, size, 2 / (std::max(glm::length(across), 1e-6f) * static_cast<float>(map.Size)));
-        if (map.HoldsOnlyStaticObjects) FrameUniforms.StaticShadowMapIndex.x = static_cast<float>(i);
+        if (map.HasOnlyStaticShadowCasters) FrameUniforms.StaticShadowMapIndex.x = static_cast<float>(i);
         left += size;
     }
     FrameUniforms.SunDirection.w = static_cast<float>(count);
@@ -151,7 +151,7 @@ void FitShadowMapToArea(size_t map, int size, const LightSpaceRect& area, const 
 
 void PlaceShadowMaps(const Camera& camera) {
     FrameUniforms.StaticShadowMapIndex = Vec4(-1);
-    if (!RenderingSettings::ShadowMaps.empty()) return PlaceGameDefinedShadowMaps();
+    if (!RenderingSettings::ShadowMaps.empty()) return PackGameDefinedShadowMaps();
     const SunView sun;
     const CameraView eye(camera);
     const ShadowCasterRange casting(sun, eye);

@@ -91,7 +91,7 @@ public:
     Reply<> ConsumeItem(std::string instance, int uses) override {
         return AnswerCommand("Consume", [=, this] { GetAccounts().ConsumeItem(AccountId, instance, uses); });
     }
-    Reply<> ChangeCurrency(std::string code, int amount, Payment payment) override {
+    Reply<> ChangeCurrency(std::string code, int amount, PaymentKeyAndData payment) override {
         return AnswerCommand("ChangeCurrency", [=, this] { GetAccounts().ChangeCurrency(AccountId, code, amount, payment); });
     }
     Reply<> SendAnalyticsEvent(std::string name, std::string body) override {
@@ -115,7 +115,7 @@ private:
 
     // Runs `work` when the response is due. Every request gets a response, even if `work` throws.
     template <class T> Reply<T> AnswerRequest(const char* name, bool needsAccount, std::function<T()> work) {
-        return ServiceRequests::AnswerLater<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
+        return ServiceRequests::AnswerInNextFrame<T>([self = shared_from_this(), this, name, needsAccount, work]() -> Answer<T> {
             try {
                 if (SimulatedBackendFault)
                     if (const auto fault = SimulatedBackendFault(name))

@@ -33,7 +33,7 @@ size_t Receive(char* bytes, size_t size, size_t count, void* request) {
     return size * count;
 }
 
-[[maybe_unused]] const bool UpdatesTransfers = OnFramePhase(FramePhase::Services, 1, [](float) {
+[[maybe_unused]] const bool UpdatesHttpTransfers = OnFramePhase(FramePhase::Services, 1, [](float) {
     if (Requests.empty()) return;
     int running = 0, left = 0;
     curl_multi_perform(Transfers(), &running);

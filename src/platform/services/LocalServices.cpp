@@ -29,7 +29,7 @@ public:
 
 // Behaves like a shop for real money, but takes no money. It sells nothing if the game uses a server, because the server does not
 // deliver products that were not paid for.
-class SimulatedStore : public RealMoneyStore {
+class SimulatedRealMoneyStore : public RealMoneyStore {
 public:
     bool IsAvailable() const override { return Online::ServerAddress().empty(); }
     Reply<> Start(std::vector<std::string> consumables) override {
@@ -74,10 +74,10 @@ public:
     std::shared_ptr<const Sprite> Picture() const override { return nullptr; }
 };
 
-class NoPushMessages : public PushMessages {
+class NoPushMessageReceiver : public PushMessageReceiver {
 public:
     Reply<> Start() override {
-        return ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     Reply<> Register(std::string, std::string) override { return Start(); }
 };
@@ -85,7 +85,7 @@ public:
 class LocalAnalyticsLog : public AnalyticsSender {
 public:
     Reply<> Start() override {
-        return ServiceRequests::AnswerLater<Nothing>([] { return Answer<Nothing>(); });
+        return ServiceRequests::AnswerInNextFrame<Nothing>([] { return Answer<Nothing>(); });
     }
     void Send(std::string name, Texts details) override {
         if (LoggedAnalyticsEvents.size() >= 1000)
@@ -122,8 +122,10 @@ private:
 std::vector<std::pair<std::string, Texts>> LoggedAnalyticsEvents;
 
 template <> std::shared_ptr<Adverts> MakeService<Adverts>() { return std::make_shared<SimulatedAdverts>(); }
-template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<SimulatedStore>(); }
+template <> std::shared_ptr<RealMoneyStore> MakeService<RealMoneyStore>() { return std::make_shared<SimulatedRealMoneyStore>(); }
 template <> std::shared_ptr<PlatformAccount> MakeService<PlatformAccount>() { return std::make_shared<NoPlatformAccount>(); }
-template <> std::shared_ptr<PushMessages> MakeService<PushMessages>() { return std::make_shared<NoPushMessages>(); }
+template <> std::shared_ptr<PushMessageReceiver> MakeService<PushMessageReceiver>() {
+    return std::make_shared<NoPushMessageReceiver>();
+}
 template <> std::shared_ptr<AnalyticsSender> MakeService<AnalyticsSender>() { return std::make_shared<LocalAnalyticsLog>(); }
 std::shared_ptr<Relay> MakeOfflineRelay() { return std::make_shared<OfflineRelay>(); }

@@ -22,7 +22,7 @@ void CallAndLogErrors(const std::function<void()>& answer) {
     for (Request& request : std::exchange(Waiting, {})) {
         if (!ServiceRequests::AreResponsesDelayed)
             CallAndLogErrors(request.Answer);
-        else if ((request.SecondsWaited += seconds) < ServiceRequests::Timeout || !request.OnTimeout)
+        else if ((request.SecondsWaited += seconds) < ServiceRequests::ResponseTimeout || !request.OnTimeout)
             Waiting.push_back(std::move(request));
         else
             CallAndLogErrors(request.OnTimeout);

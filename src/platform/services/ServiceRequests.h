@@ -3,19 +3,19 @@
 #include "platform/services/Backend.h"
 
 struct ServiceRequests {
-    static constexpr float Timeout = 15; // seconds after which a request without a response fails
+    static constexpr float ResponseTimeout = 15; // seconds after which a request without a response fails
     static void Enqueue(std::function<void()> answer, std::function<void()> giveUp = {});
     static void Clear();
     static bool AreResponsesDelayed; // set by tests to delay all responses
 
-    template <class T> static Reply<T> AnswerLater(std::function<Answer<T>()> work) {
+    template <class T> static Reply<T> AnswerInNextFrame(std::function<Answer<T>()> work) {
         TaskCompletionSource<Answer<T>> source;
         Enqueue([source, work = std::move(work)]() mutable { source.Finish(work()); },
                 [source]() mutable { source.Finish(Answer<T>{{}, "Unavailable", "the service does not answer"}); });
         return source.Result();
     }
     template <class T> static Reply<T> ReplyWithError(std::string error, std::string message) {
-        return AnswerLater<T>([=] { return Answer<T>{{}, error, message}; });
+        return AnswerInNextFrame<T>([=] { return Answer<T>{{}, error, message}; });
     }
 };
 

@@ -41,8 +41,8 @@ struct PlatformAccount {
     // The user's picture. It is null until it has been loaded, some time after the sign-in.
     virtual std::shared_ptr<const Sprite> Picture() const = 0;
 };
-struct PushMessages {
-    virtual ~PushMessages() = default;
+struct PushMessageReceiver {
+    virtual ~PushMessageReceiver() = default;
     Listeners<Texts> Received;
     virtual Reply<> Start() = 0;
     virtual Reply<> Register(std::string token, std::string confirmation) = 0; // registers this device for push messages

@@ -27,9 +27,10 @@ std::optional<std::string> Inflated(std::string_view bytes, int window, size_t l
     return state == Z_STREAM_END && text.size() <= longest ? std::optional(std::move(text)) : std::nullopt;
 }
 
-std::string Deflated(std::string_view bytes, int window) {
+std::string Deflated(std::string_view bytes, int windowBits) {
     z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, window, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, windowBits, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
     std::string out(deflateBound(&stream, bytes.size()), '\0');
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = static_cast<uInt>(bytes.size());

@@ -104,7 +104,7 @@ void WriteInBackground(std::string_view file, std::string bytes) {
     // In a browser, files are in memory and quick to write, and a closed tab would not finish a background job.
     const bool isSlow = false;
 #else
-    const bool isSlow = Window::MustDraw();
+    const bool isSlow = Window::ShouldDrawEveryFrame();
 #endif
     if (isSlow) {
         auto& writing = PendingWrites()[*path];

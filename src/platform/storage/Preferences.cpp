@@ -11,7 +11,7 @@ namespace {
 constexpr const char *FileName = "preferences.json", *BackupFileName = "preferences.before.json";
 
 struct StoredPreferences {
-    std::string LoadedFromFolder; // the data folder from which the values were read, because tests change the folder
+    std::string LoadedPreferencesFolder; // the data folder from which the values were read, because tests change the folder
     Json Values = Json::object();
     bool IsChanged = false, HasWriteFailed = false;
     float SecondsSinceWriteAttempt = 0;
@@ -19,7 +19,7 @@ struct StoredPreferences {
 
 StoredPreferences& Current() {
     static StoredPreferences store;
-    if (store.LoadedFromFolder == DataFolder::Path()) return store;
+    if (store.LoadedPreferencesFolder == DataFolder::Path()) return store;
     store = {DataFolder::Path()};
     const auto text = DataFolder::Read(FileName), before = DataFolder::Read(BackupFileName);
     const auto take = [](const std::optional<std::string>& from) {
@@ -65,7 +65,7 @@ void SetValue(std::string_view key, Json value) {
 }
 
 // After a failed write, the next attempt waits 3 seconds, because a full disk must not slow the game down.
-[[maybe_unused]] const bool FlushesEachFrame = OnFramePhase(FramePhase::FrameEnd, 0, [](float seconds) {
+[[maybe_unused]] const bool FlushesPreferencesEachFrame = OnFramePhase(FramePhase::FrameEnd, 0, [](float seconds) {
     StoredPreferences& store = Current();
     if (!store.HasWriteFailed || (store.SecondsSinceWriteAttempt += seconds) > 3) Preferences::Flush();
 });

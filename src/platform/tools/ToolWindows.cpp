@@ -21,7 +21,7 @@ std::vector<Tool>& All() { // all tool windows, sorted by name
     return all;
 }
 bool AreToolWindowsVisible = false;
-std::shared_ptr<Texture> FontTexture;
+std::shared_ptr<Texture> ToolFontTexture;
 // Positions of the widgets by label, in pixels, for taps in scripts.
 std::map<std::string, Vec2, std::less<>> WidgetPositions, WidgetPositionsInThisFrame;
 std::string ToolTextInLastFrame, ToolTextInThisFrame;
@@ -55,7 +55,7 @@ void SetUpImGui() {
     io.Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
     std::vector<uint8_t> rows; // textures of the engine begin with the lowest row
     for (int row = height - 1; row >= 0; --row) rows.insert(rows.end(), pixels + row * width * 4, pixels + (row + 1) * width * 4);
-    FontTexture = Texture::FromBytes(width, height, rows);
+    ToolFontTexture = Texture::FromBytes(width, height, rows);
     auto& style = ImGui::GetStyle();
     ImGui::StyleColorsDark();
     style.AntiAliasedLinesUseTex = false;
@@ -139,7 +139,7 @@ void DrawToolWindows() {
                 // A letter consists of two triangles; corner 0 is its upper left corner, corner 2 the lower right one.
                 const ImDrawVert &first = corner(0), &last = corner(2);
                 const float left = std::min(first.pos.x, last.pos.x), right = std::max(first.pos.x, last.pos.x);
-                Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), FontTexture,
+                Canvas2D::Glyph(CornersOf({left, height - last.pos.y, right - left, last.pos.y - first.pos.y}), ToolFontTexture,
                                 {first.uv.x, 1 - last.uv.y, last.uv.x - first.uv.x, last.uv.y - first.uv.y}, tint(first));
                 i += 3;
             }
@@ -202,7 +202,7 @@ bool HandleTouch(const TouchEvent& event) { // gets touches before the game does
     return OnFramePhase(FramePhase::Draw, -4, [](float seconds) { // order -4: after the pages, so that the tools are on top
         if (!AreToolWindowsVisible) return;
         if (seconds > 0 || !ImGui::GetDrawData()) BuildImGuiFrame(seconds);
-        if (Window::MustDraw() || seconds <= 0) DrawToolWindows();
+        if (Window::ShouldDrawEveryFrame() || seconds <= 0) DrawToolWindows();
     });
 }();
 } // namespace

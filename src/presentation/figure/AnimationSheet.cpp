@@ -94,46 +94,49 @@ void AnimationSheet::Start() {
         figure->SetLocalPosition(Figures[i].Place ? *Figures[i].Place : Flat ? Vec3(x, -away, 0) : Vec3(x, 0, away));
         figure->SetLocalRotation(FromEuler({0, 180 + Figures[i].Turn, 0}));
         figure->Get<Animator>()->SetEnabled(false);
-        Models.push_back(figure);
+        FigureModels.push_back(figure);
     }
 }
 
-void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneTimeClips[who] = {clip}; }
+void AnimationSheet::PlayOnce(size_t who, const std::string& clip) { OneTimeClipsByFigure[who] = {clip}; }
 void AnimationSheet::UpdateOutfit(size_t who) {
-    if (who < Models.size() && Models[who]) Dress(*Models[who], Figures[who]);
+    if (who < FigureModels.size() && FigureModels[who]) Dress(*FigureModels[who], Figures[who]);
 }
-Ref<SceneObject> AnimationSheet::FindModel(size_t who) const { return who < Models.size() ? Models[who] : Ref<SceneObject>(); }
+Ref<SceneObject> AnimationSheet::FindModel(size_t who) const {
+    return who < FigureModels.size() ? FigureModels[who] : Ref<SceneObject>();
+}
 void AnimationSheet::LookAt(size_t who, std::optional<Vec3> point) {
-    Gaze& gaze = Gazes[who];
-    gaze.IsTurningBack = !point;
+    Gaze& gaze = GazesByFigure[who];
+    gaze.IsHeadTurningBack = !point;
     if (point) gaze.At = *point;
 }
 void AnimationSheet::LateUpdate() {
     ElapsedSeconds += Time::Delta();
-    for (size_t i = 0; i < Models.size(); ++i) {
+    for (size_t i = 0; i < FigureModels.size(); ++i) {
         const FigureSettings& figure = Figures[i];
         const auto clip = Load<Clip>("clips/" + figure.Clip);
-        if (!clip || !Models[i]) continue;
+        if (!clip || !FigureModels[i]) continue;
         const float frame = figure.Frame + (figure.Plays ? ElapsedSeconds * Clip::FramesPerSecond : 0);
-        PoseMixer body(*Models[i]);
+        PoseMixer body(*FigureModels[i]);
         body.BeginPose();
         body.BlendInClip(*clip, clip->Frames > 0 ? std::fmod(frame, clip->Frames + 0.01f) : 0, 1, figure.Mirrored, false);
-        if (const auto acting = OneTimeClips.find(i); acting != OneTimeClips.end()) {
+        if (const auto acting = OneTimeClipsByFigure.find(i); acting != OneTimeClipsByFigure.end()) {
             constexpr float easing = 9; // frames in which the clip is blended in and out
             const auto move = Load<Clip>("clips/" + acting->second.Clip);
             const float now = acting->second.Frame += Time::Delta() * Clip::FramesPerSecond;
             if (!move || now >= move->Frames)
-                OneTimeClips.erase(acting);
+                OneTimeClipsByFigure.erase(acting);
             else
                 body.BlendInClip(*move, now, std::clamp(std::min(now, move->Frames - now) / easing, 0.0f, 1.0f), figure.Mirrored,
                                  false);
         }
         body.Apply();
-        if (const auto found = Gazes.find(i); found != Gazes.end()) {
+        if (const auto found = GazesByFigure.find(i); found != GazesByFigure.end()) {
             constexpr float turns = 0.3f; // seconds that the head needs to turn
             Gaze& gaze = found->second;
-            gaze.Weight = std::clamp(gaze.Weight + (gaze.IsTurningBack ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
-            TurnHeadTowards(body, *Models[i], gaze.At, {.All = SmoothStep(0, 1, gaze.Weight), .Body = 0.25f, .Clamp = 0.55f});
+            gaze.Weight = std::clamp(gaze.Weight + (gaze.IsHeadTurningBack ? -1 : 1) * Time::Delta() / turns, 0.0f, 1.0f);
+            TurnHeadTowards(body, *FigureModels[i], gaze.At,
+                            {.All = SmoothStep(0, 1, gaze.Weight), .Body = 0.25f, .Clamp = 0.55f});
         }
     }
 }

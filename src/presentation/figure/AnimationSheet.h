@@ -43,11 +43,11 @@ private:
     };
     struct Gaze {
         Vec3 At;
-        bool IsTurningBack = false;
+        bool IsHeadTurningBack = false;
         float Weight = 0;
     };
-    std::vector<Ref<SceneObject>> Models;
-    std::map<size_t, Gaze> Gazes;
-    std::map<size_t, OneTimeClip> OneTimeClips;
+    std::vector<Ref<SceneObject>> FigureModels;
+    std::map<size_t, Gaze> GazesByFigure;
+    std::map<size_t, OneTimeClip> OneTimeClipsByFigure;
     float ElapsedSeconds = 0;
 };

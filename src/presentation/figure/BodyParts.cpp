@@ -17,7 +17,7 @@ std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     auto mesh = std::make_shared<Mesh>();
     const bool isRigid = std::all_of(part.Surface.Vertices.begin(), part.Surface.Vertices.end(),
                                      [](const auto& corner) { return corner.Bones.BoneIndices[0] == 0; });
-    for (const PartBuilder::Vertex& corner : part.Surface.Vertices) {
+    for (const FigurePartBuilder::Vertex& corner : part.Surface.Vertices) {
         mesh->Points.push_back(corner.Point);
         mesh->Normals.push_back(corner.Normal);
         mesh->TextureCoordinates.push_back(corner.Texture);
@@ -38,13 +38,13 @@ std::shared_ptr<Mesh> MeshOf(const FigurePart& part) {
     return mesh;
 }
 
-struct MaterialSettings {
+struct BodyPartMaterialSettings {
     float Gloss = 0.08f, AlphaCutoff = 0;
 };
 
 // Makes the catalogue's object for a part. Without a window the part stays empty, because nobody sees it.
 template <class Part, class Make>
-std::shared_ptr<void> Wrap(const std::string& key, const Make& make, MaterialSettings look = {}) {
+std::shared_ptr<void> Wrap(const std::string& key, const Make& make, BodyPartMaterialSettings look = {}) {
     auto object = MakeTemplate(key);
     // `paint` shares this part, because it may still run when the object is gone.
     const auto made = std::make_shared<const FigurePart>(Window::IsOpen() ? make() : FigurePart());
@@ -93,7 +93,7 @@ std::shared_ptr<void> MakeBodyPart(const std::string& key) {
     if (is("Head")) {
         std::string name = TextAfter(what, "Head");
         if (name.starts_with("_Lefty")) name.erase(0, 6);
-        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(name), true, !isBatsman && !isKeeper); }, {0.16f});
+        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FindFace(name), true, !isBatsman && !isKeeper); }, {0.16f});
     }
     if (is("Shoes")) return Wrap<CCustomizeShoes>(key, [&] { return MakeShoes(white, accent); }, {0.2f});
     if (is("Progression")) return Wrap<CCustomizeProgression>(key, [&] { return MakeArmband({0.95f, 0.75f, 0.15f}); });
@@ -161,7 +161,7 @@ std::shared_ptr<void> MakeUmpirePart(const std::string& key) {
     if (what.starts_with("Cap"))
         return Wrap<CCustomizeCap>(key, [&] { return MakeHat({0.94f, 0.94f, 0.9f}, {0.12f, 0.13f, 0.16f}); });
     if (what.starts_with("Head"))
-        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FaceFor(what.substr(4)), false, true); }, {0.16f});
+        return Wrap<CCustomizeHead>(key, [&] { return MakeHead(FindFace(what.substr(4)), false, true); }, {0.16f});
     return FindOrMakeBodyPart("AssetsBowler" + what);
 }
 

@@ -46,8 +46,8 @@ float DepthInCollar(const Vec3& p) { // metres from the collar's edge; positive 
 }
 
 float ShirtDistance(const Vec3& p) {
-    static const Ellipsoid drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
-    const float body = Union(TrunkDistance(p), ArmDistance(p), 0.045f);
+    static const TaperedCapsule drape{{0, 0.86f, -0.008f}, {0, 1.24f, -0.01f}, {0.174f, 0.06f, 0.128f}, {0.156f, 0.08f, 0.116f}};
+    const float body = Union(TorsoDistance(p), ArmDistance(p), 0.045f);
     // sleeves hang more loosely than the rest of the shirt
     const float loose = 0.011f + 0.01f * SoftStep(0.25f, 0.31f, std::abs(p.x));
     // the shirt hangs over the thighs
@@ -57,9 +57,9 @@ float ShirtDistance(const Vec3& p) {
 }
 
 float TrouserDistance(const Vec3& p) {
-    static const Ellipsoid fall{
+    static const TaperedCapsule fall{
         {-0.1f, 0.8f, 0.004f}, {-0.108f, 0.07f, -0.012f}, {0.098f, 0.06f, 0.103f}, {0.071f, 0.04f, 0.082f}};
-    const float legs = Union(TrunkDistance(p), LegDistance(p), 0.04f) - 0.011f;
+    const float legs = Union(TorsoDistance(p), LegDistance(p), 0.04f) - 0.011f;
     const Vec3 left(-std::abs(p.x), p.y, p.z);
     const float hidden = 0.016f * SoftStep(0.865f, 0.9f, p.y); // the trousers are thinner where the shirt covers them
     const float cloth = Union(legs, fall(left), 0.03f) + hidden - ClothFoldHeight(p, 0.003f) * SoftStep(0.95f, 0.8f, p.y) -
@@ -129,7 +129,7 @@ float AngleAsFraction(float across, float ahead) {
     const float angle = std::atan2(ahead, across) / 3.14159265f * 180 + 90;
     return (angle < 0 ? angle + whole : angle) / whole;
 }
-Cloth DescribeShirt(bool hasLongSleeves) {
+GarmentPlan DescribeShirt(bool hasLongSleeves) {
     const Vec3 shoulder = PositionOf(Bone::LeftArm), elbow = PositionOf(Bone::LeftForearm), wrist = PositionOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
     const float length = hasLongSleeves ? 0.54f : 0.2f;
@@ -161,7 +161,7 @@ Cloth DescribeShirt(bool hasLongSleeves) {
 }
 // Where the trousers begin in the texture, as a share of its height. The shirt is above.
 constexpr float TrouserTextureStart = 0.575f;
-Cloth DescribeTrousers() {
+GarmentPlan DescribeTrousers() {
     const auto leg = [](const Vec3& p) { return Vec2(AngleAsFraction(std::abs(p.x) - 0.1f, p.z), (0.86f - p.y) / 0.81f); };
     const auto seat = [](const Vec3& p) { return Vec2(AngleAsFraction(p.x, p.z), (1.02f - p.y) / 0.22f); };
     return {TrouserDistance,
@@ -172,12 +172,12 @@ Cloth DescribeTrousers() {
             {{{0.01f, 0.59f, 0.56f, 0.4f}, leg}, {{0.6f, 0.59f, 0.39f, 0.24f}, seat}},
             [](const Vec3& p) { return p.y < 0.84f ? size_t(0) : size_t(1); }};
 }
-SlicedWork<PartBuilder> BuildClothes(bool hasLongSleeves) {
-    PartBuilder clothes;
+SlicedWork<FigurePartBuilder> BuildClothes(bool hasLongSleeves) {
+    FigurePartBuilder clothes;
     for (const bool isShirt : {true, false}) {
         auto sewing =
-            PartBuilder::BuildClothMesh(isShirt ? DescribeShirt(hasLongSleeves) : DescribeTrousers(), BindTo(ClothBones()));
-        std::optional<PartBuilder> sewn;
+            FigurePartBuilder::BuildClothMesh(isShirt ? DescribeShirt(hasLongSleeves) : DescribeTrousers(), BindTo(ClothBones()));
+        std::optional<FigurePartBuilder> sewn;
         while (!(sewn = sewing.Resume())) co_await Yield();
         clothes.Add(*sewn);
     }
@@ -185,8 +185,8 @@ SlicedWork<PartBuilder> BuildClothes(bool hasLongSleeves) {
 }
 
 constexpr int TextureSize = 512;
-using Texels = std::vector<Texel>;
-SlicedWork<Texels> ShadeClothes(BackgroundJobs::Future<PartBuilder> sewn) {
+using Texels = std::vector<TexelSurfacePoint>;
+SlicedWork<Texels> ShadeClothes(BackgroundJobs::Future<FigurePartBuilder> sewn) {
     while (!sewn.WaitOrRunSlice()) co_await Yield();
     auto lighting = sewn.Get().MapTexelsToSurface(TextureSize, [](const Vec3& p) {
         return std::min({p.y > 0.86f ? ShirtDistance(p) : 1.0f, TrouserDistance(p), HeadDistance(p, 1, 1, 1)});
@@ -194,12 +194,12 @@ SlicedWork<Texels> ShadeClothes(BackgroundJobs::Future<PartBuilder> sewn) {
     std::optional<Texels> spots;
     while (!(spots = lighting.Resume())) co_await Yield();
     for (size_t i = 0; i < spots->size(); ++i) {
-        if (Texel& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * WrinkleShading(spot.Point);
+        if (TexelSurfacePoint& spot = (*spots)[i]; spot.Light > 0) spot.Light *= 0.965f + 0.085f * WrinkleShading(spot.Point);
         if (i % TextureSize == 0) co_await Yield();
     }
     co_return std::move(*spots);
 }
-FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) {
+FigurePart::TexturePainting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) {
     while (!lit.WaitOrRunSlice()) co_await Yield();
     const Texels& spots = lit.Get();
     std::vector<uint8_t> pixels;
@@ -221,7 +221,7 @@ FigurePart::Painting ColourClothes(Kit kit, BackgroundJobs::Future<Texels> lit) 
 // All teams wear the same clothes in different colours, so the mesh and its shading are only computed once, by background jobs:
 // first for the short sleeves of players, then for the long ones of umpires.
 struct SharedClothes {
-    BackgroundJobs::Future<PartBuilder> Mesh;
+    BackgroundJobs::Future<FigurePartBuilder> Mesh;
     BackgroundJobs::Future<Texels> Shading;
     explicit SharedClothes(bool hasLongSleeves)
         : Mesh(BackgroundJobs::Begin([=] { return BuildClothes(hasLongSleeves); })),

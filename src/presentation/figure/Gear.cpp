@@ -3,13 +3,13 @@
 
 namespace {
 float ShoeDistance(const Vec3& point) {
-    static const Ellipsoid heel{
+    static const TaperedCapsule heel{
         {-0.107f, 0.045f, -0.052f}, {-0.108f, 0.042f, 0.0f}, {0.036f, 0.045f, 0.035f}, {0.038f, 0.045f, 0.04f}};
-    static const Ellipsoid ball{
+    static const TaperedCapsule ball{
         {-0.109f, 0.04f, 0.02f}, {-0.118f, 0.03f, 0.12f}, {0.038f, 0.046f, 0.04f}, {0.047f, 0.033f, 0.04f}};
-    static const Ellipsoid toe{
+    static const TaperedCapsule toe{
         {-0.117f, 0.029f, 0.13f}, {-0.113f, 0.026f, 0.168f}, {0.046f, 0.031f, 0.035f}, {0.036f, 0.026f, 0.03f}};
-    static const Ellipsoid ankle{
+    static const TaperedCapsule ankle{
         {-0.105f, 0.07f, -0.024f}, {-0.105f, 0.13f, -0.02f}, {0.04f, 0.03f, 0.048f}, {0.04f, 0.03f, 0.046f}};
     float distance = Union(heel(point), ball(point), 0.03f);
     distance = Union(distance, toe(point), 0.02f);
@@ -17,7 +17,7 @@ float ShoeDistance(const Vec3& point) {
     return std::max(distance, -point.y + 0.002f); // the sole is flat on the ground
 }
 
-void AddRoundBar(PartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
+void AddRoundBar(FigurePartBuilder& surface, const std::vector<Vec3>& points, float radius, const Binding& binding, Rect picture,
                  const Paint& paint) {
     std::vector<std::vector<Vec3>> rows;
     for (size_t i = 0; i < points.size(); ++i) {
@@ -37,8 +37,8 @@ Vec3 PointOnEllipse(float degrees, float wide, float deep, Vec3 centre) {
 }
 
 float HelmetDistance(const Vec3& p) {
-    static const Ellipsoid shell{{0, 1.72f, -0.018f}, {0, 1.745f, -0.015f}, {0.1f, 0.08f, 0.122f}, {0.098f, 0.082f, 0.118f}};
-    static const Ellipsoid back{{0, 1.68f, -0.05f}, {0, 1.65f, -0.055f}, {0.09f, 0.05f, 0.07f}, {0.082f, 0.035f, 0.055f}};
+    static const TaperedCapsule shell{{0, 1.72f, -0.018f}, {0, 1.745f, -0.015f}, {0.1f, 0.08f, 0.122f}, {0.098f, 0.082f, 0.118f}};
+    static const TaperedCapsule back{{0, 1.68f, -0.05f}, {0, 1.65f, -0.055f}, {0.09f, 0.05f, 0.07f}, {0.082f, 0.035f, 0.055f}};
     return Union(shell(p), back(p), 0.03f);
 }
 Colour HelmetColour(const Colour& main, const Vec3& p) {
@@ -49,13 +49,14 @@ Colour HelmetColour(const Colour& main, const Vec3& p) {
 }
 
 float CapDistance(const Vec3& p) {
-    static const Ellipsoid dome{{0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
+    static const TaperedCapsule dome{
+        {0, 1.742f, -0.02f}, {0, 1.758f, -0.016f}, {0.094f, 0.07f, 0.112f}, {0.089f, 0.068f, 0.106f}};
     return dome(p) - 0.003f; // the cap is wide enough for the fullest hair
 }
 
 // A peak or a brim: rows from the head outwards, which curve down at the sides.
-void AddPeakOrBrim(PartBuilder& surface, float from, float to, float length, float height, float droop, const Binding& binding,
-                   Rect picture, const Paint& paint, float wide, float deep) {
+void AddPeakOrBrim(FigurePartBuilder& surface, float from, float to, float length, float height, float droop,
+                   const Binding& binding, Rect picture, const Paint& paint, float wide, float deep) {
     std::vector<std::vector<Vec3>> rows;
     for (const float out : {0.0f, 1.0f, 0.97f, 0.0f}) { // rows along the upper side to the edge, and back along the lower side
         std::vector<Vec3> row;
@@ -206,7 +207,7 @@ FigurePart MakeCap(const Colour& main, const Colour& trim) {
     part.TextureSize = 128;
     const Binding head = BindTo(Bone::Head);
     const DistanceFunction shell = [](const Vec3& p) {
-        static const Ellipsoid back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
+        static const TaperedCapsule back{{0, 1.71f, -0.02f}, {0, 1.74f, -0.018f}, {0.09f, 0.05f, 0.108f}, {0.092f, 0.06f, 0.11f}};
         return Union(CapDistance(p), back(p), 0.01f);
     };
     std::vector<VertexRing> rings = DomeRings({0, 1.735f, -0.018f}, {-2, 10, 25, 42, 60, 77, 89.5f});

@@ -97,8 +97,9 @@ Colour FaceColour(const Face& face, const Vec3& p) {
 }
 
 float TurbanDistance(const Vec3& p) {
-    static const Ellipsoid wrap{{0, 1.752f, -0.018f}, {0, 1.775f, -0.022f}, {0.102f, 0.062f, 0.118f}, {0.09f, 0.06f, 0.108f}};
-    static const Ellipsoid knot{{0, 1.79f, 0.055f}, {0, 1.8f, 0.02f}, {0.04f, 0.035f, 0.04f}, {0.05f, 0.035f, 0.05f}};
+    static const TaperedCapsule wrap{
+        {0, 1.752f, -0.018f}, {0, 1.775f, -0.022f}, {0.102f, 0.062f, 0.118f}, {0.09f, 0.06f, 0.108f}};
+    static const TaperedCapsule knot{{0, 1.79f, 0.055f}, {0, 1.8f, 0.02f}, {0.04f, 0.035f, 0.04f}, {0.05f, 0.035f, 0.05f}};
     return Union(wrap(p), knot(p), 0.03f) - 0.0022f * std::sin(150 * (p.y - 0.45f * std::abs(p.x)));
 }
 
@@ -127,7 +128,7 @@ Vec3 InHand(const HandSize& size, float forward, float across, float towardsPalm
 // The hand without its fingers, joined smoothly to the arm.
 DistanceFunction PalmDistance(const HandSize& size) {
     const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
-    std::vector<Ellipsoid> bones;
+    std::vector<TaperedCapsule> bones;
     for (const Finger& finger : fingers)
         bones.push_back({InHand(size, 0, finger.Across * 0.55f, 0), InHand(size, finger.Start, finger.Across, 0.001f),
                          ball(size.PalmRadius), ball(size.PalmRadius * 0.92f)});
@@ -135,12 +136,12 @@ DistanceFunction PalmDistance(const HandSize& size) {
                      ball(size.PalmRadius * 0.9f)});
     return [bones](const Vec3& p) {
         float distance = bones.front()(p);
-        for (const Ellipsoid& bone : bones) distance = Union(distance, bone(p), 0.01f);
+        for (const TaperedCapsule& bone : bones) distance = Union(distance, bone(p), 0.01f);
         return Union(distance, ArmDistance(p), 0.02f);
     };
 }
 
-void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint, const Paint& fingerPaint, Rect palmPicture,
+void AddHand(FigurePartBuilder& surface, const HandSize& size, const Paint& palmPaint, const Paint& fingerPaint, Rect palmPicture,
              Rect fingerPicture, bool isInSleeve = false) {
     const auto at = [&](float forward, float across, float towardsPalm) { return InHand(size, forward, across, towardsPalm); };
     const auto ball = [](float radius) { return Vec3(radius, radius, radius); };
@@ -160,7 +161,7 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
     const auto addFinger = [&](Vec3 from, Vec3 to, float radius, Bone base, Bone tip, float joint) {
         const Vec3 way = Normalised(to - from);
         const float length = glm::distance(from, to);
-        const Ellipsoid flesh{from, to, ball(radius * 1.06f), ball(radius * 0.88f)};
+        const TaperedCapsule flesh{from, to, ball(radius * 1.06f), ball(radius * 0.88f)};
         const Vec3 front = Normalised(palmDirection - way * glm::dot(way, palmDirection)), side = glm::cross(front, way);
         std::vector<VertexRing> finger;
         for (const float share : {0.0f, joint - 0.02f, 0.94f})
@@ -183,7 +184,7 @@ void AddHand(PartBuilder& surface, const HandSize& size, const Paint& palmPaint,
               Bone::LeftThumb, Bone::LeftThumb, 0.5f);
 }
 
-void AddArm(PartBuilder& surface, const DistanceFunction& shape, const Paint& skin) {
+void AddArm(FigurePartBuilder& surface, const DistanceFunction& shape, const Paint& skin) {
     const Vec3 shoulder = PositionOf(Bone::LeftArm), elbow = PositionOf(Bone::LeftForearm), wrist = PositionOf(Bone::LeftHand);
     const Vec3 upper = Normalised(elbow - shoulder), lower = Normalised(wrist - elbow);
     std::vector<VertexRing> rings;
@@ -200,9 +201,10 @@ void AddArm(PartBuilder& surface, const DistanceFunction& shape, const Paint& sk
     bones.push_back(Bone::LeftHand);
     surface.Loft(shape, rings, EvenDirections(8), BindTo(bones), {0.02f, 0.84f, 0.24f, 0.14f}, skin);
 }
-void AddEar(PartBuilder& surface, const Face& face) {
+void AddEar(FigurePartBuilder& surface, const Face& face) {
     const float x = -0.0765f * face.Width;
-    const Ellipsoid ear{{x, 1.682f, -0.008f}, {x + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
+    const TaperedCapsule ear{
+        {x, 1.682f, -0.008f}, {x + 0.002f, 1.654f, 0.001f}, {0.008f, 0.019f, 0.0145f}, {0.007f, 0.011f, 0.0085f}};
     std::vector<VertexRing> rings;
     for (const float tilt : {-8.0f, 12.0f, 45.0f, 89.0f})
         rings.push_back({{x, 1.672f, -0.004f}, {0, 0, 1}, {0, 1, 0}, {-1, 0, 0}, tilt, 0.06f});
@@ -221,7 +223,7 @@ BoneWeights HeadBoneWeights(const Vec3& p) {
     share.Weights[3] = corner;
     return share;
 }
-void AddTeeth(PartBuilder& surface, const DistanceFunction& shape) { // hidden behind the lips until the face smiles
+void AddTeeth(FigurePartBuilder& surface, const DistanceFunction& shape) { // hidden behind the lips until the face smiles
     constexpr float widest = 0.019f, highest = 0.0052f;
     const auto heightAt = [](float x) { return highest * std::sqrt(std::max(0.0f, 1 - x * x / (widest * widest * 1.05f))); };
     std::vector<std::vector<Vec3>> rows;
@@ -248,7 +250,7 @@ void AddTeeth(PartBuilder& surface, const DistanceFunction& shape) { // hidden b
     // equal normals, so that the ends of the teeth do not glint
     for (size_t i = first; i < surface.Vertices.size(); ++i) surface.Vertices[i].Normal = {0, 0, 1};
 }
-void AddNeckAndHead(PartBuilder& surface, const DistanceFunction& shape, const Face& face) {
+void AddNeckAndHead(FigurePartBuilder& surface, const DistanceFunction& shape, const Face& face) {
     std::vector<float> directions;
     for (const float side : {-180.0f, -135.0f, -102.0f, -76.0f, -55.0f, -38.0f, -25.0f, -16.0f, -7.5f, 0.0f, 7.5f, 16.0f, 25.0f,
                              38.0f, 55.0f, 76.0f, 102.0f, 135.0f, 180.0f})
@@ -259,12 +261,12 @@ void AddNeckAndHead(PartBuilder& surface, const DistanceFunction& shape, const F
     for (const float tilt :
          {-60.0f, -46.0f, -36.0f, -28.0f, -21.0f, -13.0f, -4.0f, 6.0f, 14.0f, 23.0f, 35.0f, 52.0f, 71.0f, 89.5f})
         rings.push_back({{0, 1.665f, 0.004f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});
-    surface.NormalStep = 0.01f;
+    surface.SurfaceNormalStep = 0.01f;
     surface.Loft(shape, rings, directions, HeadBoneWeights, {0.01f, 0.01f, 0.98f, 0.8f},
                  [face](const Vec3& p, const Vec3&) { return FaceColour(face, p); });
     AddTeeth(surface, shape);
 }
-void AddTurban(PartBuilder& surface, const Face& face) {
+void AddTurban(FigurePartBuilder& surface, const Face& face) {
     std::vector<VertexRing> rings;
     for (const float tilt : {-60.0f, -25.0f, 0.0f, 22.0f, 45.0f, 68.0f, 89.5f})
         rings.push_back({{0, 1.76f, -0.018f}, {1, 0, 0}, {0, 0, 1}, {0, 1, 0}, tilt, 0.2f});

@@ -74,8 +74,8 @@ Kit KitFor(std::string key) {
     return kit;
 }
 
-Face FaceFor(std::string_view name) {
-    const Face* face = Named(All().Faces, name);
+Face FindFace(std::string_view faceName) {
+    const Face* face = Named(All().Faces, faceName);
     return face ? *face : All().Faces.empty() ? Face{"", {0.7f, 0.5f, 0.38f}, {0.1f, 0.08f, 0.06f}} : All().Faces.front();
 }
 

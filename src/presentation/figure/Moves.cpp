@@ -15,8 +15,8 @@ DESCRIBE(MoveInsert, Move, At)
 DESCRIBE(Move, Frames, Like, Loop, Stride, Length, Ground, Mirrored, Meets, Turns, Poses, Gaits, Inserts, Events)
 
 namespace {
-constexpr size_t MaxChannelValues = 5;
-using ChannelValues = std::array<float, MaxChannelValues>;
+constexpr size_t MaxValuesPerPoseChannel = 5;
+using ChannelValues = std::array<float, MaxValuesPerPoseChannel>;
 
 struct PoseChannelLayout {
     std::string MovePose::* Text;
@@ -80,7 +80,7 @@ float LengthOf(const Move& move) { // without a length of its own, a move has th
     return other ? LengthOf(*other) : std::max(move.Length, 0.1f);
 }
 
-const MovePose* FindPose(const std::string& name) {
+const MovePose* FindSharedPose(const std::string& name) {
     const auto poses = Load<Poses>("poses");
     if (!poses) return nullptr;
     const auto found =
@@ -102,14 +102,14 @@ public:
         for (int frame = 0; frame <= LastFrame(); ++frame) {
             Posture posture = InterpolateAt(static_cast<float>(frame), true);
             FromChestSpace(posture);
-            if (HasGroundPositions) ToFigureSpace(posture);
+            if (UsesGroundCoordinates) ToFigureSpace(posture);
             postures.push_back(posture);
             co_await Yield();
         }
         KeepBatFromSpinning(postures);
         co_await Yield();
-        if (BallOffset) AdjustToBall(postures, *BallOffset);
-        MovePathToOrigin(postures);
+        if (ContactOffsetToRight) AdjustToBall(postures, *ContactOffsetToRight);
+        MoveTurnAndMirrorPath(postures);
         co_return postures;
     }
     // Fills in only the path over the ground, which is enough for the movement of the clip's root.
@@ -119,7 +119,7 @@ public:
             const ChannelValues value = ChannelValueAt(PathChannel, static_cast<float>(frame));
             std::copy_n(value.begin(), channels[PathChannel].Count, AsFloats(postures[frame]) + channels[PathChannel].Offset);
         }
-        MovePathToOrigin(postures);
+        MoveTurnAndMirrorPath(postures);
         return postures;
     }
     std::vector<AnimationEvent> Events;
@@ -127,8 +127,8 @@ public:
 
 private:
     // Makes the path start where the figure stands. Also turns the figure for a throw and mirrors it, if the move says so.
-    void MovePathToOrigin(std::vector<Posture>& postures) const {
-        if (ThrowRotation) TurnToThrow(postures, *ThrowRotation);
+    void MoveTurnAndMirrorPath(std::vector<Posture>& postures) const {
+        if (ThrowTurnDegrees) TurnToThrow(postures, *ThrowTurnDegrees);
         const Vec3 start = postures.front().Way;
         for (Posture& posture : postures) {
             posture.Way -= start;
@@ -139,8 +139,8 @@ private:
     using Keys = std::map<float, ChannelValues>;
     std::array<Keys, MoodChannel + 1> KeysByChannel;
     Content Requested;
-    bool Loop = false, IsSecondHalfMirrored = false, HasGroundPositions = false, IsMirrored = false;
-    std::optional<float> BallOffset, ThrowRotation;
+    bool Loop = false, IsSecondHalfMirrored = false, UsesGroundCoordinates = false, IsMirrored = false;
+    std::optional<float> ContactOffsetToRight, ThrowTurnDegrees;
 
     int LastFrame() const { return static_cast<int>(std::ceil(Frames)); }
 
@@ -150,7 +150,7 @@ private:
         if (move.Frames > 0) Frames = move.Frames;
         Loop = Loop || move.Loop;
         IsSecondHalfMirrored = IsSecondHalfMirrored || move.Stride;
-        HasGroundPositions = HasGroundPositions || move.Ground;
+        UsesGroundCoordinates = UsesGroundCoordinates || move.Ground;
         for (const MoveInsert& insert : move.Inserts) {
             const auto other = Load<Move>("moves/" + insert.Move);
             if (!other) continue;
@@ -173,8 +173,8 @@ private:
             // steps are added after the poses, because they follow the path that the poses describe
             for (const MoveSteps& steps : move.Gaits) AddWalkingSteps(steps);
         for (const AnimationEvent& event : move.Events) ReplaceEvent(event);
-        if (move.Meets) BallOffset = move.Meets;
-        if (move.Turns) ThrowRotation = move.Turns;
+        if (move.Meets) ContactOffsetToRight = move.Meets;
+        if (move.Turns) ThrowTurnDegrees = move.Turns;
         IsMirrored = IsMirrored != move.Mirrored;
     }
 
@@ -191,7 +191,7 @@ private:
             if (const size_t sign = pose.Like.find('@'); sign != std::string::npos) {
                 if (const auto other = Requested == Content::All ? Load<Move>("moves/" + pose.Like.substr(0, sign)) : nullptr)
                     Add(PostureAt(*other, std::strtof(pose.Like.c_str() + sign + 1, nullptr)), frame, "Way");
-            } else if (const MovePose* named = FindPose(pose.Like))
+            } else if (const MovePose* named = FindSharedPose(pose.Like))
                 Add(*named, frame);
             else
                 Log::Write(LogLevel::Error, "There is no pose \"" + pose.Like + "\" in animation/poses.xml");
@@ -256,7 +256,7 @@ private:
             Posture fast = run.InterpolateAt(share);
             for (size_t i = 0; i < FloatsPerPosture; ++i)
                 AsFloats(posture)[i] += (AsFloats(fast)[i] - AsFloats(posture)[i]) * running;
-            if (HasGroundPositions) MoveOverGround(posture, {now[0], now[1], 0});
+            if (UsesGroundCoordinates) MoveOverGround(posture, {now[0], now[1], 0});
             Add(posture, frame, steps.Keep + " Way");
             share += (isForward ? metres : -metres) / Lerp(walk.Length, run.Length, running);
         }
@@ -295,14 +295,14 @@ private:
             if (i == PathChannel || (!other.empty() && other.rbegin()->first >= half)) continue;
             for (const auto& [frame, numbers] : KeysByChannel[i]) {
                 ChannelValues& key = mirrored[channels[i].MirroredChannel][frame + half];
-                for (size_t n = 0; n < MaxChannelValues; ++n) key[n] = numbers[n] * channels[i].MirrorFactors[n];
+                for (size_t n = 0; n < MaxValuesPerPoseChannel; ++n) key[n] = numbers[n] * channels[i].MirrorFactors[n];
             }
         }
         KeysByChannel = std::move(mirrored);
     }
 
-    static float TangentSlope(float before, float after) {
-        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+    static float TangentSlope(float slopeBefore, float slopeAfter) {
+        return slopeBefore * slopeAfter <= 0 ? 0 : 2 * slopeBefore * slopeAfter / (slopeBefore + slopeAfter);
     }
 
     ChannelValues ChannelValueAt(size_t channel, float frame) const {
@@ -339,10 +339,10 @@ private:
         const auto [later, after] = beyond(end, true);
         const float span = end - start, t = std::clamp((frame - start) / span, 0.0f, 1.0f), t2 = t * t, t3 = t2 * t;
         ChannelValues value{};
-        for (size_t i = 0; i < MaxChannelValues; ++i) {
+        for (size_t i = 0; i < MaxValuesPerPoseChannel; ++i) {
             const float way = ((*b)[i] - (*a)[i]) / span;
-            const float in = earlier < start ? TangentSlope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
-            const float out = later > end ? TangentSlope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
+            const float in = earlier < start ? TangentSlope(((*a)[i] - (*slopeBefore)[i]) / (start - earlier), way) : 0;
+            const float out = later > end ? TangentSlope(way, ((*slopeAfter)[i] - (*b)[i]) / (later - end)) : 0;
             value[i] = (*a)[i] * (2 * t3 - 3 * t2 + 1) + in * span * (t3 - 2 * t2 + t) + (*b)[i] * (3 * t2 - 2 * t3) +
                        out * span * (t3 - t2);
         }
@@ -361,7 +361,7 @@ private:
             const ChannelValues value = ChannelValueAt(i, frame);
             std::copy_n(value.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
             // a hand swings around its shoulder, and the bat around the chest, instead of moving through the body
-            if (const auto centre = SwingCentre(i)) {
+            if (const auto centre = SwingCentreOfHandOrBat(i)) {
                 Vec3& place = *reinterpret_cast<Vec3*>(AsFloats(posture) + channels[i].Offset);
                 const Vec3 away = place - *centre;
                 const float missing = value[3] * value[3] - glm::dot(away, away);
@@ -373,15 +373,15 @@ private:
 
     void ConvertKeysToChestSpace() { // makes the positions of hands and bat relative to the chest
         struct Moment {
-            Posture TrunkPosture;
+            Posture PostureWithoutHands;
             ChestTransform Chest;
         };
         std::map<float, Moment> moments; // cached, because hands and bat mostly have their keys at the same frames
         const auto momentAt = [&](float frame) -> const Moment& {
             const auto [entry, isNew] = moments.try_emplace(frame);
             if (isNew) {
-                entry->second.TrunkPosture = InterpolateAt(frame, false);
-                entry->second.Chest = FindChestTransform(entry->second.TrunkPosture);
+                entry->second.PostureWithoutHands = InterpolateAt(frame, false);
+                entry->second.Chest = FindChestTransform(entry->second.PostureWithoutHands);
             }
             return entry->second;
         };
@@ -389,18 +389,18 @@ private:
             if (!channels[i].IsHandOrBatVector) continue;
             for (auto& [frame, numbers] : KeysByChannel[i]) {
                 const Moment& moment = momentAt(Loop && frame >= Frames ? frame - Frames : frame);
-                Posture posture = moment.TrunkPosture;
+                Posture posture = moment.PostureWithoutHands;
                 std::copy_n(numbers.begin(), channels[i].Count, AsFloats(posture) + channels[i].Offset);
                 ToChestSpace(posture, moment.Chest);
                 std::copy_n(AsFloats(posture) + channels[i].Offset, channels[i].Count, numbers.begin());
-                if (const auto centre = SwingCentre(i))
+                if (const auto centre = SwingCentreOfHandOrBat(i))
                     numbers[3] = glm::distance(Vec3(numbers[0], numbers[1], numbers[2]), *centre);
             }
         }
     }
 
     // The point around which the hands or the bat swing, relative to the chest.
-    static std::optional<Vec3> SwingCentre(size_t channel) {
+    static std::optional<Vec3> SwingCentreOfHandOrBat(size_t channel) {
         const Vec3 chest = PositionOf(Bone::UpperChest);
         if (channels[channel].Text == &MovePose::LeftHand) return PositionOf(Bone::LeftArm) - chest;
         if (channels[channel].Text == &MovePose::RightHand) return PositionOf(Bone::RightArm) - chest;
@@ -495,7 +495,7 @@ static JointTrack RootTrackOf(const std::vector<Posture>& postures) {
     ReduceConstantTrack(root.Rotations);
     return root;
 }
-static Clip::Baking BakeTracks(MoveBaker baker) {
+static Clip::TrackBaking BakeTracks(MoveBaker baker) {
     std::optional<std::vector<Posture>> posed;
     for (auto posing = baker.BakePostures(); !(posed = posing.Resume());) co_await Yield();
     const std::vector<Posture>& postures = *posed;
@@ -529,7 +529,7 @@ std::shared_ptr<Clip> MakeClip(const Move& move) {
     auto clip = std::make_shared<Clip>();
     clip->Frames = calls.Frames;
     clip->Events = calls.Events;
-    clip->PosesWholeBody = true;
+    clip->IsWholeBodyClip = true;
     clip->Bake = [move] { return [baker = MoveBaker(move)] { return BakeTracks(baker); }; };
     clip->BakeRoot = [move] { return RootTrackOf(MoveBaker(move, MoveBaker::Content::Path).PosturesWithPathOnly()); };
     return clip;

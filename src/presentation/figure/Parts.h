@@ -1,6 +1,6 @@
 // The parts of a character model: body, clothes and gear. Each function makes the surface of one part and says how it is painted.
 #pragma once
-#include "presentation/figure/PartBuilder.h"
+#include "presentation/figure/FigurePartBuilder.h"
 
 enum class Bone;
 
@@ -30,12 +30,12 @@ struct Face {
 enum class HandWear { Bare, Batting, Keeping };
 
 struct FigurePart {
-    PartBuilder Surface;
+    FigurePartBuilder Surface;
     int TextureSize = 256;
     DistanceFunction Surroundings; // nearby surfaces, which darken the part where it is close to them
-    using Painting = SlicedWork<std::vector<uint8_t>>;
-    std::function<Painting()> Paint; // only set if the surface has no colours of its own
-    Painting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(TextureSize, Surroundings); }
+    using TexturePainting = SlicedWork<std::vector<uint8_t>>;
+    std::function<TexturePainting()> Paint; // only set if the surface has no colours of its own
+    TexturePainting PaintTexture() const { return Paint ? Paint() : Surface.PaintTexture(TextureSize, Surroundings); }
 };
 FigurePart MakeClothes(const Kit& kit, bool hasLongSleeves);
 bool AreClothesReady(); // whether `MakeClothes` can make players' clothes at once, without waiting for their mesh

@@ -17,7 +17,7 @@ Vec3 RotateAround(Vec3 vector, Vec3 axis, float degrees) { // `axis` must be a u
     return vector * c + glm::cross(axis, vector) * s + axis * (glm::dot(axis, vector) * (1 - c));
 }
 
-Quat FromAxis(Vec3 axis, float degrees) {
+Quat AxisRotation(Vec3 axis, float degrees) {
     const float half = degrees * RadiansPerDegree / 2;
     return Quat(std::cos(half), axis.x * std::sin(half), axis.y * std::sin(half), axis.z * std::sin(half));
 }
@@ -64,7 +64,7 @@ struct PostureSolver {
                    ball = PositionOf(BoneOnSide(Bone::LeftToes, isRight));
         const Vec3 sole(ankle.x, 0, ankle.z);
         const Quat level = FromEuler({0, foot.Place.z, 0}), turn = level * FromEuler({heel, 0, 0});
-        const Vec3 ground(foot.Place.x, foot.Lift, foot.Place.y);
+        const Vec3 ground(foot.Place.x, foot.HeightAboveGround, foot.Place.y);
         // the foot rolls over its ball or its heel, which stays on the ground
         const Vec3 pivot = heel > 0 ? Vec3(ball.x, 0, ball.z + 0.01f) : Vec3(ankle.x, 0, ankle.z - 0.06f);
         return {ground + level * (pivot - sole) + turn * (ankle - pivot), turn};
@@ -122,13 +122,13 @@ struct PostureSolver {
                        natural = ShortestRotation(down, Normalised(ankle.Place - hip)) * (pelvis * Vec3(0, 0, 1));
             const Vec3 toes = FromEuler({0, given.Place.z, 0}) * Vec3(0, 0, 1);
             const float stands =
-                std::clamp(1 - given.Lift * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
+                std::clamp(1 - given.HeightAboveGround * 8, 0.0f, 1.0f) * std::clamp(-ankle.Place.y * 2 + hip.y * 2, 0.0f, 1.0f);
             const float outwards = (isRight ? 1.0f : -1.0f) * given.KneeOutwardAngle;
             const Vec3 knee = FromEuler({0, outwards, 0}) * Normalised(natural + toes * (1.2f * stands));
             Result.ReachErrors[side] =
                 SolveLimb(hip, KeepAwayFromJoint(ankle.Place, hip, 0.3f, down), knee, thigh, shin, foot, Vec3(0, 0, -1));
             Set(foot, ankle.Turn);
-            const float bend = given.Lift < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
+            const float bend = given.HeightAboveGround < 0.02f ? std::clamp(heels[side], 0.0f, 55.0f) : 0;
             RotateWithParent(BoneOnSide(Bone::LeftToes, isRight), FromEuler({-bend, 0, 0}));
         }
     }
@@ -153,7 +153,7 @@ struct PostureSolver {
         return std::abs(far - reach) < 0.003f ? 0 : std::abs(far - reach);
     }
 
-    void SolveTrunk() {
+    void RotateSpineAndHead() {
         const Quat chest = FromEuler(Target.Chest), whole = glm::conjugate(Rotation(Bone::Hips)) * chest;
         const Quat third = Slerp(Quat(1, 0, 0, 0), whole, 1.0f / 3);
         for (const Bone bone : {Bone::Spine, Bone::Chest, Bone::UpperChest}) RotateWithParent(bone, third);
@@ -162,11 +162,11 @@ struct PostureSolver {
         Set(Bone::Head, head);
     }
 
-    struct GripPose { // rotation of a hand that holds the bat, and position of its wrist
+    struct BatGripPose { // rotation of a hand that holds the bat, and position of its wrist
         Quat Turn;
         Vec3 Wrist;
     };
-    GripPose GripPoseOf(size_t side) const {
+    BatGripPose BatGripPoseOf(size_t side) const {
         const bool isRight = side == 1;
         const Vec3 blade = Normalised(Target.Blade), face = Normalised(Perpendicular(Target.Face, blade));
         const Quat bat = LookRotation(face, -blade);
@@ -178,7 +178,7 @@ struct PostureSolver {
 
     // The shoulder follows the arm: up when the arm is raised, forward when it reaches across. Returns where the arm begins, and
     // the direction to the goal relative to the chest.
-    std::pair<Vec3, Vec3> SolveShoulder(size_t side, Vec3 goal) {
+    std::pair<Vec3, Vec3> RotateShoulderTowards(size_t side, Vec3 goal) {
         const bool isRight = side == 1;
         const float out = isRight ? 1.0f : -1.0f;
         const Bone shoulder = BoneOnSide(Bone::LeftShoulder, isRight), upper = BoneOnSide(Bone::LeftArm, isRight);
@@ -198,7 +198,7 @@ struct PostureSolver {
             for (size_t side = 0; side < 2; ++side) {
                 if (Target.Hands[side].BatGripWeight <= 0) continue;
                 const bool isRight = side == 1;
-                const Vec3 wrist = GripPoseOf(side).Wrist, start = SolveShoulder(side, wrist).first;
+                const Vec3 wrist = BatGripPoseOf(side).Wrist, start = RotateShoulderTowards(side, wrist).first;
                 const Vec3 elbow = PositionOf(BoneOnSide(Bone::LeftForearm, isRight));
                 const float reach = 0.99f * (glm::distance(PositionOf(BoneOnSide(Bone::LeftArm, isRight)), elbow) +
                                              glm::distance(elbow, PositionOf(BoneOnSide(Bone::LeftHand, isRight))));
@@ -218,9 +218,9 @@ struct PostureSolver {
         const Bone upper = BoneOnSide(Bone::LeftArm, isRight), lower = BoneOnSide(Bone::LeftForearm, isRight),
                    hand = BoneOnSide(Bone::LeftHand, isRight);
         // a `BatGripWeight` of 0 moves the hand to `Place`, 1 moves it to the handle of the bat
-        const auto [holding, wristOnBat] = GripPoseOf(side);
+        const auto [holding, wristOnBat] = BatGripPoseOf(side);
         Vec3 goal = Lerp(given.Place, wristOnBat, given.BatGripWeight);
-        const auto [start, wanted] = SolveShoulder(side, goal);
+        const auto [start, wanted] = RotateShoulderTowards(side, goal);
         goal = KeepAwayFromJoint(goal, start, 0.2f, Rotation(Bone::UpperChest) * Vec3(out * 0.3f, -0.2f, 0.93f));
         const Quat chest = Rotation(Bone::UpperChest);
         const Vec3 way = Normalised(goal - start);
@@ -242,14 +242,14 @@ struct PostureSolver {
         const Vec3 palm = Vec3(-out * 0.7071f, -0.7071f, 0);
         const Vec3 now = Perpendicular(turn * palm, forearm), asked = Perpendicular(given.PalmDirection, forearm);
         const float between = std::atan2(glm::dot(glm::cross(now, asked), forearm), glm::dot(now, asked)) / RadiansPerDegree;
-        if (asked != Vec3(0)) turn = FromAxis(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
+        if (asked != Vec3(0)) turn = AxisRotation(forearm, between * std::min(glm::length(asked) * 1.5f, 1.0f)) * turn;
         turn = Slerp(turn, holding, given.BatGripWeight);
         // The forearm twists with the hand, as far as it can.
         const Vec3 thumb = Normalised(Perpendicular(Rotation(lower) * Vec3(0, 0, 1), forearm)),
                    newThumb = Perpendicular(turn * Vec3(0, 0, 1), forearm);
         // in degrees; 0 if the hand is turned by half a circle, because the forearm could twist either way
         const float twist = 50 * glm::dot(glm::cross(thumb, newThumb), forearm);
-        Set(lower, FromAxis(forearm, twist) * Rotation(lower));
+        Set(lower, AxisRotation(forearm, twist) * Rotation(lower));
         Set(hand, turn);
 
         const float fist = std::max(given.FistClosure, given.BatGripWeight), curl = -out * 82 * fist;
@@ -293,7 +293,7 @@ Posture Mirrored(const Posture& posture) {
 Joints Solve(const Posture& posture) {
     PostureSolver solver(posture);
     solver.SolveLegs();
-    solver.SolveTrunk();
+    solver.RotateSpineAndHead();
     solver.BringBatWithinReach();
     solver.SolveArm(0);
     solver.SolveArm(1);
@@ -303,7 +303,7 @@ Joints Solve(const Posture& posture) {
 ChestTransform FindChestTransform(const Posture& posture) {
     PostureSolver solver(posture);
     solver.SolveLegs();
-    solver.SolveTrunk();
+    solver.RotateSpineAndHead();
     return {solver.Position(Bone::UpperChest), solver.Rotation(Bone::UpperChest)};
 }
 

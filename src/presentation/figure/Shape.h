@@ -5,7 +5,7 @@
 
 using DistanceFunction = std::function<float(const Vec3&)>; // signed distance to a surface in metres, negative inside
 
-struct Ellipsoid { // a rounded bar between two points, with its own radii at each end
+struct TaperedCapsule { // a rounded bar between two points, with its own radii at each end
     Vec3 From, To, RadiiAtStart, RadiiAtEnd;
     float operator()(const Vec3& point) const;
 };
@@ -17,5 +17,5 @@ Vec3 NormalOf(const DistanceFunction& shape, const Vec3& point, float step = 0.0
 // The bare body without head and hands. Clothes subtract their thickness from the result.
 float ArmDistance(const Vec3& point);
 float LegDistance(const Vec3& point);
-float TrunkDistance(const Vec3& point);
+float TorsoDistance(const Vec3& point);
 float HeadDistance(const Vec3& point, float width, float nose, float jaw);

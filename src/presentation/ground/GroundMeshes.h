@@ -44,5 +44,5 @@ std::vector<Mat4> PlaceTrees(const TreesPlan& trees, int seed);
 
 // Paints all adverts into one texture, one above the other.
 std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& texts);
-std::shared_ptr<const Texture> PaintBigScreen(const std::string& name);
+std::shared_ptr<const Texture> PaintBigScreen(const std::string& groundName);
 std::shared_ptr<const Texture> PaintWords(const std::string& text); // white letters on a transparent background

@@ -14,8 +14,8 @@ public:
     void Write(const std::string& text, float x, float y, float size, Colour tint, bool isSlanted = false) {
         const auto letters = ParseText(text, {size, Weight::Bold, true, isSlanted}, size * 0.03f);
         float pen = x;
-        for (const Letter& letter : letters) pen -= letter.Advance / 2;
-        for (const Letter& letter : letters) {
+        for (const StyledLetter& letter : letters) pen -= letter.Advance / 2;
+        for (const StyledLetter& letter : letters) {
             if (const GlyphPicture* glyph = GlyphFor(letter)) {
                 const auto& atlas = glyph->Atlas;
                 const int left = static_cast<int>(std::lround(glyph->TextureRegion.X * static_cast<float>(atlas->Width))),
@@ -81,12 +81,12 @@ std::shared_ptr<const Texture> PaintAdverts(const std::vector<std::string>& text
     return boards;
 }
 
-std::shared_ptr<const Texture> PaintBigScreen(const std::string& name) {
+std::shared_ptr<const Texture> PaintBigScreen(const std::string& groundName) {
     constexpr int width = 512, height = 210;
-    return TextureCanvas::PaintWhenDrawn(width, height, [name](TextureCanvas& sheet) {
+    return TextureCanvas::PaintWhenDrawn(width, height, [groundName](TextureCanvas& sheet) {
         sheet.Fill(0, 0, width, height, {0.03f, 0.08f, 0.22f}, {0.06f, 0.2f, 0.42f});
         sheet.Fill(0, 74, width, 4, {0.95f, 0.7f, 0.15f}, {0.95f, 0.45f, 0.15f});
-        sheet.Write(name, width / 2.0f, 130, 58, {1, 1, 1});
+        sheet.Write(groundName, width / 2.0f, 130, 58, {1, 1, 1});
         sheet.Write("WELCOME TO THE CRICKET", width / 2.0f, 40, 34, {0.95f, 0.8f, 0.35f});
     });
 }

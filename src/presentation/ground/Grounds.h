@@ -1,5 +1,5 @@
-// The grounds of the game, one file each in assets/grounds/. `RowForGround` finds the row of a ground in a table, such as that of
-// the camera positions. A ground without a row uses the first one, rotated to the ground's entrance.
+// The grounds of the game, one file each in assets/grounds/. `FindOrDeriveRowForGround` finds the row of a ground in a table,
+// such as that of the camera positions. A ground without a row uses the first one, rotated to the ground's entrance.
 #pragma once
 #include "platform/maths/Maths.h"
 
@@ -11,16 +11,18 @@ const std::vector<std::shared_ptr<const GroundPlan>>& All();                    
 std::shared_ptr<const GroundPlan> FindByScene(CGameSettings_EGameScenes scene); // null if there is no such ground
 std::shared_ptr<const GroundPlan> Chosen();
 
-struct EntranceRotation { // rotates positions around the middle by the angle between this ground's entrance and the usual one
+struct StadiumEntranceRotation { // rotates positions around the middle by the angle between this ground's entrance and the usual
+                                 // one
     float Degrees = 0;
     Vec3 RotatePosition(Vec3 place) const;
     Vec3 RotateAngles(Vec3 degrees) const { return {degrees.x, degrees.y + Degrees, degrees.z}; }
 };
-EntranceRotation RotationToEntrance();
+StadiumEntranceRotation RotationToEntrance();
 
-template <class T> std::optional<T> RowForGround(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
-                                                 CGameSettings_EGameScenes chosen,
-                                                 const std::function<void(T&, const EntranceRotation&)>& turn) {
+template <class T>
+std::optional<T> FindOrDeriveRowForGround(const std::vector<T>& rows, CGameSettings_EGameScenes T::* scene,
+                                          CGameSettings_EGameScenes chosen,
+                                          const std::function<void(T&, const StadiumEntranceRotation&)>& turn) {
     const auto own = std::ranges::find(rows, chosen, scene);
     if (own != rows.end()) return *own;
     if (rows.empty()) return std::nullopt;

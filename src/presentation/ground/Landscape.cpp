@@ -13,7 +13,7 @@ float StableRandom(int a, int b, int c = 0) {
 }
 
 // height of a range of hills, 0 to 1; it ends at the height where it began, because the hills surround the ground
-float RidgeHeight(float turn, float rough, int seed) {
+float RelativeRidgeHeight(float turn, float rough, int seed) {
     float height = 0, share = 0.5f, sum = 0;
     for (int octave = 0; octave < 5; ++octave) {
         const int steps = 5 << octave;
@@ -59,12 +59,12 @@ void GroundMeshes::AddHills(const HillsPlan& hills) {
     const auto add = [&](int piece, int step) {
         const int i = piece % pieces;
         const float turn = static_cast<float>(i) / pieces, up = static_cast<float>(step) / rows;
-        const float height = hills.Height * (0.15f + 0.85f * RidgeHeight(turn, hills.Rough, hills.Seed));
-        const float fold =
-            (RidgeHeight(std::fmod(turn + 0.37f * up, 1.0f), 0.7f, hills.Seed + 11) - 0.5f) * 0.5f * std::sin(up * 3.14159f);
+        const float height = hills.Height * (0.15f + 0.85f * RelativeRidgeHeight(turn, hills.Rough, hills.Seed));
+        const float fold = (RelativeRidgeHeight(std::fmod(turn + 0.37f * up, 1.0f), 0.7f, hills.Seed + 11) - 0.5f) * 0.5f *
+                           std::sin(up * 3.14159f);
         const Vec3 point = PointAtAngle(turn * 360 + fold * 6, hills.Distance * (0.7f + 0.3f * up),
                                         height * std::clamp(std::sin(up * 1.5708f) + fold, 0.0f, 1.0f) - 2);
-        const float woods = RidgeHeight(std::fmod(turn * 3 + 0.21f * up, 1.0f), 0.8f, hills.Seed + 23);
+        const float woods = RelativeRidgeHeight(std::fmod(turn * 3 + 0.21f * up, 1.0f), 0.8f, hills.Seed + 23);
         const Colour look =
             Shaded(Lerp(hills.Foot, hills.Top, up), 0.8f + 0.3f * woods + 0.12f * StableRandom(i, step, hills.Seed + 3));
         return land.Vertex(point, {0, 1, 0}, look);

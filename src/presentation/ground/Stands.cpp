@@ -5,7 +5,7 @@ namespace {
 constexpr Colour Concrete{0.62f, 0.61f, 0.59f};
 
 // Divides a stand into pieces and runs `call` for each, with the two ends of the piece: 0 to 1 along the stand.
-void ForEachStandPiece(int pieces, const auto& call) {
+void ForEachSectionOfStand(int pieces, const auto& call) {
     for (int i = 0; i < pieces; ++i)
         call(static_cast<float>(i) / static_cast<float>(pieces), static_cast<float>(i + 1) / static_cast<float>(pieces));
 }
@@ -27,13 +27,14 @@ public:
     float Length(float back) const {
         return Stand.IsStraight ? HalfFrontLength * 2 : (Stand.To - Stand.From) * RadiansPerDegree * (Stand.Distance + back);
     }
-    // `AddWall` adds a vertical wall that is visible from the pitch, `AddOutsideWall` one that is visible from outside.
-    void AddWall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
-                 Rect texture = {0, 0, 1, 1}) const {
+    // `AddWallFacingPitch` adds a vertical wall that is visible from the pitch, `AddWallFacingOutwards` one that is visible from
+    // outside.
+    void AddWallFacingPitch(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
+                            Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(from, back, low), At(from, back, high), At(to, back, high), At(to, back, low), colour, texture);
     }
-    void AddOutsideWall(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
-                        Rect texture = {0, 0, 1, 1}) const {
+    void AddWallFacingOutwards(MeshBuilder& mesh, float from, float to, float back, float low, float high, Colour colour,
+                               Rect texture = {0, 0, 1, 1}) const {
         mesh.Quad(At(to, back, low), At(to, back, high), At(from, back, high), At(from, back, low), colour, texture);
     }
     // `AddFloor` adds a horizontal surface that is visible from above, `AddCeiling` one that is visible from below.
@@ -156,13 +157,13 @@ void StandBuilder::AddSeatingTierFront(const SeatingTierPlan& tier, const Seatin
     // a whole number of adverts, so that none is cut off at the end of the stand
     const float boards = std::max(1.0f, std::round(Space.Length(back) / 12));
     // divided in the same way as the seats, so that a curved front bends where the rows of seats do
-    ForEachStandPiece(Stand.IsStraight ? 1 : CountSeatBlocks(tier, back), [&](float from, float to) {
+    ForEachSectionOfStand(Stand.IsStraight ? 1 : CountSeatBlocks(tier, back), [&](float from, float to) {
         if (tier.HasRibbon)
-            Space.AddWall(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
-                          {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
-        Space.AddWall(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
+            Space.AddWallFacingPitch(Ground.Ribbons, from, to, back - 0.06f, height - 0.25f, height + 0.85f, {},
+                                     {from * boards, static_cast<float>(number * 2 + 1) / 6, (to - from) * boards, 1.0f / 6});
+        Space.AddWallFacingPitch(Solid, from, to, back, low, height + parapet, Shaded(Stand.Wall, light));
         if (!Stand.IsBank) { // the back of the parapet and its top
-            Space.AddOutsideWall(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
+            Space.AddWallFacingOutwards(Solid, from, to, back + 0.15f, height, height + parapet, Shaded(Stand.Wall, 0.7f));
             Space.AddFloor(Solid, from, to, back, back + 0.15f, height + parapet, Stand.Wall);
         }
         if (!place.IsLowestSeatingTier) AddGlassFrontedRooms(tier, place, from, to);
@@ -176,9 +177,9 @@ void StandBuilder::AddGlassFrontedRooms(const SeatingTierPlan& tier, const Seati
     const float back = place.BackOfTierBelow + 0.4f, top = place.Height - (tier.Back < 0 ? 0.9f : 0.2f),
                 wide = Space.Length(back);
     if (tier.Boxes > 0)
-        Space.AddWall(Glass, from, to, back, std::max(place.HeightOfTierBelow, top - tier.Boxes), top, {},
-                      {from * wide, 0, (to - from) * wide, tier.Boxes});
-    Space.AddWall(Solid, from, to, back + 0.05f, place.HeightOfTierBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
+        Space.AddWallFacingPitch(Glass, from, to, back, std::max(place.HeightOfTierBelow, top - tier.Boxes), top, {},
+                                 {from * wide, 0, (to - from) * wide, tier.Boxes});
+    Space.AddWallFacingPitch(Solid, from, to, back + 0.05f, place.HeightOfTierBelow - 0.5f, top, Shaded(Stand.Wall, 0.45f));
 }
 
 int StandBuilder::CountSeatBlocks(const SeatingTierPlan& tier, float back) const {
@@ -224,7 +225,8 @@ void StandBuilder::AddSeats(const Row& row) {
                               Space.At(row.To, end, row.Height), Space.At(row.To, front, row.Height - row.Tier.Rise),
                               Shaded(Stand.Seats, 0.94f + 0.06f * static_cast<float>(row.Number & 1)));
     if (row.Number > 0)
-        Space.AddWall(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height, Shaded(Concrete, light * 0.8f));
+        Space.AddWallFacingPitch(Solid, row.From, row.To, front, row.Height - row.Tier.Rise, row.Height,
+                                 Shaded(Concrete, light * 0.8f));
     // the first row begins inside the wall in front of it, so that there is no gap
     const float near = row.Number > 0 ? front : front + 0.05f;
     Space.AddFloor(Solid, row.Left, row.Right, near, end, row.Height,
@@ -242,8 +244,8 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
     // how dark the row is; the crowd's shader receives this value in a texture coordinate
     const float shade = std::floor(row.ShadeUnderRoof * 7 + 0.5f) * 4;
     const float low = row.Number == 0 || Stand.IsBank ? 0 : 0.28f; // legs are not drawn where the row in front hides them
-    Space.AddWall(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
-                  {Ground.AddedSpectatorCount, shade + low, count, 1 - low});
+    Space.AddWallFacingPitch(Ground.Crowd, from, to, at, row.Height + 1.6f * low, row.Height + 1.6f, look,
+                             {Ground.AddedSpectatorCount, shade + low, count, 1 - low});
     const int before = static_cast<int>(Ground.AddedSpectatorCount) / forFlag;
     Ground.AddedSpectatorCount += count;
     if (static_cast<int>(Ground.AddedSpectatorCount) / forFlag == before || row.Tier.Filled < 0.3f) return;
@@ -257,15 +259,15 @@ void StandBuilder::AddSpectators(const Row& row, float from, float to) {
 // a doorway between the seats: a dark opening with a beam above
 void StandBuilder::AddExit(const Row& row, float from, float to) {
     const float top = row.Height + 2.3f, light = row.Light();
-    Space.AddWall(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
+    Space.AddWallFacingPitch(Solid, from, to, row.Back + row.Tier.Step * 1.2f, row.Height, top, {0.07f, 0.07f, 0.09f});
     Space.AddFloor(Solid, from, to, row.Back, row.Back + row.Tier.Step * 5, top, Shaded(Concrete, light));
-    Space.AddWall(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
+    Space.AddWallFacingPitch(Solid, from, to, row.Back, top - 0.35f, top, Shaded(Stand.Wall, light));
 }
 
 // the outer slope of a grass bank, and its two ends
 void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::vector<Vec2>& outline) {
     const Colour grass = Shaded(Stand.Seats, 0.9f);
-    ForEachStandPiece(StandPieceCount, [&](float from, float to) {
+    ForEachSectionOfStand(StandPieceCount, [&](float from, float to) {
         Landscape.Quad(Space.At(to, back + 22, -0.5f), Space.At(to, back, height), Space.At(from, back, height),
                        Space.At(from, back + 22, -0.5f), grass);
     });
@@ -274,11 +276,11 @@ void StandBuilder::AddGrassBankOuterSlope(float back, float height, const std::v
 void StandBuilder::AddBackWall(float back, float height, float top) {
     const bool hasRoof = Stand.Roof != RoofKind::None;
     const float wide = Space.Length(back), outside = back + 0.6f;
-    ForEachStandPiece(StandPieceCount, [&](float from, float to) {
-        Space.AddWall(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
-                      Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
-        Space.AddOutsideWall(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
-        Space.AddOutsideWall(Solid, from, to, outside, top - 1, top, Stand.Wall);
+    ForEachSectionOfStand(StandPieceCount, [&](float from, float to) {
+        Space.AddWallFacingPitch(Solid, from, to, back, height - 0.5f, hasRoof ? top : height + 1.5f,
+                                 Shaded(Stand.Wall, hasRoof ? 0.55f : 0.85f));
+        Space.AddWallFacingOutwards(Glass, from, to, outside, 0, top - 1, {}, {from * wide, 0, (to - from) * wide, top});
+        Space.AddWallFacingOutwards(Solid, from, to, outside, top - 1, top, Stand.Wall);
         Space.AddFloor(Solid, from, to, back, outside, top, Stand.Wall);
     });
 }
@@ -320,7 +322,7 @@ void StandBuilder::AddFlag(Vec3 top, Vec2 size, Colour first, Colour second, boo
 void StandBuilder::AddWingRoof(const RoofExtent& place) {
     const auto& [edge, back, height, top, roofDepth] = place;
     const float lift = roofDepth * 0.12f, thick = 0.7f;
-    ForEachStandPiece(StandPieceCount, [&](float from, float to) {
+    ForEachSectionOfStand(StandPieceCount, [&](float from, float to) {
         // The top of the roof consists of panels. The front one is brighter: it lets light through. The underside is dark steel.
         const auto height = [&](float back_) { return top + lift * (back + 2 - back_) / (back + 2 - edge); };
         constexpr int panels = 3;
@@ -335,8 +337,8 @@ void StandBuilder::AddWingRoof(const RoofExtent& place) {
             Roofs.Quad(Space.At(to, near, height(near)), Space.At(to, far, height(far)), Space.At(from, far, height(far)),
                        Space.At(from, near, height(near)), Shaded(Stand.RoofTint, i == 0 ? 0.85f : 0.55f));
         }
-        Space.AddWall(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(Stand.RoofTint, 0.98f));
-        Space.AddOutsideWall(Roofs, from, to, back + 2, top, top + thick, Stand.RoofTint);
+        Space.AddWallFacingPitch(Roofs, from, to, edge, top + lift - 0.25f, top + lift + thick, Shaded(Stand.RoofTint, 0.98f));
+        Space.AddWallFacingOutwards(Roofs, from, to, back + 2, top, top + thick, Stand.RoofTint);
         for (const float along : {from, (from + to) / 2}) {
             const auto beam = [&](float drop) {
                 return std::pair(Space.At(along, edge + 0.5f, top + lift - drop * 0.4f), Space.At(along, back, top - drop));
@@ -441,7 +443,7 @@ void StandBuilder::AddGabledRoof(const RoofExtent& place) {
     }
     Roofs.Quad(Space.At(1 + ends, edge - over, top - 0.35f), Space.At(1 + ends, back, top - 0.35f),
                Space.At(-ends, back, top - 0.35f), Space.At(-ends, edge - over, top - 0.35f), {0.55f, 0.53f, 0.5f});
-    Space.AddWall(Roofs, -ends, 1 + ends, edge - over, top - 0.75f, top - 0.25f, white);
+    Space.AddWallFacingPitch(Roofs, -ends, 1 + ends, edge - over, top - 0.75f, top - 0.25f, white);
     const int gables = std::max(1, static_cast<int>(Space.Length(0) / 16));
     for (int i = 0; i < gables; ++i) {
         const float at = (static_cast<float>(i) + 0.5f) / static_cast<float>(gables), half = 2.6f / Space.Length(0);

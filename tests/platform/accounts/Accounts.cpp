@@ -223,7 +223,7 @@ TEST_F(AccountsTest, AgreeWhereverTheProgramIsKilled) {
 
 // --- SQLite files that are old or damaged
 
-class AccountsFileTest : public AccountsTest {
+class OldOrDamagedDatabaseTest : public AccountsTest {
 protected:
     std::string File = (Folder / "players.sqlite").string();
     void SetUp() override {
@@ -245,7 +245,7 @@ protected:
     }
 };
 
-TEST_F(AccountsFileTest, OlderOnesMoveOver) {
+TEST_F(OldOrDamagedDatabaseTest, OlderOnesMoveOver) {
     Run("CREATE TABLE accounts(id TEXT PRIMARY KEY, name TEXT NOT NULL DEFAULT '');"
         "CREATE TABLE credentials(digest TEXT PRIMARY KEY, account TEXT NOT NULL);"
         "CREATE TABLE userdata(account TEXT, key TEXT, value TEXT, PRIMARY KEY(account, key));"
@@ -271,7 +271,7 @@ TEST_F(AccountsFileTest, OlderOnesMoveOver) {
     EXPECT_EQ(DescribeInventory("A1"), "GC 55 BAT ");
 }
 
-TEST_F(AccountsFileTest, BearWhatAnEditorLeaves) {
+TEST_F(OldOrDamagedDatabaseTest, BearWhatAnEditorLeaves) {
     const std::string ann = TestedAccounts->SignIn("ann");
     TestedAccounts->SetStatistics(ann, {{"runs", 1}});
     for (const auto& [amount, read] : {std::pair("NULL", 0), {"'abc'", 0}, {"99999999999", INT32_MAX}, {"-5", 0}, {"12.7", 12}}) {
@@ -286,7 +286,7 @@ TEST_F(AccountsFileTest, BearWhatAnEditorLeaves) {
 
 // Overwrites each page of the file in turn. The player must always be able to sign in and to play, and must get a message about
 // the damage.
-TEST_F(AccountsFileTest, SaveWhatADamagedFileStillHolds) {
+TEST_F(OldOrDamagedDatabaseTest, SaveWhatADamagedFileStillHolds) {
     const std::string ann = TestedAccounts->SignIn("ann");
     for (int i = 0; i < 60; ++i) TestedAccounts->SetUserData(ann, {{"key" + std::to_string(i), std::string(300, 'x')}});
     TestedAccounts->Buy(ann, "Catalog", "BAT", "GC", 30, "", "");
@@ -323,7 +323,7 @@ TEST_F(AccountsFileTest, SaveWhatADamagedFileStillHolds) {
     EXPECT_TRUE(fs::exists(File + ".damaged2")); // damaged files are renamed and never deleted
 }
 
-TEST_F(AccountsFileTest, AFolderInTheFilesPlaceLocksNobodyOut) {
+TEST_F(OldOrDamagedDatabaseTest, AFolderInTheFilesPlaceLocksNobodyOut) {
     TestedAccounts.reset();
     std::filesystem::remove(File);
     std::filesystem::create_directory(File);
@@ -331,7 +331,7 @@ TEST_F(AccountsFileTest, AFolderInTheFilesPlaceLocksNobodyOut) {
     EXPECT_FALSE(TestedAccounts->SignIn("c").empty());
 }
 
-TEST_F(AccountsFileTest, BelieveTheDeviceAgainAfterAWrongDate) {
+TEST_F(OldOrDamagedDatabaseTest, BelieveTheDeviceAgainAfterAWrongDate) {
     const double device = static_cast<double>(DateTime::Utc().Seconds);
     // older versions of the game stored a clock in this table
     Run("CREATE TABLE IF NOT EXISTS clock(id INTEGER PRIMARY KEY, latest BIGINT, ahead BIGINT)");

@@ -13,11 +13,11 @@ std::vector<std::string> RecordedCalls;
 
 class AnimationEventRecorder : public Behaviour {
 public:
-    std::function<void(const std::string&)> OnCall = [](auto&) {};
+    std::function<void(const std::string&)> OnAnimationEvent = [](auto&) {};
     std::function<void(Animator&)> PoseHook = [](auto&) {};
     void Record(const std::string& name) {
         RecordedCalls.push_back(name);
-        OnCall(name);
+        OnAnimationEvent(name);
     }
     void First() { Record("first"); }
     void Second() { Record("second"); }
@@ -35,9 +35,9 @@ std::shared_ptr<void> MakeTestClip(const std::string& path) {
         {0, {{"LeftArm", {}, Vec3(0)}, {"Root", Vec3(0), Vec3(0)}}},
         {clip->Frames,
          {{"LeftArm", {}, Vec3(0, reach, 0)}, {"Root", Vec3(0, 0, 2), Vec3(0, path.ends_with("turn") ? 180.0f : 0.0f, 0)}}}};
-    clip->PosesWholeBody = path.find("body") != std::string::npos;
+    clip->IsWholeBodyClip = path.find("body") != std::string::npos;
     for (const char* joint : {"RightArm", "LeftForearm", "RightForearm", "LeftHand", "RightHand"})
-        if (clip->PosesWholeBody) clip->Poses[0].Joints.push_back({joint, {}, Vec3(10, 0, 20)});
+        if (clip->IsWholeBodyClip) clip->Poses[0].Joints.push_back({joint, {}, Vec3(10, 0, 20)});
     clip->AfterLoad();
     return clip;
 }
@@ -138,15 +138,15 @@ TEST_F(AnimatorTest, tell_the_length_of_what_was_just_asked_for) {
     Subject->SetBool("may rest", true);
     Subject->SetInt("rest", 2);
     EXPECT_FLOAT_EQ(Subject->Length(), 2);
-    EXPECT_EQ(Subject->PlayingClipCount(), 1);
+    EXPECT_EQ(Subject->BlendedClipCount(), 1);
     Subject->SetController(nullptr);
     EXPECT_EQ(Subject->Length(), 0);
-    EXPECT_EQ(Subject->PlayingClipCount(), 0);
+    EXPECT_EQ(Subject->BlendedClipCount(), 0);
 }
 
 TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
     float seen = 0;
-    EventRecorder->OnCall = [&](const std::string& name) {
+    EventRecorder->OnAnimationEvent = [&](const std::string& name) {
         if (name == "first") seen = ArmAngle();
     };
     Subject->SetTrigger("hit");
@@ -169,7 +169,7 @@ TEST_F(AnimatorTest, call_events_once_a_pass_in_order_after_the_pose) {
 }
 
 TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
-    EventRecorder->OnCall = [&](const std::string& name) {
+    EventRecorder->OnAnimationEvent = [&](const std::string& name) {
         if (name == "first") Subject->Play("Start");
     };
     Subject->SetTrigger("hit");
@@ -178,7 +178,7 @@ TEST_F(AnimatorTest, drop_the_events_of_a_state_that_an_event_has_left) {
     Advance(0.5f);
     EXPECT_EQ(RecordedCalls, (std::vector<std::string>{"first"}));
 
-    EventRecorder->OnCall = [&](const std::string&) { DestroyNow(Body); };
+    EventRecorder->OnAnimationEvent = [&](const std::string&) { DestroyNow(Body); };
     Subject->SetTrigger("hit");
     Application::StepFrame(0.1f);
     EXPECT_FALSE(Subject);

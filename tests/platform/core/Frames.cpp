@@ -57,7 +57,7 @@ Routine DestroyOwnerWhileWaiting(Ref<SceneObject> object) {
 } // namespace
 DESCRIBE(HookRecorder)
 
-class FrameOrder : public GameTest {
+class FrameHookOrder : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -68,7 +68,7 @@ protected:
     }
 };
 
-TEST_F(FrameOrder, GoesThroughAFrameAsAllModulesExpect) {
+TEST_F(FrameHookOrder, GoesThroughAFrameAsAllModulesExpect) {
     const auto a = Make("a");
     a->Run(RecordFramePhases());
     a->Invoke(&HookRecorder::Timed, 0);
@@ -80,7 +80,7 @@ TEST_F(FrameOrder, GoesThroughAFrameAsAllModulesExpect) {
                                                 "a fixed", "a update", "frame", "a late", "end of frame"}));
 }
 
-TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
+TEST_F(FrameHookOrder, TakesNewcomersInByTheirOrderNumber) {
     std::vector<std::unique_ptr<SceneObject>> roots;
     for (const auto& [name, order] :
          std::vector<std::pair<const char*, int>>{{"last", 9}, {"plain", 0}, {"first", -5}, {"next", 0}}) {
@@ -98,7 +98,7 @@ TEST_F(FrameOrder, TakesNewcomersInByTheirOrderNumber) {
 }
 
 // Whatever a hook does to its own object or to others, the other components must keep working.
-TEST_F(FrameOrder, SurvivesWhatHooksDo) {
+TEST_F(FrameHookOrder, SurvivesWhatHooksDo) {
     using HookAction = std::function<void(HookRecorder&)>;
     const std::vector<std::pair<const char*, HookAction>> deeds{
         {"switches off", [](HookRecorder& me) { me.Object().SetActive(false); }},
@@ -138,7 +138,7 @@ TEST_F(FrameOrder, SurvivesWhatHooksDo) {
         }
 }
 
-TEST_F(FrameOrder, CountsTime) {
+TEST_F(FrameHookOrder, CountsTime) {
     const auto a = Make("a");
     std::vector<float> deltas, real;
     a->On = [&](const char* hook) {
@@ -166,7 +166,7 @@ TEST_F(FrameOrder, CountsTime) {
     EXPECT_EQ(std::count(Events.begin(), Events.end(), "a update"), 3);
 }
 
-TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
+TEST_F(FrameHookOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
     const auto a = Make("a");
     int frame = 0, first = -1, second = -1;
     bool isSet = true;
@@ -185,7 +185,7 @@ TEST_F(FrameOrder, ConditionsAreTestedAtOnceAndThenOnceAFrame) {
     EXPECT_EQ(std::count(Events.begin(), Events.end(), "never"), 0);
 }
 
-TEST_F(FrameOrder, DestroysAfterSomeSecondsOfGameTime) {
+TEST_F(FrameHookOrder, DestroysAfterSomeSecondsOfGameTime) {
     const auto object = SceneObject::Create("a");
     Destroy(object, 0.5f);
     object->SetActive(false);
@@ -199,7 +199,7 @@ TEST_F(FrameOrder, DestroysAfterSomeSecondsOfGameTime) {
     EXPECT_FALSE(object);
 }
 
-TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
+TEST_F(FrameHookOrder, TweensRunAsToldAndEndWithTheirOwner) {
     struct Case {
         const char* Name;
         std::function<void(Tween&)> Setting;
@@ -233,7 +233,7 @@ TEST_F(FrameOrder, TweensRunAsToldAndEndWithTheirOwner) {
     }
 }
 
-TEST_F(FrameOrder, PathsAreWalkedAtEvenSpeed) {
+TEST_F(FrameHookOrder, PathsAreWalkedAtEvenSpeed) {
     const auto object = SceneObject::Create("a");
     // the first and the last point only shape the curve
     TweenPath(object, {{-1, 0, 0}, {0, 0, 0}, {2, 0, 0}, {10, 0, 0}, {18, 0, 0}}, 1);
@@ -252,7 +252,7 @@ TEST_F(FrameOrder, PathsAreWalkedAtEvenSpeed) {
     EXPECT_EQ(object->Position(), Vec3(6, 0, 0));
 }
 
-TEST_F(FrameOrder, TheSameSeedGivesTheSameNumbers) {
+TEST_F(FrameHookOrder, TheSameSeedGivesTheSameNumbers) {
     Random a(42), b(42), other(43);
     std::vector<int> mine, his, others;
     std::set<int> seen;
@@ -340,7 +340,7 @@ const bool IsDrawCallbackRegistered = OnFramePhase(FramePhase::Draw, 0, [](float
 } // namespace
 DESCRIBE(Counter)
 
-TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
+TEST_F(FrameHookOrder, GoesThroughALongFrameInParts) {
     Counting = SceneObject::Create("counter")->Add<Counter>();
     RunFrameInParts(1.0f / 45);
     EXPECT_EQ(Counting->UpdateCount, 1);
@@ -350,7 +350,7 @@ TEST_F(FrameOrder, GoesThroughALongFrameInParts) {
     touch.type = SDL_FINGERDOWN;
     // The touch happened during the fifth of the six updates in the next frame.
     touch.common.timestamp = SDL_GetTicks() - 25;
-    HandleInput(touch);
+    QueueSdlEvent(touch);
     RunFrameInParts(0.1f);
     EXPECT_EQ(Counting->UpdateCount, 9);
     EXPECT_EQ(Counting->UpdateOfLastTouch, 8);

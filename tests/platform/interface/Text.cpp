@@ -7,7 +7,7 @@ std::string Lines(const TextBlock& block) {
     for (const TextBlock::Line& line : block.Lines) {
         if (!lines.empty()) lines += '|';
         for (size_t i = line.First; i < line.End; ++i)
-            lines += block.Letters[i].Code < 128 ? static_cast<char>(block.Letters[i].Code) : '~';
+            lines += block.LaidOutLetters[i].Code < 128 ? static_cast<char>(block.LaidOutLetters[i].Code) : '~';
     }
     return lines;
 }
@@ -48,7 +48,7 @@ TEST_F(Pages, SetLabelsThatFit) {
         EXPECT_EQ(Lines(block), one.ExpectedText) << one.Text;
         if (one.Room.x > 0) EXPECT_LE(block.Width, one.Room.x * width + 0.5f) << one.Text;
         float smallest = 1e6f, largest = 0;
-        for (const Letter& letter : block.Letters) {
+        for (const StyledLetter& letter : block.LaidOutLetters) {
             smallest = std::min(smallest, letter.Style.FontSize);
             largest = std::max(largest, letter.Style.FontSize);
         }
@@ -73,6 +73,6 @@ TEST(Letters, ThatTheFontLacksAreLeftOut) {
     ASSERT_EQ(letters.size(), 4u);
     EXPECT_GT(letters[0].Advance, 0);
     EXPECT_EQ(letters[1].Advance + letters[2].Advance, 0);
-    EXPECT_TRUE(IsBlank("\u0905 \u4e2d"));
-    EXPECT_FALSE(IsBlank("\u0905 \u00e9"));
+    EXPECT_TRUE(HasNoDrawableLetters("\u0905 \u4e2d"));
+    EXPECT_FALSE(HasNoDrawableLetters("\u0905 \u00e9"));
 }

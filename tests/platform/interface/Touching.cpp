@@ -13,7 +13,7 @@ TEST_F(Pages, GiveATouchToTheTopmostElement) {
     struct Case {
         const char* What;
         std::function<void()> Change;
-        int Clicks;
+        int ExpectedClicks;
     };
     const Case cases[] = {
         {"covered", [] {}, 1},
@@ -27,7 +27,7 @@ TEST_F(Pages, GiveATouchToTheTopmostElement) {
     for (const Case& one : cases) {
         one.Change();
         Tap(*button);
-        EXPECT_EQ(clicks, one.Clicks) << one.What;
+        EXPECT_EQ(clicks, one.ExpectedClicks) << one.What;
     }
 }
 
@@ -73,15 +73,15 @@ TEST_F(Pages, GiveThreeFingersToTheDevelopersOnlyWhenTheyComeAtOnceBesideTheButt
 
 TEST_F(Pages, TakeNoQuickTapThatWasMeantForTheOneBefore) {
     struct Case {
-        bool FadesIn;
+        bool DoesPageFadeIn;
         float Pause;
-        int Clicks;
+        int ExpectedClicks;
     };
     for (const Case& one : {Case{true, 0.15f, 0}, Case{true, 0.4f, 3}, Case{false, 0.15f, 3}}) {
         const auto next = SceneObject::Create("Next page");
         next->Add<Rectangle>();
         next->Add<Canvas>()->Order = 1;
-        if (one.FadesIn) next->Add<Group>();
+        if (one.DoesPageFadeIn) next->Add<Group>();
         const auto first = Widget<Button>("First", {200, 112}),
                    second = SceneObject::Create("Second", next)->Add<Rectangle>()->Object().Add<Button>();
         next->SetActive(false);
@@ -92,7 +92,7 @@ TEST_F(Pages, TakeNoQuickTapThatWasMeantForTheOneBefore) {
             Tap(*first);
             AdvanceTime(one.Pause);
         }
-        EXPECT_EQ(clicks, one.Clicks) << one.Pause << one.FadesIn;
+        EXPECT_EQ(clicks, one.ExpectedClicks) << one.Pause << one.DoesPageFadeIn;
         AdvanceTime(1);
         for (const auto& gone : {next, Ref<SceneObject>(&first->Object())}) Destroy(gone);
         AdvanceFrames(1);
@@ -186,7 +186,7 @@ protected:
     Ref<ScrollView> View;
     Ref<Rectangle> Content;
     Ref<Button> First;
-    int Clicks = 0;
+    int ExpectedClicks = 0;
     void SetUp() override {
         Pages::SetUp();
         View = Widget<ScrollView>("View", {600, 500});
@@ -203,7 +203,7 @@ protected:
             const auto button = Widget<Button>("Button", {600, 112}, {}, Content);
             if (i == 0) First = button;
         }
-        First->Clicked.Add([this] { ++Clicks; });
+        First->Clicked.Add([this] { ++ExpectedClicks; });
     }
 };
 
@@ -214,7 +214,7 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
     for (int i = 1; i <= 10; ++i) Move(at + Vec2(0, 10.0f * static_cast<float>(i)));
     EXPECT_NEAR(Content->Place.y, 150, 18) << "but for the way that tells a drag from a tap";
     Release(at + Vec2(0, 100));
-    EXPECT_EQ(Clicks, 0) << "a drag is no click";
+    EXPECT_EQ(ExpectedClicks, 0) << "a drag is no click";
     const float let = Content->Place.y;
     AdvanceFrames(10);
     EXPECT_GT(Content->Place.y, let + 20) << "it goes on by itself";
@@ -227,7 +227,7 @@ TEST_F(Lists, ScrollByDraggingWhatLiesInThem) {
     Press(at);
     Move(at + Vec2(5, 8)); // a shaky finger must still be able to tap
     Release(at + Vec2(5, 8));
-    EXPECT_EQ(Clicks, 1);
+    EXPECT_EQ(ExpectedClicks, 1);
     EXPECT_FLOAT_EQ(Content->Place.y, 0);
 }
 

@@ -13,7 +13,7 @@
 class OnlineAccounts : public GameTest {};
 
 TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
-    Servers servers;
+    TestServers servers;
     auto& backend = Service<Backend>();
     const auto early = backend.Inventory();
     const auto account = backend.SignIn("Ann's secret");
@@ -50,7 +50,7 @@ TEST_F(OnlineAccounts, AnswerInOrderAlsoWhenWorkersDie) {
 
 // Saves that are waiting must be merged, because one request for each would take long over a slow connection.
 TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
-    Servers servers;
+    TestServers servers;
     auto& backend = Service<Backend>();
     const auto account = backend.SignIn("Eve's secret");
     constexpr int count = 500;
@@ -68,9 +68,9 @@ TEST_F(OnlineAccounts, TakeManySavesTogetherAndInOrder) {
 
 // A player may copy the saves to a second machine, so two devices can have the same key.
 TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
-    Servers servers;
+    TestServers servers;
     std::array<Online::ServerLink, 2> machines{
-        {{servers.MachineAddresses[0], "Cid's secret"}, {servers.MachineAddresses[0], "Cid's secret"}}};
+        {{servers.ServerMachineAddresses[0], "Cid's secret"}, {servers.ServerMachineAddresses[0], "Cid's secret"}}};
     ASSERT_TRUE(WaitInRealTime([&] { return machines[0].IsConnected() && machines[1].IsConnected(); }));
     std::array<std::string, 2> answers;
     for (const auto& [i, request, body] : {std::tuple(0u, "Now", "[]"), {1u, "Statistics", "[[]]"}})
@@ -80,21 +80,21 @@ TEST_F(OnlineAccounts, AnswerEachOfTwoMachinesWhatItHasAsked) {
         for (auto& machine : machines) machine.Update(0.002);
         return !answers[0].empty() && !answers[1].empty();
     }));
-    EXPECT_TRUE(Online::UnpackJson(answers[0])["Value"].is_number()) << answers[0];
-    EXPECT_TRUE(Online::UnpackJson(answers[1])["Value"].is_object()) << answers[1];
+    EXPECT_TRUE(Online::DecompressAndParseJson(answers[0])["Value"].is_number()) << answers[0];
+    EXPECT_TRUE(Online::DecompressAndParseJson(answers[1])["Value"].is_object()) << answers[1];
 }
 
 // A server that is asked too much must answer "Unavailable": after most other errors, the game does not repeat a save.
 TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
-    Servers servers;
-    Online::ServerLink machine(servers.MachineAddresses[0], "Dan's secret");
+    TestServers servers;
+    Online::ServerLink machine(servers.ServerMachineAddresses[0], "Dan's secret");
     ASSERT_TRUE(WaitInRealTime([&] { return machine.IsConnected(); }));
     std::map<std::string, int> answers;
     constexpr int questions = 3000;
     int answered = 0;
     for (int i = 0; i < questions; ++i)
         machine.StartRequest("UserData", "[[]]", false, [&](std::optional<std::string> answer) {
-            ++answers[Online::UnpackJson(answer.value_or("{}")).value("Error", "")];
+            ++answers[Online::DecompressAndParseJson(answer.value_or("{}")).value("Error", "")];
             ++answered;
         });
     ASSERT_TRUE(WaitInRealTime([&] { return machine.Update(0.002), answered == questions; }));
@@ -103,7 +103,7 @@ TEST_F(OnlineAccounts, AreUnavailableToWhoAsksTooMuch) {
 }
 
 TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
-    Servers servers;
+    TestServers servers;
     auto& backend = Service<Backend>();
     const auto account = backend.SignIn("Ben's secret");
     ASSERT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
@@ -125,7 +125,7 @@ TEST_F(OnlineAccounts, GiveUpAllAtOnceWhileNoServerIsThere) {
 // SQLite's write-ahead log must be merged into the main file when the server ends, because players copy only that file as a
 // backup.
 TEST_F(OnlineAccounts, AreWholeInOneFileOnceTheServerHasEnded) {
-    Servers servers;
+    TestServers servers;
     const auto account = Service<Backend>().SignIn("Eve's secret");
     ASSERT_TRUE(WaitInRealTime([&] { return account.IsDone(); }));
     const std::string notYetThere = servers.Folder + "/players.sqlite-wal";

@@ -8,9 +8,10 @@
 #include <unistd.h>
 
 namespace {
-class BrowserSocket : public Online::WebSocket {
+class SimulatedBrowserSocket : public Online::WebSocket {
 public:
-    BrowserSocket(const std::string& address, std::function<void(std::string_view)> received) : Received(std::move(received)) {
+    SimulatedBrowserSocket(const std::string& address, std::function<void(std::string_view)> received)
+        : Received(std::move(received)) {
         const size_t start = address.find("//") + 2, colon = address.rfind(':');
         sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(std::stoi(address.substr(colon + 1))))};
         inet_pton(AF_INET, address.substr(start, colon - start).c_str(), &place.sin_addr);
@@ -23,7 +24,7 @@ public:
             "\r\nOrigin: http://10.0.0.1:8000\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\n"
             "Sec-WebSocket-Extensions: permessage-deflate\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n";
     }
-    ~BrowserSocket() override { close(SocketHandle); }
+    ~SimulatedBrowserSocket() override { close(SocketHandle); }
     State CurrentState() override {
         Push();
         std::array<char, 65536> bytes;
@@ -80,11 +81,12 @@ private:
 };
 } // namespace
 
-std::unique_ptr<Online::WebSocket> OpenBrowserSocket(const std::string& address, std::function<void(std::string_view)> received) {
-    return std::make_unique<BrowserSocket>(address, std::move(received));
+std::unique_ptr<Online::WebSocket> OpenSimulatedBrowserSocket(const std::string& address,
+                                                              std::function<void(std::string_view)> received) {
+    return std::make_unique<SimulatedBrowserSocket>(address, std::move(received));
 }
-std::unique_ptr<Online::Transport> MakePhoneBrowserTransport(const std::string& address, Online::Credentials who,
-                                                             std::shared_ptr<Online::Mailbox> mailbox) {
+std::unique_ptr<Online::Transport> MakeSimulatedBrowserTransport(const std::string& address, Online::Credentials who,
+                                                                 std::shared_ptr<Online::Mailbox> mailbox) {
     return std::make_unique<Online::WebSocketTransport>(Online::WebSocketUrl(address, false), std::move(who), std::move(mailbox),
-                                                        &OpenBrowserSocket);
+                                                        &OpenSimulatedBrowserSocket);
 }

@@ -94,7 +94,7 @@ TEST(Messages, ReadAsTheyWereWrittenAndNotOtherwise) {
 class OnlineRooms : public GameTest {
 protected:
     Relay& Enter(const std::string& who, const std::string& side = "") {
-        Online::ConnectWithSecret(who);
+        Online::ConnectToServerWithSecret(who);
         auto& rooms = Service<Relay>();
         rooms.Connect("1.0");
         EXPECT_TRUE(WaitInRealTime([&] { return rooms.State() == RelayState::Ready; }));
@@ -122,7 +122,7 @@ static int RunOtherDevice(Relay& rooms, const std::vector<int>& heard) {
 }
 
 TEST_F(OnlineRooms, AreSharedByTwoProcesses) {
-    Servers servers;
+    TestServers servers;
     const int other = fork();
     if (other == 0)
         _exit([&] {
@@ -199,7 +199,7 @@ bool WaitForAll(const Devices& devices, const std::function<bool(Device&)>& hold
     }
     return false;
 }
-bool PairAll(const Devices& devices) {
+bool PairDevicesInRooms(const Devices& devices) {
     if (!WaitForAll(devices, [](Device& device) { return device.RoomRelay.State() == RelayState::Ready; }, 30)) return false;
     for (const auto& device : devices) device->RoomRelay.JoinOrCreate("crowd", {}, "", "");
     return WaitForAll(devices, [](Device& device) { return device.HasPeer(); }, 60);
@@ -208,11 +208,11 @@ bool PairAll(const Devices& devices) {
 
 // Devices with invented keys that disturb matchmaking: they search for opponents all the time, and then do not play. Some never
 // answer their opponent, some also take a new key after each opponent, and some only send keep-alive packets.
-enum class StrangerKind { Silent, SilentWithNewKeys, OnlyKeepsAlive };
-struct Stranger {
+enum class UnresponsiveStrangerKind { Silent, SilentWithNewKeys, OnlyKeepsAlive };
+struct UnresponsiveStranger {
     static inline std::set<std::string> All; // the keys of all strangers, by which a stranger recognises and ignores the others
     std::string Server, Name;
-    StrangerKind How;
+    UnresponsiveStrangerKind How;
     std::unique_ptr<Online::ServerLink> Link = {};
     std::unique_ptr<Online::ReliableChannel> Channel = {};
     nlohmann::json FoundPeer = {};
@@ -220,12 +220,12 @@ struct Stranger {
     void Update(double seconds) {
         if (!Link) {
             Link = std::make_unique<Online::ServerLink>(Server, Name += "'");
-            All.insert(Link->DeviceName());
+            All.insert(Link->DevicePublicKey());
         }
         Link->Update(seconds);
         if (Channel) Channel->Tick(seconds);
         if (const auto met = std::exchange(FoundPeer, {}); met.size() == 3 && !All.contains(met[0])) Play(met[0], met[2]);
-        if (!Link || !Link->IsConnected() || (Channel && How == StrangerKind::OnlyKeepsAlive) ||
+        if (!Link || !Link->IsConnected() || (Channel && How == UnresponsiveStrangerKind::OnlyKeepsAlive) ||
             (SecondsSinceSearch += seconds) < 0.3)
             return;
         SecondsSinceSearch = 0;
@@ -235,30 +235,32 @@ struct Stranger {
         });
     }
     void Play(const std::string& other, const std::string& room) {
-        if (How == StrangerKind::SilentWithNewKeys) Link.reset();
-        if (How != StrangerKind::OnlyKeepsAlive) return;
+        if (How == UnresponsiveStrangerKind::SilentWithNewKeys) Link.reset();
+        if (How != UnresponsiveStrangerKind::OnlyKeepsAlive) return;
         Channel = std::make_unique<Online::ReliableChannel>();
         Channel->SendPacket = [this](const std::string& packet) { Link->Send(packet); };
         Link->ConnectPeer(other, room, [this](const std::string& packet) { Channel->ReceivePacket(packet); });
     }
 };
-class OnlineRoomsWithStrangers : public OnlineRooms, public testing::WithParamInterface<StrangerKind> {};
+class OnlineRoomsWithStrangers : public OnlineRooms, public testing::WithParamInterface<UnresponsiveStrangerKind> {};
 INSTANTIATE_TEST_SUITE_P(Manners, OnlineRoomsWithStrangers,
-                         testing::Values(StrangerKind::Silent, StrangerKind::SilentWithNewKeys, StrangerKind::OnlyKeepsAlive));
+                         testing::Values(UnresponsiveStrangerKind::Silent, UnresponsiveStrangerKind::SilentWithNewKeys,
+                                         UnresponsiveStrangerKind::OnlyKeepsAlive));
 
 TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
-    Servers servers;
-    std::vector<Stranger> strangers;
-    for (int i = 0; i < 10; ++i) strangers.push_back({servers.MachineAddresses[0], "stranger " + std::to_string(i), GetParam()});
+    TestServers servers;
+    std::vector<UnresponsiveStranger> strangers;
+    for (int i = 0; i < 10; ++i)
+        strangers.push_back({servers.ServerMachineAddresses[0], "stranger " + std::to_string(i), GetParam()});
     Devices devices;
-    for (const char* name : {"ann", "bob"}) devices.push_back(std::make_unique<Device>(servers.MachineAddresses[0], name));
+    for (const char* name : {"ann", "bob"}) devices.push_back(std::make_unique<Device>(servers.ServerMachineAddresses[0], name));
     const auto wait = [&](double seconds, const std::function<bool(Device&)>& holds) {
         double last = Now();
         return WaitForAll(
             devices,
             [&](Device& device) {
                 const double now = Now();
-                for (Stranger& stranger : strangers) stranger.Update(now - last);
+                for (UnresponsiveStranger& stranger : strangers) stranger.Update(now - last);
                 last = now;
                 return holds(device);
             },
@@ -266,7 +268,7 @@ TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
     };
     ASSERT_TRUE(wait(30, [&](Device& device) {
         return device.RoomRelay.State() == RelayState::Ready &&
-               std::ranges::all_of(strangers, [](const Stranger& stranger) { return stranger.Link->IsConnected(); });
+               std::ranges::all_of(strangers, [](const UnresponsiveStranger& stranger) { return stranger.Link->IsConnected(); });
     }));
     wait(2, [](Device&) { return false; }); // gives the strangers time to look for opponents before the players do
     for (const auto& device : devices) {
@@ -275,7 +277,7 @@ TEST_P(OnlineRoomsWithStrangers, BringTwoNewPlayersTogether) {
     }
     EXPECT_TRUE(wait(30, [&](Device& device) {
         const auto players = device.RoomRelay.Players();
-        return players.size() == 2 && !Stranger::All.contains(players[1]);
+        return players.size() == 2 && !UnresponsiveStranger::All.contains(players[1]);
     }));
 }
 
@@ -284,16 +286,16 @@ class OnlineRoomsWithPhoneBrowsers : public OnlineRooms, public testing::WithPar
 INSTANTIATE_TEST_SUITE_P(Phones, OnlineRoomsWithPhoneBrowsers, testing::Values(0, 1, 2));
 
 TEST_P(OnlineRoomsWithPhoneBrowsers, LoseNothingWithTheMachineThatCarriedThem) {
-    Servers servers(2);
+    TestServers servers(2);
     Devices devices;
     for (const size_t i : {0u, 1u}) {
-        const std::string& address = servers.MachineAddresses[i];
+        const std::string& address = servers.ServerMachineAddresses[i];
         Device& device = *devices.emplace_back(std::make_unique<Device>(
-            address, "at " + address, i < GetParam() ? &MakePhoneBrowserTransport : &Online::MakeTransport));
+            address, "at " + address, i < GetParam() ? &MakeSimulatedBrowserTransport : &Online::MakeTransport));
         device.RoomRelay.Register(
             "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
-    ASSERT_TRUE(PairAll(devices));
+    ASSERT_TRUE(PairDevicesInRooms(devices));
     std::vector<int> all;
     for (int ball = 0; ball < 300; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
@@ -305,21 +307,21 @@ TEST_P(OnlineRoomsWithPhoneBrowsers, LoseNothingWithTheMachineThatCarriedThem) {
 }
 
 TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
-    Servers servers;
+    TestServers servers;
     Devices devices;
     for (const char* name : {"ann", "bob"}) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name));
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.ServerMachineAddresses[0], name));
         device.RoomRelay.Register(
             "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
-    ASSERT_TRUE(PairAll(devices));
+    ASSERT_TRUE(PairDevicesInRooms(devices));
     const std::string ann = devices[0]->RoomRelay.MyPlayerId(), bob = devices[1]->RoomRelay.MyPlayerId(),
                       room = devices[0]->RoomRelay.CurrentRoom();
 
     auto thief = Online::Credentials::OfDevice("thief");
     natsOptions* options = nullptr;
     natsOptions_Create(&options);
-    natsOptions_SetURL(options, ("nats://" + servers.MachineAddresses[0] + ":4333").c_str());
+    natsOptions_SetURL(options, ("nats://" + servers.ServerMachineAddresses[0] + ":4333").c_str());
     natsOptions_SetErrorHandler(options, [](natsConnection*, natsSubscription*, natsStatus, void*) {}, nullptr);
     Online::SetCredentials(thief, options);
     natsConnection* link = nullptr;
@@ -339,8 +341,8 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
             forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
     }
     natsConnection_Flush(link);
-    const auto phone =
-        MakePhoneBrowserTransport(servers.MachineAddresses[0], thief, std::make_shared<Online::Mailbox>(thief.User.PublicKey));
+    const auto phone = MakeSimulatedBrowserTransport(servers.ServerMachineAddresses[0], thief,
+                                                     std::make_shared<Online::Mailbox>(thief.User.PublicKey));
     EXPECT_TRUE(WaitForAll(devices, [&](Device&) { return phone->Update(0.001), phone->IsConnected(); }, 10));
     forged.SendPacket = [&](const std::string& packet) { phone->Publish("to." + ann + "." + bob + "." + room, packet, ""); };
     forged.Send(static_cast<char>(3) + Online::ToBytes({{std::string("Ball")}, {RelayValues{{666}}}}));
@@ -361,14 +363,14 @@ TEST_F(OnlineRooms, AreClosedToStrangersWhoKnowAllNames) {
 }
 
 TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
-    Servers servers;
+    TestServers servers;
     Devices devices;
-    for (const auto& [name, wire] : {std::pair("phone", &MakePhoneBrowserTransport), {"window", &Online::MakeTransport}}) {
-        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], name, wire));
+    for (const auto& [name, wire] : {std::pair("phone", &MakeSimulatedBrowserTransport), {"window", &Online::MakeTransport}}) {
+        Device& device = *devices.emplace_back(std::make_unique<Device>(servers.ServerMachineAddresses[0], name, wire));
         device.RoomRelay.Register(
             "Ball", [&](const RelayValues& values) { device.ReceivedValues.push_back(std::get<int32_t>(values[0].Value)); });
     }
-    ASSERT_TRUE(PairAll(devices));
+    ASSERT_TRUE(PairDevicesInRooms(devices));
     std::vector<int> all;
     for (int ball = 0; ball < 500; ++ball) {
         if (ball == 100) servers.Stop(0, SIGKILL);
@@ -376,8 +378,8 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
             // A server takes long to start on a busy machine. The two devices are not updated meanwhile, so no time passes for
             // them.
             servers.Start(0);
-            Online::ServerLink phone(servers.MachineAddresses[0], "early phone", &MakePhoneBrowserTransport),
-                window(servers.MachineAddresses[0], "early");
+            Online::ServerLink phone(servers.ServerMachineAddresses[0], "early phone", &MakeSimulatedBrowserTransport),
+                window(servers.ServerMachineAddresses[0], "early");
             ASSERT_TRUE(WaitInRealTime(
                 [&] {
                     phone.Update(0.002);
@@ -394,9 +396,9 @@ TEST_F(OnlineRooms, GoOnOnPhonesWhenTheOnlyServerWasGoneForThreeSeconds) {
 
 // The NATS library blocks for seconds when the server stops responding, but that must not block the game's thread.
 TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
-    Servers servers;
-    auto leaves = std::make_unique<Online::ServerLink>(servers.MachineAddresses[0], "Ann");
-    Online::ServerLink stays(servers.MachineAddresses[0], "Ben");
+    TestServers servers;
+    auto leaves = std::make_unique<Online::ServerLink>(servers.ServerMachineAddresses[0], "Ann");
+    Online::ServerLink stays(servers.ServerMachineAddresses[0], "Ben");
     ASSERT_TRUE(WaitInRealTime([&] { return leaves->IsConnected() && stays.IsConnected(); }));
     kill(-servers.ProcessIds[0], SIGSTOP);
     const auto now = [] { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); };
@@ -412,7 +414,7 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
     for (const double start = now(); now() < start + (isCut ? 11 : 30); usleep(20'000))
         measure([&] {
             for (auto* link : {leaves.get(), &stays}) {
-                link->ConnectPeer(link->DeviceName(), "room", [](const std::string&) {});
+                link->ConnectPeer(link->DevicePublicKey(), "room", [](const std::string&) {});
                 // long packets soon fill the operating system's send buffer, so that writing blocks
                 link->Send(std::string(link == &stays ? 10 : 50'000, 'x'));
                 link->DisconnectPeer();
@@ -429,13 +431,13 @@ TEST_F(OnlineRooms, HoldNobodyUpWhileTheServerSaysNothing) {
 
 // A game in the background does not read its mailbox, so another device must not be able to fill its memory.
 TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
-    Servers servers;
-    Online::ServerLink flooder(servers.MachineAddresses[0], "flooder"), still(servers.MachineAddresses[0], "still");
+    TestServers servers;
+    Online::ServerLink flooder(servers.ServerMachineAddresses[0], "flooder"), still(servers.ServerMachineAddresses[0], "still");
     size_t heard = 0;
     const double end = Now() + 20;
     while (!(flooder.IsConnected() && still.IsConnected()) && Now() < end) usleep(1000);
-    flooder.ConnectPeer(still.DeviceName(), "room", [](const std::string&) {});
-    still.ConnectPeer(flooder.DeviceName(), "room", [&](const std::string& packet) { heard += packet.size(); });
+    flooder.ConnectPeer(still.DevicePublicKey(), "room", [](const std::string&) {});
+    still.ConnectPeer(flooder.DevicePublicKey(), "room", [&](const std::string& packet) { heard += packet.size(); });
     for (int i = 0; i < 60; ++i) {
         flooder.Send(std::string(900'000, 'a'));
         usleep(10'000);
@@ -452,7 +454,7 @@ TEST_F(OnlineRooms, FillNobodysMemoryWhoStandsStill) {
 
 // The environment variable ROOMS sets the number of rooms. This process runs all devices.
 TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
-    Servers servers;
+    TestServers servers;
     const char* asked = std::getenv("ROOMS");
     const size_t count = asked ? static_cast<size_t>(std::atoi(asked)) * 2 : 40;
     Devices devices;
@@ -460,8 +462,8 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
     double sent = 0;
     for (size_t i = 0; i < count; ++i) {
         Device& device =
-            *devices.emplace_back(std::make_unique<Device>(servers.MachineAddresses[0], "device " + std::to_string(i),
-                                                           i % 2 ? &MakePhoneBrowserTransport : &Online::MakeTransport));
+            *devices.emplace_back(std::make_unique<Device>(servers.ServerMachineAddresses[0], "device " + std::to_string(i),
+                                                           i % 2 ? &MakeSimulatedBrowserTransport : &Online::MakeTransport));
         device.RoomRelay.Register("Ball", [&](const RelayValues& values) {
             EXPECT_EQ(std::get<std::string>(values[0].Value), device.RoomRelay.Players()[1]);
             device.ReceivedValues.push_back(0);
@@ -469,7 +471,7 @@ TEST_F(OnlineRooms, ManyAtOnceKeepToThemselves) {
         });
         device.RoomRelay.Register("Back", [&](const RelayValues&) { trips.push_back(Now() - sent); });
     }
-    ASSERT_TRUE(PairAll(devices));
+    ASSERT_TRUE(PairDevicesInRooms(devices));
     for (size_t ball = 1; ball <= 20; ++ball) {
         sent = Now();
         for (const auto& device : devices)

@@ -12,7 +12,7 @@
 
 #include "platform/application/Application.h"
 
-Servers::Servers(int machines) {
+TestServers::TestServers(int machines) {
     Folder = (std::filesystem::temp_directory_path() / ("cricket-servers-" + std::to_string(getpid()))).string();
     const std::string settings = Folder + "/settings", network = "127." + std::to_string(1 + getpid() / 250 % 250) + "." +
                                                                  std::to_string(1 + getpid() % 250) + ".";
@@ -23,14 +23,14 @@ Servers::Servers(int machines) {
     file << "'\n" << std::flush;
     for (int i = 1; i <= machines; ++i) {
         ProcessIds.push_back(0);
-        MachineAddresses.push_back(network + std::to_string(i));
+        ServerMachineAddresses.push_back(network + std::to_string(i));
         Start(static_cast<size_t>(i - 1));
     }
     Options options = Application::Arguments();
-    options.ServerAddress = MachineAddresses[0];
+    options.ServerAddress = ServerMachineAddresses[0];
     Application::SetArguments(options);
 }
-void Servers::Start(size_t machine) {
+void TestServers::Start(size_t machine) {
     const std::string serve = TestsFolder() + "/../serve", settings = Folder + "/settings",
                       data = Folder + "/" + std::to_string(machine + 1), log = data + ".log",
                       worker = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "worker";
@@ -42,13 +42,13 @@ void Servers::Start(size_t machine) {
         setenv("WORKER", worker.c_str(), 1);
         setenv("PATH", "/usr/local/bin:/usr/bin:/bin", 1); // the PATH of an ordinary user, without the folders that only root has
         if (!freopen(log.c_str(), "w", stdout) || !freopen(log.c_str(), "a", stderr)) _exit(1);
-        execl(serve.c_str(), serve.c_str(), settings.c_str(), MachineAddresses[machine].c_str(), nullptr);
+        execl(serve.c_str(), serve.c_str(), settings.c_str(), ServerMachineAddresses[machine].c_str(), nullptr);
         _exit(1);
     }
     setpgid(process, process);
     ProcessIds[machine] = process;
 }
-void Servers::Stop(size_t machine, int how) {
+void TestServers::Stop(size_t machine, int how) {
     if (const int process = std::exchange(ProcessIds[machine], 0)) {
         kill(-process, how);
         waitpid(process, nullptr, 0);
@@ -56,7 +56,7 @@ void Servers::Stop(size_t machine, int how) {
         for (int i = 0; i < 500 && kill(-process, 0) == 0; ++i) usleep(10'000);
     }
 }
-Servers::~Servers() {
+TestServers::~TestServers() {
     for (size_t i = 0; i < ProcessIds.size(); ++i) {
         if (testing::Test::HasFailure())
             std::fputs(

@@ -2,13 +2,13 @@
 #pragma once
 #include "GameTest.h"
 
-struct Servers {
-    explicit Servers(int machines = 1);
-    ~Servers();
+struct TestServers {
+    explicit TestServers(int machines = 1);
+    ~TestServers();
     void Stop(size_t machine, int how); // ends ./serve and all its processes with the signal `how`
     void Start(size_t machine);         // starts ./serve again, with the data that it had before
     std::string Folder;
-    std::vector<std::string> MachineAddresses;
+    std::vector<std::string> ServerMachineAddresses;
     std::vector<int> ProcessIds;
 };
 

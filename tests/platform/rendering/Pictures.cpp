@@ -26,7 +26,8 @@ protected:
         for (const std::string& line : LogLines) EXPECT_FALSE(line.starts_with("error: ")) << line;
         Window::Close();
     }
-    static Colour ColourAt(float x, float y) { // x and y are shares of the frame's width and height, from its lower left corner
+    static Colour CapturedColourAt(float x,
+                                   float y) { // x and y are shares of the frame's width and height, from its lower left corner
         const auto pixels = Window::CaptureFrame();
         const size_t place = static_cast<size_t>(static_cast<int>(y * Height) * Width + static_cast<int>(x * Width)) * 4;
         return {static_cast<float>(pixels[place]) / 255, static_cast<float>(pixels[place + 1]) / 255,
@@ -72,13 +73,13 @@ TEST_F(Pictures, ABallInTheSunThrowsAShadow) {
     AddShape(ball);
     const auto place = [&](Vec3 world) {
         const Vec3 at = eye->ToViewport(world);
-        return ColourAt(at.x, at.y);
+        return CapturedColourAt(at.x, at.y);
     };
     for (const int level : {0, 2, 3, 5}) {
         RenderingSettings::SetQuality(level);
         AdvanceFrames(1);
         const Colour red = place({0, 1.5f, 0}), lit = place({-1.5f, 0, 0}), below = place({1.5f, 0, 0}),
-                     sky = ColourAt(0.5f, 0.97f);
+                     sky = CapturedColourAt(0.5f, 0.97f);
         EXPECT_GT(red.R, red.G * 2) << level;
         EXPECT_GT(sky.B, 0.9f) << level;
         if (level < 2)
@@ -104,7 +105,7 @@ TEST_F(Pictures, AFlatShadowLiesWhereAMapPutsItAndIsNeverDarkenedTwice) {
     AddShape(low);
     const auto at = [&](float x) {
         const Vec3 place = eye->ToViewport({x, 0, 0});
-        return Brightness(ColourAt(place.x, place.y));
+        return Brightness(CapturedColourAt(place.x, place.y));
     };
     RenderingSettings::FlatGroundHeight = 0.0f;
     for (const int level : {1, 3}) { // level 1 has flat shadows, level 3 has shadow maps
@@ -134,11 +135,11 @@ TEST_F(Pictures, JointsBendAMesh) {
     shape->Shape = mesh;
     shape->Joints = {SceneObject::Create("still"), SceneObject::Create("moved")};
     AdvanceFrames(1);
-    EXPECT_GT(Brightness(ColourAt(0.5f, 0.5f)), 0.9f);
+    EXPECT_GT(Brightness(CapturedColourAt(0.5f, 0.5f)), 0.9f);
     shape->Joints[1]->SetPosition({2, 0, 0});
     AdvanceFrames(1);
-    EXPECT_LT(Brightness(ColourAt(0.5f, 0.5f)), 0.1f);
-    EXPECT_GT(Brightness(ColourAt(0.69f, 0.5f)), 0.9f);
+    EXPECT_LT(Brightness(CapturedColourAt(0.5f, 0.5f)), 0.1f);
+    EXPECT_GT(Brightness(CapturedColourAt(0.69f, 0.5f)), 0.9f);
 }
 
 // A texture that is wrapped around a body has a seam, where its two ends meet. The colours between the ends must not show there,
@@ -172,7 +173,7 @@ TEST_F(Pictures, ASeamDoesNotShowFromAfar) {
     body->Materials[0]->Set("_MainTex", Texture::FromBytes(10, 1, picture));
     AdvanceFrames(1);
     for (float x = 0.47f; x < 0.535f; x += 0.5f / Width) {
-        const Colour seen = ColourAt(x, 0.5f);
+        const Colour seen = CapturedColourAt(x, 0.5f);
         EXPECT_GT(seen.R, 0.9f) << x;
         EXPECT_LT(seen.G, 0.1f) << x;
     }
@@ -186,8 +187,8 @@ TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
     small->Target = Texture::RenderTarget(32, 32);
     Canvas2D::Picture(CornersOf({0, 0, 80, 90}), small->Target, {0, 0, 1, 1}, {});
     AdvanceFrames(1);
-    EXPECT_GT(ColourAt(0.25f, 0.5f).R, 0.9f);
-    EXPECT_LT(ColourAt(0.75f, 0.5f).R, 0.1f);
+    EXPECT_GT(CapturedColourAt(0.25f, 0.5f).R, 0.9f);
+    EXPECT_LT(CapturedColourAt(0.75f, 0.5f).R, 0.1f);
 
     small->SetEnabled(false);
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
@@ -197,7 +198,7 @@ TEST_F(Pictures, ACameraDrawsIntoATextureAndAnEffectOverThePicture) {
         RenderingSettings::SetQuality(level);
         eye->PostProcess = [&](const std::shared_ptr<const Texture>& picture) { FullScreenPass::Draw(picture, {}, green); };
         AdvanceFrames(1);
-        EXPECT_NEAR(ColourAt(0.5f, 0.5f).R, 0.5f, 0.02f) << level;
+        EXPECT_NEAR(CapturedColourAt(0.5f, 0.5f).R, 0.5f, 0.02f) << level;
     }
 }
 
@@ -205,10 +206,10 @@ TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
     Canvas2D::SetClip(Rect{0, 0, 80, 90});
     Canvas2D::Box(CornersOf({20, 20, 120, 50}), {{0, 1, 0, 1}, {0, 1, 0, 1}, {1, 0, 0, 1}, 20, 4});
     AdvanceFrames(1);
-    EXPECT_GT(ColourAt(0.3f, 0.5f).G, 0.9f);
-    EXPECT_LT(ColourAt(0.6f, 0.5f).G, 0.1f) << "clipped";
-    EXPECT_LT(ColourAt(0.135f, 0.24f).G, 0.1f) << "the corner is round";
-    EXPECT_GT(ColourAt(0.135f, 0.5f).R, 0.9f) << "the border";
+    EXPECT_GT(CapturedColourAt(0.3f, 0.5f).G, 0.9f);
+    EXPECT_LT(CapturedColourAt(0.6f, 0.5f).G, 0.1f) << "clipped";
+    EXPECT_LT(CapturedColourAt(0.135f, 0.24f).G, 0.1f) << "the corner is round";
+    EXPECT_GT(CapturedColourAt(0.135f, 0.5f).R, 0.9f) << "the border";
 }
 
 TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
@@ -256,6 +257,6 @@ TEST_F(Pictures, APixelIsTheSameOnceTheDriverHasIt) {
         picture->MarkChanged();
         Canvas2D::Picture(CornersOf({0, 0, 80, 90}), picture, {0, 0, 1, 1}, {});
         AdvanceFrames(1);
-        EXPECT_LT(ColourAt(0.05f, 0.5f).R, 0.1f) << "written on";
+        EXPECT_LT(CapturedColourAt(0.05f, 0.5f).R, 0.1f) << "written on";
     }
 }

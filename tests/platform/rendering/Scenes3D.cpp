@@ -29,7 +29,7 @@ protected:
         renderer->Materials = {std::make_shared<Material>(shader)};
         return renderer;
     }
-    std::string DrawnObjects() {
+    std::string DrawnObjectNames() {
         AdvanceFrames(1);
         std::string names;
         for (const DrawCallRecord& drawn : DrawCallRecords) names += (names.empty() ? "" : " ") + drawn.Object;
@@ -46,9 +46,9 @@ TEST_F(Scenes3D, DrawsWhatLiesInTheViewNearThingsFirstAndGlassLast) {
     const auto hidden = AddBox("hidden", {0, 0, 9});
     hidden->Object().Layer = 13;
     MainCamera->Shows = ~(1u << 13);
-    EXPECT_EQ(DrawnObjects(), "near far glass");
+    EXPECT_EQ(DrawnObjectNames(), "near far glass");
     MainCamera->Object().SetRotation(FromEuler({0, 180, 0}));
-    EXPECT_EQ(DrawnObjects(), "behind");
+    EXPECT_EQ(DrawnObjectNames(), "behind");
 }
 
 TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
@@ -65,7 +65,7 @@ TEST_F(Scenes3D, FindsCopiesAndFiguresWhereTheyAreNotWhereTheirObjectIs) {
     figure->Shape = mesh;
     figure->Joints = {SceneObject::Create("joint")};
     figure->Joints[0]->SetPosition({0, 0, 10});
-    EXPECT_EQ(DrawnObjects(), "figure many");
+    EXPECT_EQ(DrawnObjectNames(), "figure many");
 }
 
 TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
@@ -95,16 +95,16 @@ TEST_F(Scenes3D, SavesCornersWhereNobodyWouldSeeThem) {
     EXPECT_GT(DrawCallRecords.size(), 2u);
     EXPECT_LT(DrawCallRecords.size(), 12u); // the camera only sees some of the 16 clusters
     trees->Instances->VisibleInstanceCount = 1;
-    EXPECT_EQ(DrawnObjects(), "tree");
+    EXPECT_EQ(DrawnObjectNames(), "tree");
 }
 
 TEST_F(Scenes3D, SkipsACameraThatALaterOneCovers) {
     AddBox("box", {0, 0, 10});
     const auto second = SceneObject::Create("second")->Add<Camera>();
     second->Order = 1;
-    EXPECT_EQ(DrawnObjects(), "box");
+    EXPECT_EQ(DrawnObjectNames(), "box");
     second->Viewport = {0.5f, 0.5f, 0.5f, 0.5f};
-    EXPECT_EQ(DrawnObjects(), "box box");
+    EXPECT_EQ(DrawnObjectNames(), "box box");
 }
 
 TEST_F(Scenes3D, PointsOfTheScreenAndOfTheWorldBelongTogether) {

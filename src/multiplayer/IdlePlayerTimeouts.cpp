@@ -1,4 +1,4 @@
-#include "multiplayer/IdleTimeouts.h"
+#include "multiplayer/IdlePlayerTimeouts.h"
 
 #include "bowling/BowlingEnums.h"
 #include "bowling/CBowlingFSM.h"
@@ -21,15 +21,15 @@ namespace S = CGameSettings;
 
 namespace {
 // Seconds to aim before the visible countdown starts. The countdown goes on even if the bowler touches the controls.
-constexpr float SecondsToAim = 40;
+constexpr float SecondsBeforeBowlingCountdown = 40;
 // Enough time for a ball, both users' choices, and all cutscenes between two balls.
-constexpr float MaxSecondsUntilNextBall = 90;
+constexpr float NextBallTimeout = 90;
 // Seconds added for slow connections, on which a message and its reply may take eight seconds.
-constexpr float LatencyAllowance = 20;
+constexpr float ExtraSecondsForLatency = 20;
 float BowlingCountdownSeconds() { return Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", 30); }
 } // namespace
 
-bool IdleTimeouts::IsWaitingForBowler() {
+bool IdlePlayerTimeouts::IsWaitingForBowler() {
     const auto phases = CInGameFSM::InGameFSM();
     const auto bowler = CBowlingFSM::Instance() ? CBowlingFSM::Instance()->m_currentState : Ref<CBowlingState>();
     if (!phases || !phases->m_currentInGameState || !bowler ||
@@ -39,29 +39,29 @@ bool IdleTimeouts::IsWaitingForBowler() {
     const auto controls = VQ_UIManager::Instance()->GetPage<CNewBowlingControlPage>(VQ_UIPage_EUIPageId::BOWLING_CONTROL_PAGE);
     return controls && controls->Active && !controls->HasFinishedBowlingInput();
 }
-void IdleTimeouts::Update(float seconds) {
+void IdlePlayerTimeouts::Update(float seconds) {
     const auto game = CGameFSM::S_FSM;
     const auto score = game->MatchScoreManager;
     std::array now{static_cast<int>(game->CurrentState->TransitionEvent()), static_cast<int>(S::ECurrentInning), 0, 0, 0};
     if (score && score->BattingSide())
         now = {now[0], now[1], score->GetTotalBalls(), score->GetTotalScore(), score->GetTotalWickets()};
-    if (std::exchange(LastMatchProgress, now) != now) SecondsWaitedForBowler = SecondsWaitedForAnythingElse = 0;
+    if (std::exchange(MatchProgressAtLastUpdate, now) != now) SecondsWaitedForBowler = SecondsWaitedForAnythingElse = 0;
     const bool isWithBowler = IsWaitingForBowler();
     // After a cancelled ball (dead ball), the time still counts as the bowler's. Otherwise he could cancel balls for ever.
     if (isWithBowler || S::m_EBallType == S::EBallType::DEAD_BALL) SecondsWaitedForBowler += seconds;
     SecondsWaitedForAnythingElse = isWithBowler ? 0 : SecondsWaitedForAnythingElse + seconds;
 }
-float IdleTimeouts::SecondsLeftToBowl() const {
+float IdlePlayerTimeouts::SecondsLeftToBowl() const {
     const auto score = CGameFSM::S_FSM->MatchScoreManager;
     const float field = score && Overs::IsBetweenOvers(score->GetTotalBalls())
                             ? Countdown::ConfiguredSeconds("MP_Custom_Fielding_TimerTime", 60)
                             : 0;
-    return field + SecondsToAim + BowlingCountdownSeconds() - SecondsWaitedForBowler;
+    return field + SecondsBeforeBowlingCountdown + BowlingCountdownSeconds() - SecondsWaitedForBowler;
 }
-bool IdleTimeouts::IsOpponentIdle() const {
-    return (S::IsPlayerBatting && SecondsLeftToBowl() < -LatencyAllowance) ||
-           SecondsWaitedForAnythingElse > MaxSecondsUntilNextBall + LatencyAllowance;
+bool IdlePlayerTimeouts::IsOpponentIdle() const {
+    return (S::IsPlayerBatting && SecondsLeftToBowl() < -ExtraSecondsForLatency) ||
+           SecondsWaitedForAnythingElse > NextBallTimeout + ExtraSecondsForLatency;
 }
-bool IdleTimeouts::IsBowlerLate() const {
-    return SecondsLeftToBowl() < (S::IsPlayerBatting ? -LatencyAllowance : BowlingCountdownSeconds());
+bool IdlePlayerTimeouts::IsBowlerLate() const {
+    return SecondsLeftToBowl() < (S::IsPlayerBatting ? -ExtraSecondsForLatency : BowlingCountdownSeconds());
 }

@@ -2,7 +2,7 @@
 // the next.
 #pragma once
 
-struct VisualChecks {
+struct AnimationChecks {
     static void Start();       // begins to check every frame
     static bool PrintReport(); // prints all errors; false if more than one hit in twenty looks wrong, or if there were no hits
 };

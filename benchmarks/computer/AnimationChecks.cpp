@@ -1,4 +1,4 @@
-#include "VisualChecks.h"
+#include "AnimationChecks.h"
 
 #include <fmt/format.h>
 
@@ -16,13 +16,13 @@
 #include "platform/rendering/Rendering.h"
 
 namespace {
-constexpr float PlantedAnkleHeight = 0.095f; // metres above the ground; a foot whose ankle is lower stands on the ground
+constexpr float MaxPlantedAnkleHeight = 0.095f; // metres above the ground; a foot whose ankle is lower stands on the ground
 struct TrackedPerson {
     Ref<Animator> Body;
     std::array<Ref<SceneObject>, 2> Feet;
     std::array<Vec3, 2> PreviousFootPositions{};
     Ref<SceneObject> Hips;
-    Vec3 LastPosition{0}, LastDirection{0};
+    Vec3 LastPosition{0}, LastFacingDirection{0};
     std::string LastAnimationState;
     bool HasPreviousFrame = false;
 };
@@ -38,7 +38,7 @@ std::map<std::string, int> JumpAndTurnCounts;
 std::vector<BatAndBallPositions> RecentPositions;
 // for each hit: smallest distance between ball and blade in metres; number of frames with the ball behind the bat
 std::vector<float> ContactDistances, BehindBatFrameCounts;
-int Frame = 0, FramesSinceHit = 0, BallFlightFrames = 0, StalledBallFrames = 0;
+int Frame = 0, FramesSinceHit = 0, TotalBallFlightFrames = 0, StalledBallFrames = 0;
 Vec3 CameraPosition{0};
 Ref<CCameraState> CameraState;
 
@@ -54,7 +54,7 @@ void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
     const Vec3 place = person.Hips->Position(), ahead = Normalised((person.Hips->Rotation() * Vec3(0, 0, 1)) * Vec3(1, 0, 1));
     const std::array feet{person.Feet[0]->Position(), person.Feet[1]->Position()};
     if (person.HasPreviousFrame) {
-        const float jump = glm::distance(place, person.LastPosition), turn = Angle(ahead, person.LastDirection);
+        const float jump = glm::distance(place, person.LastPosition), turn = Angle(ahead, person.LastFacingDirection);
         if (!isCut && glm::distance(CameraPosition, place) < 60 && (jump > 0.35f || turn > 45)) {
             const std::string what =
                 fmt::format("{} {} to {}", jump > 0.35f ? "jumps" : "turns", person.LastAnimationState, name);
@@ -63,7 +63,7 @@ void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
                            turn);
         }
         for (size_t i = 0; i < 2; ++i) {
-            if (feet[i].y > PlantedAnkleHeight || person.PreviousFootPositions[i].y > PlantedAnkleHeight || jump > 0.35f)
+            if (feet[i].y > MaxPlantedAnkleHeight || person.PreviousFootPositions[i].y > MaxPlantedAnkleHeight || jump > 0.35f)
                 continue;
             FootSlides[name].Metres +=
                 glm::length(Vec2(feet[i].x - person.PreviousFootPositions[i].x, feet[i].z - person.PreviousFootPositions[i].z));
@@ -71,13 +71,13 @@ void CheckMotionOfPerson(TrackedPerson& person, float seconds, bool isCut) {
         }
     }
     person.LastPosition = place;
-    person.LastDirection = ahead;
+    person.LastFacingDirection = ahead;
     person.PreviousFootPositions = feet;
     person.LastAnimationState = name;
     person.HasPreviousFrame = true;
 }
 
-void CheckBatContact(CGameModuleHandler& hub) {
+void MeasureBatToBallErrors(CGameModuleHandler& hub) {
     const auto striker = hub.GetStriker();
     const auto balls = hub.BallModuleHandler();
     if (!striker || !striker->m_BatBoneTip || !balls || !balls->Ball()) return;
@@ -91,7 +91,7 @@ void CheckBatContact(CGameModuleHandler& hub) {
         const size_t last = RecentPositions.size() - 1;
         const float now = glm::distance(RecentPositions[last].Ball, RecentPositions[last - 1].Ball),
                     before = glm::distance(RecentPositions[last - 1].Ball, RecentPositions[last - 2].Ball);
-        ++BallFlightFrames;
+        ++TotalBallFlightFrames;
         StalledBallFrames += before > 0.05f && now < 0.4f * before;
     }
     if (!isHit || ++FramesSinceHit != 4) return;
@@ -110,14 +110,14 @@ void CheckBatContact(CGameModuleHandler& hub) {
         fmt::print("{:.2f} s: the ball is behind the bat for {} frames, {}\n", Time::Now(), behind, striker->animationName);
 }
 
-void CheckFrame(float seconds) {
+void CheckFrameForVisualErrors(float seconds) {
     const auto hub = CGameModuleHandler::Instance();
     const auto camera = Camera::Main();
     // between two balls the game's time runs faster, which makes people seem to jump
     if (!hub || !camera || Time::Delta() <= 0 || Time::Scale() > 1) return;
     const ScopedInterpolation between;
     if (Frame++ % 60 == 0)
-        for (const auto& body : FindAll<Animator>(Search::Active)) {
+        for (const auto& body : FindAllInScenes<Animator>(Search::Active)) {
             TrackedPerson& person = TrackedPeople[&body->Object()];
             if (person.Hips) continue;
             person = {body,
@@ -138,15 +138,15 @@ void CheckFrame(float seconds) {
         else
             person.HasPreviousFrame = false;
     }
-    CheckBatContact(*hub);
+    MeasureBatToBallErrors(*hub);
 }
 } // namespace
 
-void VisualChecks::Start() {
-    OnFramePhase(FramePhase::FrameEnd, 999, [](float) { CheckFrame(Time::Delta()); });
+void AnimationChecks::Start() {
+    OnFramePhase(FramePhase::FrameEnd, 999, [](float) { CheckFrameForVisualErrors(Time::Delta()); });
 }
 
-bool VisualChecks::PrintReport() {
+bool AnimationChecks::PrintReport() {
     for (const auto& [state, slide] : FootSlides)
         if (slide.Seconds > 1 && slide.Metres / slide.Seconds > 0.3)
             fmt::print("planted feet slide by {:.2f} m/s in {} ({:.0f} s)\n", slide.Metres / slide.Seconds, state, slide.Seconds);
@@ -157,7 +157,7 @@ bool VisualChecks::PrintReport() {
     fmt::print(
         "{} hits: the ball never comes nearer than 12 cm to the blade in {}, and lies behind it for two frames or more in {}\n",
         ContactDistances.size(), past(ContactDistances, 0.12f), past(BehindBatFrameCounts, 1));
-    fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledBallFrames, BallFlightFrames);
+    fmt::print("the struck ball stands nearly still in {} of {} frames\n", StalledBallFrames, TotalBallFlightFrames);
     return !ContactDistances.empty() &&
            past(ContactDistances, 0.12f) + past(BehindBatFrameCounts, 1) <= static_cast<long>(ContactDistances.size()) / 20;
 }

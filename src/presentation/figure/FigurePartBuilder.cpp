@@ -1,17 +1,17 @@
-#include "presentation/figure/PartBuilder.h"
+#include "presentation/figure/FigurePartBuilder.h"
 #include "presentation/figure/Skeleton.h"
 
 namespace {
 constexpr float RadiansPerDegree = 3.14159265f / 180;
 
-struct BoneExtent { // the flesh around a bone; a vertex follows the bones whose flesh is nearest
+struct BoneCapsule { // the flesh around a bone; a vertex follows the bones whose flesh is nearest
     Bone Which;
     Vec3 From, To;
     float RadiusAtStart, RadiusAtEnd;
 };
-const std::vector<BoneExtent>& BoneExtents() {
-    static const std::vector<BoneExtent> all = [] {
-        std::vector<BoneExtent> reaches{
+const std::vector<BoneCapsule>& BoneCapsules() {
+    static const std::vector<BoneCapsule> all = [] {
+        std::vector<BoneCapsule> reaches{
             {Bone::Hips, {-0.05f, 0.93f, 0}, {0.05f, 0.93f, 0}, 0.15f, 0.15f},
             {Bone::Hips, {0, 0.95f, 0}, {0, 1.03f, 0}, 0.16f, 0.15f},
             {Bone::Spine, {0, 1.08f, 0}, {0, 1.16f, 0}, 0.145f, 0.145f},
@@ -46,7 +46,7 @@ const std::vector<BoneExtent>& BoneExtents() {
 }
 
 // Returns the distance of a point from the bone, relative to the thickness of the body there: 0 at the bone, 1 at the surface.
-float RelativeBoneDistance(const BoneExtent& reach, const Vec3& point) {
+float RelativeBoneDistance(const BoneCapsule& reach, const Vec3& point) {
     const Vec3 along = reach.To - reach.From;
     const float t = std::clamp(glm::dot(point - reach.From, along) / glm::dot(along, along), 0.0f, 1.0f);
     return glm::distance(point, reach.From + along * t) / (reach.RadiusAtStart + (reach.RadiusAtEnd - reach.RadiusAtStart) * t);
@@ -66,19 +66,19 @@ Vec3 PullToArmAxis(const Vec3& point) {
 }
 
 // Searches outwards from the axis for the point where the shape ends.
-Vec3 FindSurface(const DistanceFunction& shape, const Vec3& from, const Vec3& way, float longest) {
+Vec3 FindSurface(const DistanceFunction& shape, const Vec3& from, const Vec3& direction, float maxDistance) {
     constexpr float step = 0.012f;
     float inside = 0, outside = step;
-    while (outside < longest && shape(from + way * outside) < 0) {
+    while (outside < maxDistance && shape(from + direction * outside) < 0) {
         inside = outside;
         outside += step;
     }
-    if (outside >= longest) return from + way * longest;
+    if (outside >= maxDistance) return from + direction * maxDistance;
     for (int i = 0; i < 7; ++i) {
         const float middle = (inside + outside) / 2;
-        (shape(from + way * middle) < 0 ? inside : outside) = middle;
+        (shape(from + direction * middle) < 0 ? inside : outside) = middle;
     }
-    return from + way * outside;
+    return from + direction * outside;
 }
 } // namespace
 
@@ -96,13 +96,13 @@ Binding BindTo(Bone bone) {
 }
 
 Binding BindTo(std::vector<Bone> bones) {
-    std::vector<BoneExtent> reaches;
-    for (const BoneExtent& reach : BoneExtents())
+    std::vector<BoneCapsule> reaches;
+    for (const BoneCapsule& reach : BoneCapsules())
         if (std::find(bones.begin(), bones.end(), reach.Which) != bones.end()) reaches.push_back(reach);
     return [reaches](const Vec3& place) {
         const Vec3 point = PullToArmAxis(place);
         std::array<float, BoneCount> shares{};
-        for (const BoneExtent& reach : reaches) {
+        for (const BoneCapsule& reach : reaches) {
             const float far = std::max(RelativeBoneDistance(reach, point), 0.3f), near = 1 / (far * far * far);
             float& share = shares[static_cast<size_t>(reach.Which)];
             share = std::max(share, near * near);
@@ -121,7 +121,7 @@ Binding BindTo(std::vector<Bone> bones) {
     };
 }
 
-void PartBuilder::AddTriangles(size_t first, size_t rows, size_t columns) {
+void FigurePartBuilder::AddTriangles(size_t first, size_t rows, size_t columns) {
     const auto corner = [&](size_t row, size_t column) { return static_cast<uint32_t>(first + row * columns + column); };
     const auto add = [&](uint32_t a, uint32_t b, uint32_t c) {
         const Vec3 side = Vertices[b].Point - Vertices[a].Point, other = Vertices[c].Point - Vertices[a].Point;
@@ -138,8 +138,8 @@ void PartBuilder::AddTriangles(size_t first, size_t rows, size_t columns) {
     }
 }
 
-void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings, const std::vector<float>& directions,
-                       const Binding& binding, Rect picture, const Paint& paint) {
+void FigurePartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRing>& rings,
+                             const std::vector<float>& directions, const Binding& binding, Rect picture, const Paint& paint) {
     const size_t first = Vertices.size();
     std::vector<float> across{0}; // a wider column gets more of the texture: twice as much if it is four times as wide
     for (size_t column = 1; column < directions.size(); ++column)
@@ -148,12 +148,12 @@ void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRi
     for (size_t row = 0; row < rings.size(); ++row) {
         const VertexRing& ring = rings[row];
         for (size_t column = 0; column < directions.size(); ++column) {
-            const float around = directions[column] * RadiansPerDegree, rise = ring.RayElevation * RadiansPerDegree;
+            const float around = directions[column] * RadiansPerDegree, rise = ring.VertexRayElevation * RadiansPerDegree;
             const Vec3 level = ring.Side * std::cos(around) + ring.Front * std::sin(around);
             const Vec3 way = level * std::cos(rise) + ring.Up * std::sin(rise);
             Vertex corner;
             corner.Point = FindSurface(shape, ring.Centre, way, ring.MaxRayLength);
-            corner.Normal = NormalOf(shape, corner.Point, NormalStep);
+            corner.Normal = NormalOf(shape, corner.Point, SurfaceNormalStep);
             corner.Texture = {picture.X + picture.Width * across[column],
                               picture.Y + picture.Height * static_cast<float>(row) / static_cast<float>(rings.size() - 1)};
             corner.Bones = binding(corner.Point);
@@ -165,7 +165,7 @@ void PartBuilder::Loft(const DistanceFunction& shape, const std::vector<VertexRi
 }
 
 namespace {
-struct CutShape {
+struct ShapeCutByPlanes {
     const DistanceFunction& Shape;
     const std::vector<CuttingPlane>& Ends;
 
@@ -213,14 +213,14 @@ struct Grid {
 
 struct SurfaceMesh {
     std::vector<Vec3> Points;
-    // The plane that cuts the shape at each point, or null: `EdgePlaneByPoint` at the edge of the cut, `ClosingPlaneByPoint`
+    // The plane that cuts the shape at each point, or null: `CutEdgePlaneByPoint` at the edge of the cut, `CutFacePlaneByPoint`
     // inside it.
-    std::vector<const CuttingPlane*> EdgePlaneByPoint, ClosingPlaneByPoint;
+    std::vector<const CuttingPlane*> CutEdgePlaneByPoint, CutFacePlaneByPoint;
     std::vector<std::array<int, 4>> Faces;
 };
 
 // Adds one point for every cell that the surface passes through. `pointOf` gets the index of each cell's point, or -1.
-void AddMeshPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, int layer, const CutShape& shape) {
+void AddMeshPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid, int layer, const ShapeCutByPlanes& shape) {
     grid.Each(layer, 0, 1, [&](int x, int y, int z) {
         Vec3 sum(0);
         float crossings = 0, cuts = 0;
@@ -245,8 +245,8 @@ void AddMeshPoints(SurfaceMesh& net, std::vector<int>& pointOf, const Grid& grid
         if (crossings == 0) return;
         pointOf[grid.IndexOf(x, y, z)] = static_cast<int>(net.Points.size());
         net.Points.push_back(sum / crossings);
-        net.EdgePlaneByPoint.push_back(cuts < crossings ? end : nullptr);
-        net.ClosingPlaneByPoint.push_back(cuts < crossings ? nullptr : end);
+        net.CutEdgePlaneByPoint.push_back(cuts < crossings ? end : nullptr);
+        net.CutFacePlaneByPoint.push_back(cuts < crossings ? nullptr : end);
     });
 }
 // Adds one face for every line of the grid that crosses the surface.
@@ -266,12 +266,12 @@ void AddMeshFaces(SurfaceMesh& net, const std::vector<int>& pointOf, const Grid&
 // moves a point back onto the surface and, at an edge, onto that edge
 void SnapToSurface(SurfaceMesh& net, size_t i, const DistanceFunction& shape, float farthest) {
     Vec3& point = net.Points[i];
-    const CuttingPlane* const edge = net.EdgePlaneByPoint[i];
+    const CuttingPlane* const edge = net.CutEdgePlaneByPoint[i];
     for (int round = 0; round < (edge ? 6 : 2); ++round) {
         const Vec3 normal = NormalOf(shape, point);
         const float slope = (shape(point + normal * 0.004f) - shape(point - normal * 0.004f)) / 0.008f;
         point -= normal * std::clamp(shape(point) / std::max(slope, 0.3f), -farthest, farthest);
-        if (edge) point -= edge->Normal * CutShape::DistanceBeyond(*edge, point);
+        if (edge) point -= edge->Normal * ShapeCutByPlanes::DistanceBeyond(*edge, point);
     }
 }
 // the average of each point's neighbours; for a point on an edge, only neighbours on the same edge count
@@ -282,7 +282,7 @@ std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
         for (size_t i = 0; i < 4; ++i) {
             const int a = face[i], b = face[(i + 1) % 4];
             for (const auto& [one, other] : {std::pair{a, b}, {b, a}}) {
-                if (net.EdgePlaneByPoint[one] && net.EdgePlaneByPoint[one] != net.EdgePlaneByPoint[other]) continue;
+                if (net.CutEdgePlaneByPoint[one] && net.CutEdgePlaneByPoint[one] != net.CutEdgePlaneByPoint[other]) continue;
                 sums[one] += net.Points[other];
                 ++weights[one];
             }
@@ -292,8 +292,8 @@ std::vector<Vec3> AverageNeighbours(const SurfaceMesh& net) {
 }
 } // namespace
 
-SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding) {
-    const CutShape whole{cloth.Shape, cloth.Ends};
+SlicedWork<FigurePartBuilder> FigurePartBuilder::BuildClothMesh(GarmentPlan cloth, Binding binding) {
+    const ShapeCutByPlanes whole{cloth.Shape, cloth.Ends};
     Grid grid(cloth.From, cloth.To, cloth.Size);
     const int layers = grid.Count[2];
     for (int z = 0; z < layers; ++z) {
@@ -311,7 +311,7 @@ SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding
     for (int round = 0; round < 4; ++round) {
         const std::vector<Vec3> even = AverageNeighbours(net);
         for (size_t i = 0; i < points.size(); ++i) {
-            if (net.ClosingPlaneByPoint[i]) continue;
+            if (net.CutFacePlaneByPoint[i]) continue;
             if (round > 0) points[i] = Lerp(points[i], even[i], 0.6f);
             SnapToSurface(net, i, cloth.Shape, cloth.Size);
             if (i % 32 == 0) co_await Yield();
@@ -320,7 +320,7 @@ SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding
 
     // Triangles in the same region of the texture share vertices. Where a region closes around the body, it continues a little
     // past the seam, so that no triangle spans the whole texture.
-    PartBuilder sewn;
+    FigurePartBuilder sewn;
     std::map<std::array<int, 3>, uint32_t> corners;
     const auto add = [&](const std::array<int, 3>& triangle) {
         const Vec3 middle = (points[triangle[0]] + points[triangle[1]] + points[triangle[2]]) / 3.0f;
@@ -353,8 +353,8 @@ SlicedWork<PartBuilder> PartBuilder::BuildClothMesh(Cloth cloth, Binding binding
     co_return sewn;
 }
 
-void PartBuilder::AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture, const Paint& paint,
-                             bool isClosed) {
+void FigurePartBuilder::AddSurface(const std::vector<std::vector<Vec3>>& rows, const Binding& binding, Rect picture,
+                                   const Paint& paint, bool isClosed) {
     const size_t first = Vertices.size(), columns = rows.front().size();
     const auto before = [&](size_t column) { return column > 0 ? column - 1 : isClosed ? columns - 2 : 0; };
     const auto after = [&](size_t column) { return column + 1 < columns ? column + 1 : isClosed ? 1 : columns - 1; };
@@ -387,7 +387,7 @@ void PartBuilder::AddSurface(const std::vector<std::vector<Vec3>>& rows, const B
     TexturePatches.push_back({picture, paint, first, rows.size(), columns, std::move(across)});
 }
 
-void PartBuilder::Add(const PartBuilder& other) {
+void FigurePartBuilder::Add(const FigurePartBuilder& other) {
     const uint32_t first = static_cast<uint32_t>(Vertices.size());
     Vertices.insert(Vertices.end(), other.Vertices.begin(), other.Vertices.end());
     for (const uint32_t corner : other.Triangles) Triangles.push_back(first + corner);
@@ -397,7 +397,7 @@ void PartBuilder::Add(const PartBuilder& other) {
     }
 }
 
-void PartBuilder::AddMirrorImage() {
+void FigurePartBuilder::AddMirrorImage() {
     const size_t corners = Vertices.size(), triangles = Triangles.size();
     const auto mirror = [](Vec3& place) { place.x = -place.x; };
     for (size_t i = 0; i < corners; ++i) {
@@ -436,7 +436,7 @@ struct Canvas {
     }
 };
 
-float AmbientLightAt(const PartBuilder::Vertex& corner, const DistanceFunction& around) {
+float AmbientLightAt(const FigurePartBuilder::Vertex& corner, const DistanceFunction& around) {
     if (!around) return 1;
     float shade = 0;
     for (const float reach : {0.03f, 0.08f})
@@ -446,12 +446,12 @@ float AmbientLightAt(const PartBuilder::Vertex& corner, const DistanceFunction& 
 
 struct TexelMap { // what each pixel of a texture shows
     int Size, Margin;
-    std::vector<Texel> Texels;
+    std::vector<TexelSurfacePoint> Texels;
     std::vector<bool> AreInsideTriangle; // true inside a triangle, false in the margin beside it
 };
 // Fills in the pixels inside a triangle or, without `isInside`, the margin around it, which repeats the nearest edge.
-void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3>& corners, const std::array<float, 3>& lights,
-                 bool isInside) {
+void MapTriangle(TexelMap& shown, const std::array<const FigurePartBuilder::Vertex*, 3>& corners,
+                 const std::array<float, 3>& lights, bool isInside) {
     const float whole = static_cast<float>(shown.Size), rim = isInside ? 0 : static_cast<float>(shown.Margin);
     const Vec2 a = corners[0]->Texture * whole, b = corners[1]->Texture * whole, c = corners[2]->Texture * whole;
     const auto turn = [](Vec2 from, Vec2 to) { return from.x * to.y - from.y * to.x; };
@@ -479,14 +479,14 @@ void MapTriangle(TexelMap& shown, const std::array<const PartBuilder::Vertex*, 3
                 for (float& share : part) share /= sum;
                 if (glm::distance(at, a * part[0] + b * part[1] + c * part[2]) > rim) continue;
             }
-            Texel& spot = shown.Texels[pixel];
+            TexelSurfacePoint& spot = shown.Texels[pixel];
             spot.Point = corners[0]->Point * part[0] + corners[1]->Point * part[1] + corners[2]->Point * part[2];
             spot.Light = std::clamp(lights[0] * part[0] + lights[1] * part[1] + lights[2] * part[2], 0.5f, 1.0f);
         }
 }
 
 // For each pixel of a row: between which columns of the patch it lies. This is the same in every row, so it is computed once.
-struct RowLayout {
+struct PatchColumnsByPixel {
     int Left, Right;
     // the column to the left of each pixel, and the position between this column and the next: 0 to 1
     std::vector<std::pair<uint32_t, float>> Columns;
@@ -494,11 +494,11 @@ struct RowLayout {
 float FractionAlong(int pixel, float whole, float from, float length) {
     return std::clamp(((static_cast<float>(pixel) + 0.5f) / whole - from) / length, 0.0f, 1.0f);
 }
-RowLayout MakeRowLayout(const Canvas& canvas, const auto& patch) {
+PatchColumnsByPixel FindPatchColumnsByPixel(const Canvas& canvas, const auto& patch) {
     const float whole = canvas.Whole();
     const int left = static_cast<int>(std::floor(patch.Picture.X * whole)),
               right = static_cast<int>(std::ceil((patch.Picture.X + patch.Picture.Width) * whole));
-    RowLayout across{std::max(left - canvas.MarginPixels, 0), std::min(right + canvas.MarginPixels, canvas.Size), {}};
+    PatchColumnsByPixel across{std::max(left - canvas.MarginPixels, 0), std::min(right + canvas.MarginPixels, canvas.Size), {}};
     uint32_t c = 0;
     for (int x = across.Left; x < across.Right; ++x) {
         const float along = FractionAlong(x, whole, patch.Picture.X, patch.Picture.Width);
@@ -515,7 +515,8 @@ ShadedPoint Interpolate(const ShadedPoint& a, const ShadedPoint& b, float share)
     const float rest = 1 - share;
     return {a.Point * rest + b.Point * share, a.Normal * rest + b.Normal * share, a.Light * rest + b.Light * share};
 }
-void DrawPatchRow(Canvas& canvas, int y, const auto& patch, const RowLayout& across, const std::vector<ShadedPoint>& corners) {
+void DrawPatchRow(Canvas& canvas, int y, const auto& patch, const PatchColumnsByPixel& across,
+                  const std::vector<ShadedPoint>& corners) {
     const float row =
         FractionAlong(y, canvas.Whole(), patch.Picture.Y, patch.Picture.Height) * static_cast<float>(patch.Rows - 1);
     const size_t r = std::min(static_cast<size_t>(row), patch.Rows - 2);
@@ -530,7 +531,7 @@ void DrawPatchRow(Canvas& canvas, int y, const auto& patch, const RowLayout& acr
 }
 } // namespace
 
-SlicedWork<std::vector<uint8_t>> PartBuilder::PaintTexture(int size, DistanceFunction around) const {
+SlicedWork<std::vector<uint8_t>> FigurePartBuilder::PaintTexture(int size, DistanceFunction around) const {
     Canvas canvas{size};
     // fills the space between the patches with a similar colour, because mipmaps mix neighbouring pixels
     if (!TexturePatches.empty()) {
@@ -544,7 +545,7 @@ SlicedWork<std::vector<uint8_t>> PartBuilder::PaintTexture(int size, DistanceFun
             corners.push_back({Vertices[i].Point, Vertices[i].Normal, AmbientLightAt(Vertices[i], around)});
             if (i % 64 == 0) co_await Yield();
         }
-        const RowLayout across = MakeRowLayout(canvas, patch);
+        const PatchColumnsByPixel across = FindPatchColumnsByPixel(canvas, patch);
         const int top = static_cast<int>(std::floor(patch.Picture.Y * canvas.Whole())) - canvas.MarginPixels,
                   bottom = static_cast<int>(std::ceil((patch.Picture.Y + patch.Picture.Height) * canvas.Whole())) +
                            canvas.MarginPixels;
@@ -556,7 +557,7 @@ SlicedWork<std::vector<uint8_t>> PartBuilder::PaintTexture(int size, DistanceFun
     co_return std::move(canvas.Pixels);
 }
 
-SlicedWork<std::vector<Texel>> PartBuilder::MapTexelsToSurface(int size, DistanceFunction around) const {
+SlicedWork<std::vector<TexelSurfacePoint>> FigurePartBuilder::MapTexelsToSurface(int size, DistanceFunction around) const {
     TexelMap shown{size, Canvas::MarginOf(size), {}, {}};
     const size_t row = static_cast<size_t>(size), all = row * row;
     shown.AreInsideTriangle.resize(all);

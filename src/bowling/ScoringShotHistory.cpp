@@ -1,30 +1,31 @@
-#include "bowling/StrokeHistory.h"
+#include "bowling/ScoringShotHistory.h"
 #include "data/CGameSettings_Delivery.h"
 #include "fielding/CFielderSetting.h"
 #include "foundation/CUtilities_Ranges.h"
 
 static constexpr Vec3 Wicket{0, 0, 9};
 
-void StrokeHistory::Add(Vec3 way, int runs) {
+void ScoringShotHistory::Add(Vec3 way, int runs) {
     constexpr size_t Remembered = 30;
     if (runs <= 0) return;
     ScoringShotDirections.push_back(Normalised(way));
     if (ScoringShotDirections.size() > Remembered) ScoringShotDirections.erase(ScoringShotDirections.begin());
 }
-float StrokeHistory::RunsConceded(Vec3 man, Vec3 way, float hard) {
+float ScoringShotHistory::RunsConceded(Vec3 fielder, Vec3 direction, float power) {
     // seconds to react, reach in metres, running speed in metres a second
     constexpr float Bends = 0.5f, Reach = 1.5f, Runs = 6.5f;
     constexpr float Speed = 32, Slowing = 2.5f;              // speed of the ball in metres a second, and its deceleration
     constexpr float Single = 1.8f, Two = 3.3f, Three = 4.5f; // seconds that the batsmen need for one, two and three runs
     for (float time = 0.2f; time < Three; time += 0.1f) {
-        const Vec3 ball = Wicket + way * (time * (hard * Speed - time * Slowing));
+        const Vec3 ball = Wicket + direction * (time * (power * Speed - time * Slowing));
         if (glm::length(ball) > CGameSettings::m_BoundaryCheck) break;
-        if (time > Bends && glm::distance(man, ball) < Reach + Runs * (time - Bends))
+        if (time > Bends && glm::distance(fielder, ball) < Reach + Runs * (time - Bends))
             return time < Single ? 0 : time < Two ? 1 : 2;
     }
     return 4;
 }
-void StrokeHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay, bool isMirrored) const {
+void ScoringShotHistory::AdjustField(CFieldingPreset& field, const CFielderSetting& setting, bool isPowerPlay,
+                                     bool isMirrored) const {
     std::vector<Vec3> strokes;
     for (const auto& stroke : ScoringShotDirections) strokes.push_back(isMirrored ? VectorUtils::Flip_x(stroke) : stroke);
     // adds shots in all directions, so that no wide gap remains where the batsmen have not scored yet

@@ -1,11 +1,11 @@
-#include "presentation/figure/HeldCup.h"
+#include "presentation/figure/TrophyInHands.h"
 
-void HeldCup::Attach(Ref<SceneObject> cup, SceneObject& holder) {
+void TrophyInHands::Attach(Ref<SceneObject> cup, SceneObject& holder) {
     Cup = cup;
     Left = holder.Find("LeftPalm");
     Right = holder.Find("RightPalm");
 }
-void HeldCup::FollowHands() const {
+void TrophyInHands::FollowHands() const {
     constexpr Vec3 stem(0, 0.14f, 0); // where the hands hold the trophy, measured from its foot
     if (IsHeld()) Cup->SetPosition((Left->Position() + Right->Position()) * 0.5f - stem);
 }

@@ -2,7 +2,7 @@
 // shows a countdown, and the batsman's device ends the match if the bowler is still connected but no longer plays.
 #pragma once
 
-class IdleTimeouts {
+class IdlePlayerTimeouts {
 public:
     void Update(float seconds); // called once per frame of an online match
     // Seconds left to bowl this ball, including the time for placing the fielders and aiming. Touching the controls does not add
@@ -15,7 +15,7 @@ public:
 
 private:
     // Innings, balls, runs and so on. When one of them changes, the two waiting times start again from 0.
-    std::array<int, 5> LastMatchProgress{};
+    std::array<int, 5> MatchProgressAtLastUpdate{};
     float SecondsWaitedForBowler = 0, SecondsWaitedForAnythingElse = 0;
     static bool IsWaitingForBowler();
 };

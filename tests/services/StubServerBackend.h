@@ -2,9 +2,9 @@
 #pragma once
 #include "platform/services/ServiceRequests.h"
 
-struct EmptyBackend : Backend {
+struct StubServerBackend : Backend {
     template <class T> static Reply<T> Answering(T value) {
-        return ServiceRequests::AnswerLater<T>([value] { return Answer<T>{value, {}, {}}; });
+        return ServiceRequests::AnswerInNextFrame<T>([value] { return Answer<T>{value, {}, {}}; });
     }
     Reply<std::string> SignIn(std::string) override { return Answering<std::string>("P1"); }
     Reply<> Link(std::string) override { return Answering(Nothing()); }
@@ -25,6 +25,6 @@ struct EmptyBackend : Backend {
     Reply<Belongings> Inventory() override { return Answering(Belongings()); }
     Reply<> ConsumeItem(std::string, int) override { return Answering(Nothing()); }
     Reply<> DeliverPurchase(std::string, std::string) override { return Answering(Nothing()); }
-    Reply<> ChangeCurrency(std::string, int, Payment) override { return Answering(Nothing()); }
+    Reply<> ChangeCurrency(std::string, int, PaymentKeyAndData) override { return Answering(Nothing()); }
     Reply<> SendAnalyticsEvent(std::string, std::string) override { return Answering(Nothing()); }
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 // A trophy that follows the hands of the player who holds it.
-class HeldCup {
+class TrophyInHands {
 public:
     void Attach(Ref<SceneObject> cup, SceneObject& holder);
     bool IsHeld() const { return Cup && Left && Right; }

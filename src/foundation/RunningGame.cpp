@@ -1,3 +1,0 @@
-#include "foundation/RunningGame.h"
-
-std::function<RunningGame()> RunningGame::Provider;

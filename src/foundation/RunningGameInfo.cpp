@@ -1,0 +1,3 @@
+#include "foundation/RunningGameInfo.h"
+
+std::function<RunningGameInfo()> RunningGameInfo::Provider;
