@@ -40,7 +40,7 @@ private:
 
 template <class Role> class RunState : public Runner<Role> {
 public:
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Run); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::Run); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 
@@ -51,7 +51,7 @@ private:
 template <class Role> class CompleteRunState : public Runner<Role> {
 public:
     bool isRunCompleted = false;
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::CompleteRun); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::CompleteRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 
@@ -64,7 +64,7 @@ private:
 template <class Role> class TurnForNextRunState : public Runner<Role> {
 public:
     bool isConsicutiveRunCompleted = false;
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::ConsecutiveRun); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::ConsecutiveRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 };
@@ -72,7 +72,7 @@ public:
 template <class Role> class CancelRunState : public Runner<Role> {
 public:
     bool isCancelAnimCompleted = false;
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::CancelRun); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::CancelRun); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
     void OnExit() override;
@@ -82,7 +82,7 @@ public:
 template <class Role> class DiveState : public RunState<Role> {
 public:
     bool isRunCompleted = false;
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Dive); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::Dive); }
     void OnEnter() override;
     void FixGameUpdate(float a_fDeltaTime) override;
 

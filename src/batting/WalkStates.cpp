@@ -25,7 +25,7 @@ void PlayCrowdCheer(CSFX_Type sound) {
 }
 } // namespace
 
-template <class Role> void Walk<Role>::JoinStateMachine(CBatsmanState_StateEvents event) {
+template <class Role> void Walk<Role>::InitializeState(CBatsmanState_StateEvents event) {
     Role::Initialize();
     this->m_stateEvent = event;
 }

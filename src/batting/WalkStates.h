@@ -11,7 +11,7 @@ public:
     std::vector<CharacterPositionInStadium> m_CharacterPositionInStadium;
 
 protected:
-    void JoinStateMachine(CBatsmanState_StateEvents event);
+    void InitializeState(CBatsmanState_StateEvents event);
     void SetPositionAndRotation(Vec3 place, Vec3 turn);
     // starts at the ground's gate for players, or at `place` if the ground has none
     void StartWalkAtGate(int state, Vec3 place, bool turnsByHand);
@@ -23,7 +23,7 @@ protected:
 // a new batsman walks in after a wicket
 template <class Role> class NewBatsmanEntryState : public Walk<Role> {
 public:
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Entry); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::Entry); }
     void OnEnter() override;
     void OnExit() override;
 
@@ -35,13 +35,13 @@ private:
 // a batsman who is out walks off
 template <class Role> class WalkOffState : public Walk<Role> {
 public:
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::Exit); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::Exit); }
     void OnEnter() override;
 };
 // the two opening batsmen walk in
 template <class Role> class GameEntryState : public Walk<Role> {
 public:
-    void Initialize() override { this->JoinStateMachine(CBatsmanState_StateEvents::GameEntry); }
+    void Initialize() override { this->InitializeState(CBatsmanState_StateEvents::GameEntry); }
     void OnEnter() override;
     void OnExit() override;
 
