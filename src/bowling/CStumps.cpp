@@ -103,7 +103,7 @@ void CStumps::OnTriggerEnter(Collider& other) {
 }
 void CStumps::RPC_StumpsOnTriggerEntered(const std::vector<RelayValue>& parameters) {
     if (parameters.empty()) return;
-    if (const auto* layer = std::get_if<int32_t>(&parameters.front().Value)) CheckIfBowled(*colliderLayer);
+    if (const auto* layer = std::get_if<int32_t>(&parameters.front().Value)) CheckIfBowled(*layer);
 }
 void CStumps::CheckIfBowled(int colliderLayer) {
     if (!m_IsAtStrikerEnd || colliderLayer != LayerNumber("Ball")) return;

@@ -54,12 +54,12 @@ TEST_F(Settings, EveryPreferenceHasItsKeyDefaultAndValue) {
         std::string (*Stored)(const char* key);
     };
 #define BOOL_SETTING_CASE(key, get, set, otherwise, value)                                                                       \
-    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<bool>}
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredPreferenceText<bool>}
 #define INT_SETTING_CASE(key, get, set, otherwise, value)                                                                        \
-    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredText<int>}
-#define TEXT_SETTING_CASE(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredText<std::string>}
+    {key, [] { return Text(S::get()); }, #otherwise, [] { S::set(value); }, #value, StoredPreferenceText<int>}
+#define TEXT_SETTING_CASE(key, get, set) {key, [] { return S::get(); }, "", [] { S::set("a"); }, "a", StoredPreferenceText<std::string>}
 #define PLAYER_SETTING_CASE(key, get, set, T, otherwise, value)                                                                  \
-    {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, StoredText<T>}
+    {"1203" key, [] { return Text(S::get(1203)); }, otherwise, [] { S::set(1203, value); }, #value, StoredPreferenceText<T>}
     const Case cases[] = {
         BOOL_SETTING_CASE("IsHapticFeedBackOn", IsHapticFeedBackOn, SetIsHapticFeedBackOn, true, false),
         BOOL_SETTING_CASE("SoundOn", m_CanPlaySfx, SetCanPlaySfx, true, false),

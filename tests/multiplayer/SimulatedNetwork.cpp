@@ -17,7 +17,7 @@ void NetworkConditions::Degrade(std::mt19937& random, double from) {
     Loss = between(0, 0.08);
     while (from < 3600) {
         const double to = from + between(0.5, 3);
-        Outages.push_back({from, to, fate() % 2 == 0});
+        Outages.push_back({from, to, random() % 2 == 0});
         from = to + between(3, 20);
     }
 }

@@ -341,8 +341,8 @@ private:
         ChannelValues value{};
         for (size_t i = 0; i < MaxValuesPerPoseChannel; ++i) {
             const float way = ((*b)[i] - (*a)[i]) / span;
-            const float in = earlier < start ? TangentSlope(((*a)[i] - (*slopeBefore)[i]) / (start - earlier), way) : 0;
-            const float out = later > end ? TangentSlope(way, ((*slopeAfter)[i] - (*b)[i]) / (later - end)) : 0;
+            const float in = earlier < start ? TangentSlope(((*a)[i] - (*before)[i]) / (start - earlier), way) : 0;
+            const float out = later > end ? TangentSlope(way, ((*after)[i] - (*b)[i]) / (later - end)) : 0;
             value[i] = (*a)[i] * (2 * t3 - 3 * t2 + 1) + in * span * (t3 - 2 * t2 + t) + (*b)[i] * (3 * t2 - 2 * t3) +
                        out * span * (t3 - t2);
         }
