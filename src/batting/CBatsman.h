@@ -116,7 +116,7 @@ public:
     void AnimEventBallInBatZone();
 
     // Defined in CBatsman_Running.cpp: runs between the wickets
-    bool m_IsBatsmanOut = false; // whether this batsman is out on the current ball
+    bool m_IsBatsmanOut = false; // true from the dismissal until the next batsman replaces him
     m_eRunningStatus ERunningStatus{};
     BatsmenInputEnum m_CurrentAction{};
     std::vector<BatsmenInput> m_PendingInput;  // the next run, requested while the batsman is still running this one

@@ -16,7 +16,7 @@ protected:
     // starts at the ground's gate for players, or at `place` if the ground has none
     void StartWalkAtGate(int state, Vec3 place, bool turnsByHand);
     void MoveToWorldOrigin();
-    // Seconds after which the match continues even if the clip has not reported its end.
+    // For `GameEntryState`: seconds after which play starts even if the opening batsmen's clip has not reported its end.
     static constexpr float WalkTimeout = 15;
 };
 

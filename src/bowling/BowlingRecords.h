@@ -1,4 +1,4 @@
-// Records that the bowling module reads from its data files.
+// The structures of the bowling module's data files.
 #pragma once
 #include "platform/maths/Maths.h"
 

@@ -128,7 +128,8 @@ void CBowlerCutSceneState::PlayDisappointment(float z, int trigger) {
     SetCameraforBowler();
 }
 
-// Tested after each wait: if the scene was skipped, the bowler already holds the next ball and must keep it.
+// The routines below test this after each wait. Once the scene was skipped, the bowler holds the next ball, and they must not
+// move it to the wicketkeeper.
 bool CBowlerCutSceneState::IsSkipped() const { return CBowlingFSM::Instance()->m_currentState.Get() != this; }
 // The animator is disabled for a moment, because the clip that ends would still move the bowler.
 Routine CBowlerCutSceneState::SetBowlerForNoball() {

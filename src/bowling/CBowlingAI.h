@@ -53,7 +53,8 @@ public:
     void SetRepeatedShotDirection(Vec3 way, bool isMirrored = false); // called when the last three shots went the same way
     bool m_IsFieldSetForOver = false;                                 // true once the AI has chosen its field for this over
     const SavedMatchVariable SavedIsFieldSet{"IsFieldSet", m_IsFieldSetForOver};
-    void SetFielding(); // changes the field at the start of a run-up, if `CanAISetFielding`
+    // changes the field at the start of a run-up, if `CanAISetFielding`; in the tutorial and in replays always
+    void SetFielding();
     bool CanAISetFielding() const;
     std::vector<CFieldingPreset> GetFieldingPresetListCopy() const;
     void CalculateBowlerSideAI();

@@ -1,4 +1,3 @@
-// Loads the AI bowler's data and the bowling actions.
 #include "bowling/BowlingAIXMLdata.h"
 #include "bowling/CBowlingModuleHandler.h"
 #include "data/GameplayConstants.h"

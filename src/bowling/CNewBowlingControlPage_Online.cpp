@@ -53,7 +53,8 @@ void CNewBowlingControlPage::UpdateIdleTimer(float seconds) {
     if (setsField) return;
     m_TimerTime = Countdown::ConfiguredSeconds("CNewBowlingControlPage_TimerTime", m_TimerTime);
     Countdown::Start(CountdownStyle, std::min(m_TimerTime, TimeLeftToBowl()), "", this, [this] { TimerPage_TimerEnded(); });
-    Countdown::MoveTo(CountdownStyle, {-720, -176}); // position in pixels, beside the label with the type of delivery
+    // beside the label with the type of delivery; in layout units from the middle of the upper edge
+    Countdown::MoveTo(CountdownStyle, {-720, -176});
     m_IsAFKTimerShowing = true;
 }
 void CNewBowlingControlPage::OnBowlingControlTouched() {

@@ -43,7 +43,7 @@ std::string CGameSettings::GetAspectRatio(int, int) { return AspectRatioOf(Devic
 std::string CGameSettings::AspectRatioOf(Vec2 size) {
     if (size.x <= 0 || size.y <= 0) return "0:0"; // a minimised window has no size
     const float ratio = size.x / size.y;
-    int height = 1; // the smallest height for which the width, rounded to two decimals, is a whole number
+    int height = 1; // the smallest whole-number ratio, such as 16:9
     while (height < 200 && Round(ratio * height, 2) != Round(ratio * height)) ++height;
     return std::to_string(std::lround(ratio * height)) + ":" + std::to_string(height);
 }

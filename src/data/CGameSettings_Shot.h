@@ -41,7 +41,7 @@ extern std::string m_LastBallShotType;
 extern int16_t ScoreScored;
 extern bool m_bIsShotHit;
 extern CGameSettings_EMajorShot m_EMajorShot;
-extern std::string MajorShot; // "Six" or "Four"
+extern std::string MajorShot; // never set, so always ""
 extern bool m_bBoundaryHit, m_bBallBodyHit;
 extern CGameSettings_EBattingShotTrajectoryCategory ShotTrajectoryCategory;
 extern CGameSettings_EdgeCategory m_edgeCategory;

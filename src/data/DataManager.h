@@ -110,7 +110,8 @@ public:
     Task<std::shared_ptr<QWPlayerData>> GetBatsManFromTeam(int teamId) const;
     Task<std::shared_ptr<QWPlayerData>> GetBowlerFromTeam(int teamId) const;
     Task<std::shared_ptr<QWPlayerData>> GetWicketKeeperFromTeam(int teamId) const;
-    Task<int> GetCaptainIdFromPlayerCards(int teamId) const; // -1 if the team has no captain
+    // -1 if the account has no cards for this team, or none of them is the captain's
+    Task<int> GetCaptainIdFromPlayerCards(int teamId) const;
     const AutoplayProbabilityConfig* GetAutoplayProbabilityConfig(int overs) const;
     const AutoplayProbabilityConfig_TestMatch* GetAutoplayProbabilityConfig_TestMatch(int attribute) const;
     const AutoplayCostConfig* GetAutoplayCostConfig(int overs) const;

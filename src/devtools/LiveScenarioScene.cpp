@@ -39,7 +39,7 @@ private:
         const auto pages = VQ_UIManager::Instance();
         if (!pages->GetPagebyID(Page->m_PageId)) pages->AddUIPage(Page);
         const auto game = CGameFSM::S_FSM;
-        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // the lists of this mode contain every team
+        game->CurrentGameMode = CGameFSM::EGameMode::QuickMatch; // the lists of this mode contain all national teams
         CGameSettings::m_CurrentTeamIdMode = CGameSettings::TeamIdMode::QuickMatch;
         DataManager::Instance()->LoadTeamDataAndPlayerDataForGameModeService(game->CurrentGameMode);
         game->SetUserTeamID(UserTeam);

@@ -1,4 +1,5 @@
-// A ground on the page where the user chooses one: its pictures for each time of day, and its price in each game mode
+// A ground on the page where the user chooses one: its pictures for each time of day, its price, and its status in each game
+// mode.
 #pragma once
 #include "foundation/Choices.h"
 #include "foundation/ModeEnums.h"

@@ -92,7 +92,7 @@ void CWicketKeeperModuleHandler::SetWicketKeeperToMove() {
         keeper->CanMove(false); // the diving clip itself moves the wicketkeeper
     }
 }
-// How far the gloves must reach to the side at the catch, as a part of the widest catch among the clips.
+// How far the gloves must reach to the side at the catch: 0 is straight ahead, 1 is 0.6 m, the widest catch without a dive.
 float CWicketKeeperModuleHandler::SidewaysReachBlendWeight(const CWicketKeeperAnimationData& take, float slideSeconds) const {
     constexpr float widest = 0.6f;
     const float done = slideSeconds > 0 ? std::min((slideSeconds / 3 + take.CatchTime()) / slideSeconds, 1.0f) : 0;

@@ -15,7 +15,8 @@ struct FielderAnimationsData { // an animation clip; frame numbers count thirtie
     float m_Distance = 0;                              // metres that the clip moves the fielder
 };
 
-struct BoundaryAnimationProbability { // the clip that plays if a random number from 1 to 100 is in this range
+// the clip that plays if a random number from 1 to 100 is above the minimum and at most the maximum
+struct BoundaryAnimationProbability {
     CAnimationEnums_FielderAnimation m_fielderAnimation{};
     int m_minProbability = 0, m_maxProbability = 0;
 };

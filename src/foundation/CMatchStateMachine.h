@@ -64,7 +64,7 @@ public:
 
 protected:
     explicit CMatchStateMachine(Reentry ofItself) : ReentryBehaviour(ofItself) {}
-    void Bind(const std::vector<Ref<TState>>& a_states) { // also clears the current state
+    void Bind(const std::vector<Ref<TState>>& a_states) {
         this->m_currentState = this->m_previousState = {};
         this->m_dicOfStates.clear();
         for (const auto& state : std::vector(a_states))

@@ -112,7 +112,6 @@ template <class T> Ref<T> FindComponent(const SceneObject& object, std::string_v
         if (dynamic_cast<Behaviour&>(*component).Object().Name == name) return component;
     return {};
 }
-// searches only active objects
 template <class T> Ref<T> FindComponentsInChildren(const SceneObject& aObject, std::string_view a_strGOName) {
     const auto found = FindComponent<T>(aObject, a_strGOName, Search::Active);
     if (!found)

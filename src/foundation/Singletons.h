@@ -73,7 +73,6 @@ private:
     static inline bool IsBeingCreated = false;
 };
 
-// Keeps the scene object that it is attached to when another scene is loaded.
 class CDontDestroy : public Behaviour {
 protected:
     void Start() override { Object().KeepAcrossScenes(); }

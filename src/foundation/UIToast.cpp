@@ -57,7 +57,8 @@ bool UIToast::WouldCoverText() const {
     });
 }
 Routine UIToast::WaitUntilShowable() {
-    constexpr double quiet = 2; // seconds for which the open pages must have allowed messages
+    // if `m_IsPatient`: a message waits until nothing has forbidden it for this many seconds without a break
+    constexpr double quiet = 2;
     for (double since = Time::RealNow();; co_await NextFrame())
         if (!CanShowOnOpenPages())
             since = Time::RealNow();

@@ -43,7 +43,8 @@ public:
 
     void LoadVersionData();
     void LoadVersionDataCallBack(bool isError, int code, std::string_view document);
-    void PostVersionLoad(); // stops an outdated game, and otherwise goes on with the master tables
+    // asks for an update if the game is outdated; otherwise creates the data tables and loads the asset bundles
+    void PostVersionLoad();
     void ShowUpdateRequiredMessage() const;
     bool IsLatestGameVersion() const { return m_iGameVersion < 5; }
     std::string GameStoreURL() const;

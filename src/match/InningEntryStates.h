@@ -15,7 +15,7 @@ public:
     virtual void BowlerSelected(int playerId);
     void OnEnter() override;
 
-    // InningEntryStates_Online.cpp: each user chooses on their own device, and both begin the innings together
+    // Defined in InningEntryStates_Online.cpp: each user chooses on their own device, and both begin the innings together
     using Message = std::vector<RelayValue>;
     void RPC_BatsmanSelected(const Message& values);
     void RPC_BowlerSelected(const Message& values);

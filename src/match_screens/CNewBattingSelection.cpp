@@ -238,7 +238,7 @@ void CNewBattingSelectionPage::Init() {
         if (isFree && !m_bBatsman) BatsmanSelected(strip->m_playerID);
     }
     constexpr float patience = 10;
-    constexpr int shortMatch = 5; // the countdown only runs in matches with at most this many overs an innings
+    constexpr int shortMatch = 5;
     SecondsUntilAutoSelection =
         CGameFSM::S_FSM->IsOfflineGame() && CGameSettings::MaxBallToLoopAGame <= shortMatch * CGameSettings::m_ballsPerOver
             ? patience

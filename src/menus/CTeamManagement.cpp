@@ -57,7 +57,7 @@ Task<> CTeamManagement::createTiles() {
         tile->m_id = card.m_PlayerId;
         tile->Show();
         Show(tile->buttonHolder, false);
-        Show(tile->swapButton, plays); // only tiles of the eleven have a button for a swap
+        Show(tile->swapButton, plays);
         (plays ? _playingEleven : _substitutes).push_back(tile);
         (plays ? _mainTileButtonRef : _subTileButtonRef).push_back(tile->buttonHolder);
     }

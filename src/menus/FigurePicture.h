@@ -18,8 +18,8 @@ public:
     Vec3 From{0, 1.2f, -6.5f}, At{0, 1.1f, 0};
     float FieldOfView = 20.5f, Appears = 0.3f; // field of view in degrees; seconds in which the finished picture fades in
 
-    // Shows a player of this team in the role that `Figure` names. A kit for test matches stays white. If `isOwn`, kit and
-    // players are saved for the next start, when pictures need them before the team is known.
+    // Shows a player of this team in the role that `Figure` names. A kit for test matches stays white. If `isOwn`, also
+    // saves the kit and the players' looks, because after the next start pictures are drawn before the user's team is known.
     void Show(int teamId, const std::string& kit, bool isOwn = true);
     void ShowPlayer(const CQBModelPlayer& player); // shows this player in the kit of the user's team
 

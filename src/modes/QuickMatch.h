@@ -17,7 +17,7 @@ public:
 
     // These members are set in the layout.
     std::vector<OverSelectionItem> m_OverSelectionItems;
-    // each list has one element for each tab
+    // one element for each tab: `over...` for the match lengths, `difficulty...` for the levels
     std::vector<Ref<SceneObject>> overSelected, overUnselected, difficultySelected, difficultyUnSelected;
     Ref<SceneObject> difficultyOptions, difficultyWarning;
     Ref<Rectangle> over_difficultyParent;

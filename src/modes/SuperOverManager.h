@@ -75,7 +75,8 @@ private:
     void ExcludeOpponentBowler();
     static void ExcludeFromLaterSuperOvers(const CMatchDataVO& side, int player, std::vector<int>& list, const char* name);
     void SaveStateAfterTie();
-    void RestoreStateAfterTie(); // restores the state after the tie, even if the next super over has already begun
+    // restores the state after the tie, unless a ball of the next super over is already saved
+    void RestoreStateAfterTie();
 };
 
 class FlashbackSuperOverManager : public SuperOverManager { // the super over of a famous tied match that the user chooses

@@ -92,7 +92,8 @@ void MPTeamSelectionPanel::SetAttributes(float, float batting, float bowling, fl
 }
 
 void MPTeamSelectionPanel::OnConfirmButtonClicked() {
-    if (m_SelectedTeamID <= 0) return;                // no team is selected while the ring is still turning
+    // the page has only just opened: the next fixed step selects the team in the ring's centre
+    if (m_SelectedTeamID <= 0) return;
     if (MatchMakingController::IsConnectionTooSlow()) // a slow connection would end the match at once, for the opponent as well
         return CGenericDB::ShowMessage("SLOW CONNECTION", "Your connection is too slow for an online match now.");
     const auto game = CGameFSM::S_FSM;

@@ -255,7 +255,7 @@ void MatchMakingController::SendResultReports() {
                 const auto& [other, error, message] = reply.Result();
                 if ((!error.empty() && error != "InvalidParams") ||
                     !std::ranges::count(LoadRoomsFromPreference(UnreportedResultsKey), untold))
-                    return; // the server could not answer: ask it again later
+                    return; // no answer, or the stored result has changed meanwhile: report it again later
                 if (word == "cut" && error.empty() && other.empty() &&
                     ++self->OpponentReportMissingCounts[room] < MaxOpponentReportMissingCount)
                     return; // the opponent may still come back and report the result

@@ -5,7 +5,8 @@
 namespace tAvmo::CricketGame::Match {
 class BattingUserController : public Behaviour {
 public:
-    void OnShot(bool isGroundShot, float direction); // `direction`: 0 to 1 for a full turn; 0 is back past the bowler
+    // `direction`, as a share of a full turn: 0 back past the bowler, 0.25 off side, 0.5 behind the wicket, 0.75 leg side
+    void OnShot(bool isGroundShot, float direction);
     void OnRun();
     void OnCancelRun();
     void OnMoveSideways(int direction);

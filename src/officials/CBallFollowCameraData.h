@@ -9,7 +9,7 @@ struct CBallFollowCameraData {
         std::string Name; // "G2_G3-0" means: for the ground divisions 2 and 3, in option 0
         Vec3 Position{0}, Rotation{0};
         float FOV_Start = 0, FOV_Min = 0, FOV_Max = 0; // all fields of view are in degrees
-        // Percent of the distance to the boundary. When the ball has covered this part, the next camera of the option takes over.
+        // Percent of the distance to the boundary; not used, because a replay only uses the first camera of an option.
         float NextCamBoundryPercent = 0;
     };
     std::vector<CBallFollowCamera> Cameras;
@@ -25,7 +25,7 @@ struct BallFollowCameraInfo {
     std::string Sector;
     std::vector<GroundDivision> SectorDivision;
     std::map<std::string, Option> Options;            // the cameras of each option; options are called "0", "1" and so on
-    CBallFollowCameraData::CBallFollowCamera CamInfo; // the camera that was added last
+    CBallFollowCameraData::CBallFollowCamera CamInfo; // the camera that was added last; not used
 
     explicit BallFollowCameraInfo(const std::string& cameraName);
     void SetData(const CBallFollowCameraData::CBallFollowCamera& camera);

@@ -18,8 +18,8 @@ namespace S = CGameSettings;
 
 namespace {
 constexpr float ReviewCameraHeight = 1.2f, ReviewCameraFlightSeconds = 16, FinalCameraMoveSeconds = 1.2f;
-// Path of the camera during a review: beside the pitch and around the bowler's stumps. The first and the last point are repeated
-// to shape the curve.
+// Path of the camera during a review: beside the middle of the pitch, past the players who discuss it. The first and the last
+// point are repeated to shape the curve.
 const std::vector<Vec3> ReviewCameraPath{{3.35f, ReviewCameraHeight, 2.5f}, {3.35f, ReviewCameraHeight, 2.5f},
                                          {5.5f, ReviewCameraHeight, 0.75f}, {5.5f, ReviewCameraHeight, -2.2f},
                                          {4, ReviewCameraHeight, -4.5f},    {4, ReviewCameraHeight, -4.5f}};

@@ -20,7 +20,8 @@ public:
     Ref<SceneObject> m_CameraPrefab, pitchCamera;
     Ref<CinematicHandler> CinematicHandler_;
     CCameraPositionsData m_CameraData;
-    std::vector<BallFollowCameraInfo> BallFollowCameraList, BallFollowCameraForReplay; // one entry for each sector of the ground
+    // one entry for each sector of the ground; `BallFollowCameraList` is not used
+    std::vector<BallFollowCameraInfo> BallFollowCameraList, BallFollowCameraForReplay;
     Ref<SceneObject> CameraAnimHolder() const { return m_CameraPrefab; }
 
     void Initialize() override;

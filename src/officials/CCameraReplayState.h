@@ -9,7 +9,7 @@ struct CBallDataVO;
 
 // a camera flight past the stumps that a throw is aimed at
 struct AnimateCameraProperties {
-    std::vector<Vec3> Positions; // the first and the last position only shape the ends of the curve
+    std::vector<Vec3> Positions; // the first and the last position are not used
     float FOV_StartAt = 40, FOV_EndAt = 28, AnimationInTime = 2;
 };
 

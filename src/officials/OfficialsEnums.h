@@ -68,7 +68,7 @@ enum class CinematicScene {
     BowlingTeamEntry
 };
 
-// direction and speed of a hit ball, for the camera that follows it
+// direction and speed of a hit ball; stored, but not used
 struct CCameraBallHitData {
     Vec3 m_vDirection{0};
     float m_fAngle = 0, m_fMagnitude = 0;

@@ -27,7 +27,7 @@ public:
     void SetConditionAtWhichStatsCardsShown(Condition condition); // also shows the cards of this condition at once
     void SetPageVariables();
     void FillCardData(int firstPlayer, int secondPlayer = -1);
-    virtual void FillDatainCard(Ref<SceneObject>, Ref<CUIPage>, int) {} // derived classes fill in their cards here
+    virtual void FillDatainCard(Ref<SceneObject>, Ref<CUIPage>, int) {} // empty, because no class fills in the cards any more
     virtual void RemovePage() {}
     void HideAnimation() { batsmanEntryStateforCards = false; }
     void CheckBatsmanIsIdleOrBowler(bool batsman);

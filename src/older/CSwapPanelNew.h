@@ -65,7 +65,7 @@ public:
     void OnPlayerSelect(Ref<CSwapPlayerTile> tile);
     void FilterInteractableSubstitutePlayers(CQBModelPlayer_EPlayerType role);
     Task<> OnSwapClick();
-    void Swap() { OnSwapClick(); } // called by the swap button
+    void Swap() { OnSwapClick(); } // for the swap button of its layout, which no longer exists
     void OnClickBack();
     void OnPlayerTileBeginDrag(Ref<CSwapPlayerTile> tile);
     Task<> OnDrop(Ref<CSwapPlayerTile> tile);

@@ -1,4 +1,5 @@
-// What a scene can define for an instruction: its texts, extra objects, and the pages that open and close with it.
+// An instruction that is shown to the user, as a scene defines it: its texts, extra objects, and the pages that open and close
+// with it.
 #pragma once
 #include "platform/maths/Maths.h"
 

@@ -1,4 +1,3 @@
-// The conditions of a match: time of day, pitch and outfield.
 #pragma once
 
 enum class DayMode { Morning, Afternoon, Evening, Night };

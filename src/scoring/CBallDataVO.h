@@ -34,8 +34,8 @@ struct CBallPositionInVector3NTime { // a point of the delivery's path
     void setData(const CBallPositionNTime& point); // sets everything but `m_key`
 };
 
-// The part of a ball's record that the copy constructor copies. The positions and the path stay shared with the original.
-// `FullCopy` copies everything.
+// The part of a ball's record that `CBallDataVO`'s copy constructor copies. `FullCopy` also copies the shot and the fielding.
+// Both share the positions and the path with the original.
 struct CBallDataVO_Delivery {
     int16_t m_BallId = 0, m_RunsScored = -1;
     std::string m_ShotTiming;

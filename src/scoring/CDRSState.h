@@ -28,7 +28,7 @@ public:
     void ShowLineDetection();
     void PlayBattingSideCutscene();
     void PlayBowlingSideCutscene();
-    void OnReviewAnswered(); // plays the players' reaction to the answer
+    void OnReviewAnswered(); // plays the players' reaction once their team has accepted or declined the review
 
 private:
     void AskWhetherToReview();

@@ -100,8 +100,9 @@ public:
     void SetTestMatchData(const CMatchScoreManager& score);
     // saves the user's progress towards the goals of a scripted match
     void SaveGoalProgress(const LiveOpsChallengeManager& series);
-    std::shared_ptr<CBallDataVO> GetLastBallData() const; // null before the first ball
-    static std::shared_ptr<CBallDataVO> ReplayedBall();   // the ball that is being replayed, otherwise null
+    // null while the list of balls is empty, as before the first ball or after a simulated over
+    std::shared_ptr<CBallDataVO> GetLastBallData() const;
+    static std::shared_ptr<CBallDataVO> ReplayedBall(); // the ball that is being replayed, otherwise null
     const auto& CurrentOverData() const { return m_CurrentOverData; }
     void SetCurrentOverData(std::shared_ptr<std::vector<std::string>> over) { m_CurrentOverData = std::move(over); }
     const auto& BallDataVO() const { return m_BallDataVO; }

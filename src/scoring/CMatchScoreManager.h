@@ -78,7 +78,7 @@ public:
     std::function<void(const Players&, int)> OnPlayerCardsSelected; // called once the user's eleven players are complete
     std::function<void(const BallSymbols&)> m_UpdatePreviousOverContentHUD;
     std::function<void(EMatchStatus)> QuickMatchResultCallback;
-    std::vector<int> m_TeamIdDetails; // teams whose matches are counted; empty for all teams
+    std::vector<int> m_TeamIdDetails; // always empty, so that the matches of all teams are counted
 
     CMatchScoreManager();
 

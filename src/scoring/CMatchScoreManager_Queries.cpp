@@ -82,7 +82,8 @@ int CMatchScoreManager::CountMostlySimulatedInnings() const {
 int CMatchScoreManager::GetOverAllOvers() const {
     if (!m_UserMatchData || !m_OpponentMatchData) return 0;
     int user = m_UserMatchData->m_BallsBowled, opponent = m_OpponentMatchData->m_BallsBowled;
-    if (CGameSettings::TakeDRS) // the ball under review does not count yet
+    // once a team has asked for a review, one ball fewer counts until the next offer of a review is answered
+    if (CGameSettings::TakeDRS)
         --(CGameSettings::IsPlayerBatting ? opponent : user);
     else
         DebugUtils::Log("m_OpponentMatchData.m_BallsBowled :" + std::to_string(opponent) + " : m_UserMatchData.m_BallsBowled " +

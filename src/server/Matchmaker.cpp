@@ -54,7 +54,7 @@ void Matchmaker::OpenDatabase() {
                   "known(device TEXT PRIMARY KEY, time BIGINT, matches BIGINT, voice BIGINT, firm BIGINT)",
                   "vain(device TEXT, room TEXT, other TEXT, time BIGINT, PRIMARY KEY(device, room))"})
                 Data->Execute(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-            // every search makes queries that need these indexes
+            // `seeking`: for finding an opponent. `met`: for counting recent pairings and deleting old ones.
             Data->Execute("CREATE INDEX IF NOT EXISTS met ON meetings(time)");
             Data->Execute("CREATE INDEX IF NOT EXISTS seeking ON waiting(kind, seen)");
             // These indices keep queries fast. The table `vain` has a row for each failed pairing, and a single disruptive device

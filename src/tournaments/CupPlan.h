@@ -23,7 +23,7 @@ struct CupPlan {
     // the name of the cup in saves; it must never change once somebody has played the cup
     std::string Key;
     int Place = 0;     // the position in the list of cups
-    std::string Name;  // used in reports to the analytics
+    std::string Name;  // the name of the tour and its season in saves; shown nowhere
     std::string Title; // shown in the list, such as "MEN'S-WORLD CUP"
     // the picture on the cup's tile and in the message about its end
     std::string Trophy = "Icons/trophy";

@@ -9,7 +9,7 @@ public:
     static constexpr const char* key_PlayerLeaderboard = "Worldcup2023Leaderboard";
     static constexpr const char* key_PlayerLeaderboardMatchStatus = "WC_23_MatchStatus";
     struct PlayerLeaderboard {
-        // for each match's leaderboard: 100 times the net run rate of the user's best win
+        // key: id of a match's leaderboard; value: the user's best net run rate in a win, times 100
         std::map<std::string, int> leaderboard;
     };
     struct PlayerLeaderboardMatcheStatus {

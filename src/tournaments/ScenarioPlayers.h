@@ -9,7 +9,7 @@ struct CInningPlayers {
     std::string totalBalls, totalRuns; // balls faced and runs scored by a batsman, or balls bowled and runs conceded by a bowler
 };
 struct CInningBatsmanPlayer : CInningPlayers {
-    std::string wicketDescription; // how the batsman was dismissed
+    std::string wicketDescription;
 };
 struct CInningBowlerPlayer : CInningPlayers {
     std::string wickets;

@@ -21,7 +21,7 @@ constexpr int Final = 10000; // the id of a cup's final
 const std::vector<const CupPlan*>& AllCups(); // in the order in which the pages show them
 // Adds a cup from the text of its file. Returns false for a cup with a mistake, and logs the line.
 bool AddCup(const std::string& file, std::string_view text);
-// null for the daily world cup, which has no plan
+// null outside tournaments, and for the daily world cup, which has no plan
 const CupPlan* FindCup(Mode tournament);
 const CupPlan* FindCup(CGameSettings_TeamIdMode teams);
 const CupPlan* FindCupByKey(std::string_view id);

@@ -210,7 +210,7 @@ TEST_F(Bowling, HasTheLengthsOfTheAction) {
     const std::vector plain{Very_Short, Short, Good, Full, Full, Yorker, Full_Toss, Full_Toss},
         own{Very_Short, Very_Short, Short, Good, Full, Yorker, Full_Toss, Full_Toss};
     for (const auto& [type, action, lengths] : {std::tuple(EBowlerType::Fast_RH, Action::Fast_Bowler_Right, plain),
-                                                // the lengths in `own` also belong to most other actions of fast bowlers
+                                                // stands for most actions of fast bowlers, which have the same lengths
                                                 {EBowlerType::Fast_RH, Action::Fast_Bowler_Right1, own},
                                                 {EBowlerType::OffSpin_RH, Action::Off_Spin_Bowler_Right, own}}) {
         CreateBowler(type);

@@ -53,7 +53,7 @@ protected:
                           ReadPlayerList(ReadAsset(players)).value_or(QWPlayerDataList())};
         return All[teams];
     }
-    // The lists of each mode. The key of a tournament's lists consists of mode and tournament.
+    // For each mode, the names of its files with teams and players. A tournament's key is its mode and its id.
     std::map<std::string, QWPlayerAndTeamDataInfo> Modes() {
         std::map<std::string, std::string> document, tournaments;
         EXPECT_TRUE(ReadJson(ReadAsset("catalogue/CQW_PlayerAndTeamDataInfo"), document));

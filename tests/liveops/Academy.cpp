@@ -89,7 +89,7 @@ TEST_F(Academy, GoalsCountNoWicketThatFellBeforeATask) {
     taken->Initialize();
     WeeklyGoalsManager::Instance->weeklyGoals.push_back(taken);
     OpenSeason();
-    Series->m_CurrentMatchId = "s0c0t2"; // in this task India bats, and six batsmen are already out
+    Series->m_CurrentMatchId = "s0c0t2"; // in this task India bats second, and has already taken six wickets
     Series->StartMatch();
     GoToFirstBall();
     EndMatch(false);

@@ -234,8 +234,8 @@ protected:
     }
     // Position of the ball along the pitch at which the simulated user hits it, and its largest random error, in metres.
     float BallZAtStroke = 2, MaxRandomTimingErrorMetres = 0;
-    float ShotErrorDegrees = 0,
-          MaxRandomShotErrorDegrees = 0; // sideways error of the stroke's direction, and its largest random value, in degrees
+    // Degrees by which the stroke misses its aim: drawn for each ball, at most `MaxRandomShotErrorDegrees` to either side.
+    float ShotErrorDegrees = 0, MaxRandomShotErrorDegrees = 0;
     void Strike(const Node& node) {
         Vec3 way(-0.4f, 0, -1);
         if (const auto drill = FindFirstInScenes<RegionTrainingManager>(); drill && !drill->regionidList.empty()) {

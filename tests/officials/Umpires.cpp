@@ -50,7 +50,8 @@ TEST_F(Umpires, AnswerEverySignalOnce) {
                 EXPECT_TRUE(shown.insert(Module->_umpire1->m_Animator->State()->Name).second) << name << " looks like another";
             WaitUntil(
                 [&] {
-                    Module->GameUpdate(1.0f / 60); // no match is running that would update the umpires
+                    // called here, because this test has no `GameProgram` to update the umpires
+                    Module->GameUpdate(1.0f / 60);
                     return !heard.empty();
                 },
                 10);

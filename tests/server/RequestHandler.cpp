@@ -171,7 +171,7 @@ TEST_F(RequestHandlerTest, CountsNoMoreWinsThanACupHasHadMatches) {
     std::ofstream(Folder / "limits.json") << R"({"CupWins": 9})";
     Handler = Open();
     EXPECT_EQ(Ask(Ann, "SetStatistics", Json::array({{{"WorldCup_7", 900'800}}})), nullptr);
-    // only four wins are possible, because the cup has had three matches and its final so far
+    // 100'000 stand for one win. Nine wins become four, because the cup has had only three matches and its final so far.
     EXPECT_EQ(Ask(Ann, "Statistics", Json::array({{"WorldCup_7"}})), (Json{{"WorldCup_7", 400'800}}));
 }
 

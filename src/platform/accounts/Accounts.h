@@ -70,8 +70,8 @@ private:
     std::function<void(const std::string&)> Report;
     std::unique_ptr<Database> Data;
     std::optional<Limits> DailyEarningLimits;
-    // The items of each catalogue and store, by file name. A store is read again each time, because its offers depend on the
-    // date.
+    // Items by file name. A catalogue is read only once; a store is read again at each request, because its offers depend on
+    // the date.
     std::map<std::string, std::vector<CatalogueRecord>> CachedCatalogues;
     struct NewAccountContent {
         Amounts Currencies;

@@ -355,7 +355,8 @@ Task<InputStepError> RepeatUntilVisible(Step until, std::vector<Step> steps) {
             words.erase(after, words.end());
             if (!CanRunInputStep(*next)) continue;
         }
-        if (hasCome()) break; // the awaited element may have appeared during the pause that "after" asks for
+        // a step with "after" has waited first, and the awaited element may have appeared meanwhile
+        if (hasCome()) break;
         if (const auto problem = co_await RunInputStep(words))
             // A failed step is no error if its target has disappeared in the meantime.
             if (CanRunInputStep(*next)) co_return "line " + std::to_string(next->LineNumber) + ": " + *problem;

@@ -16,7 +16,7 @@ struct Registry {
     std::unordered_map<std::type_index, std::map<std::string, Action, std::less<>>> Actions;
     // caches what `ClassesOf` returns for each component class
     std::unordered_map<std::type_index, std::vector<const TypeInfo*>> ClassesByComponent;
-    // names from a DESCRIBE_ELEMENT that ran before the DESCRIBE of its type
+    // element names whose type is not described yet; `Types::Add` applies them
     std::vector<std::tuple<std::type_index, std::string, std::string>> PendingElementNames;
 };
 Registry& GetTypeRegistry() { // created on first use, because static variables in many source files register types

@@ -35,7 +35,8 @@ struct Event {
 };
 std::vector<Event> PendingInputEvents;
 size_t PostponedEventCount = 0; // how many events in `PendingInputEvents` are left over from the last frame
-// One part of a long frame. In slow motion and after an interruption, less game time than real time passes.
+// One part of a frame; only long frames have several. In slow motion and after an interruption, less game time than real time
+// passes.
 struct PartOfLongFrame {
     float RealSeconds, GameSeconds;
 };

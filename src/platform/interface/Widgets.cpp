@@ -228,7 +228,7 @@ Vec2 ScrollView::ScrollRange() const {
     return Content && Window ? glm::max(Content->Extent() - Window->Extent(), Vec2(0)) : Vec2(0);
 }
 
-// The content's position is 0 at its beginning, which is the left or the upper edge.
+// x: 0 at the left end, 1 at the right. y: 1 at the top, 0 at the bottom.
 Vec2 ScrollView::Progress() const {
     const Vec2 room = ScrollRange();
     if (!Content) return Vec2(0, 1);

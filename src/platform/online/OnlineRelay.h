@@ -9,7 +9,7 @@ namespace Online {
 
 class OnlineRelay : public Relay {
 public:
-    // The function `link` is called until it returns the connection to the servers. Before the player signs in, it returns null.
+    // `link` returns the connection to the servers, or null before the player signs in. It may be called at any time.
     explicit OnlineRelay(std::function<std::shared_ptr<ServerConnection>()> link);
     ~OnlineRelay() override;
 

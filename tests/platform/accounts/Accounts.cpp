@@ -284,8 +284,8 @@ TEST_F(OldOrDamagedDatabaseTest, BearWhatAnEditorLeaves) {
     }
 }
 
-// Overwrites each page of the file in turn. The player must always be able to sign in and to play, and must get a message about
-// the damage.
+// Overwrites each page of the file in turn. The player must always be able to sign in and to play. A message must report the
+// damage if it was there before the program opened the file.
 TEST_F(OldOrDamagedDatabaseTest, SaveWhatADamagedFileStillHolds) {
     const std::string ann = TestedAccounts->SignIn("ann");
     for (int i = 0; i < 60; ++i) TestedAccounts->SetUserData(ann, {{"key" + std::to_string(i), std::string(300, 'x')}});

@@ -214,7 +214,7 @@ TEST_F(Pictures, BoxesOfTheInterfaceAreClippedAndRounded) {
 
 TEST_F(Pictures, AFrozenSceneIsDrawnOnceUntilSomethingChanges) {
     Options options = Application::Arguments();
-    // as in a window, where a frame may leave out objects that the graphics driver has not received yet
+    // Draws as in a window: there, a frame may leave out objects that the graphics driver has not received yet.
     options.IsOffscreen = false;
     Application::SetArguments(options);
     const auto eye = SceneObject::Create("eye")->Add<Camera>();
